@@ -10,7 +10,8 @@ sealed class AllocationSampler : EventListener
 
     public bool IsOn { get; set; }
 
-    public IEnumerable<string> Lines => samples.OrderByDescending(static type => type.Value).Select(static type => $"{type.Value,5}  {type.Key}");
+    public IEnumerable<string> Lines =>
+        samples.OrderByDescending(static type => type.Value).Select(static type => $"{type.Value, 5}  {type.Key}");
 
     protected override void OnEventSourceCreated(EventSource source)
     {
@@ -20,7 +21,12 @@ sealed class AllocationSampler : EventListener
 
     protected override void OnEventWritten(EventWrittenEventArgs written)
     {
-        if (!IsOn || written.EventName?.StartsWith(Tick, StringComparison.Ordinal) != true || written.PayloadNames?.IndexOf("TypeName") is not { } place || place < 0)
+        if (
+            !IsOn
+            || written.EventName?.StartsWith(Tick, StringComparison.Ordinal) != true
+            || written.PayloadNames?.IndexOf("TypeName") is not { } place
+            || place < 0
+        )
             return;
         string type = written.Payload![place] as string ?? "?";
         lock (samples)

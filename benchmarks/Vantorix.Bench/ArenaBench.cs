@@ -8,11 +8,15 @@ using Vantorix.Server;
 /// </summary>
 static class ArenaBench
 {
-    const int Runs = 100, WarmupMatches = 20, Gold = 2000;
+    const int Runs = 100;
+    const int WarmupMatches = 20;
+    const int Gold = 2000;
 
     public static void Run(IEnumerable<int> fleets)
     {
-        Console.WriteLine("player    level    wins/run 0 wins 12 wins   matches   pays: gold  crystals costs: crystals  energy");
+        Console.WriteLine(
+            "player    level    wins/run 0 wins 12 wins   matches   pays: gold  crystals costs: crystals  energy"
+        );
         foreach (int fleet in fleets)
         {
             foreach (BotSkill skill in BotSkill.All)
@@ -26,7 +30,13 @@ static class ArenaBench
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
-            (bool isWon, MatchRun last, _) = VersusBench.SimulateMatch([Random.Shared.GetItems(own, 1)[0], Flight.PickByRank(rival(MatchResults.FormOf(ranks)), fleet, ArenaRules.Hearts)], ArenaRules.Hearts);
+            (bool isWon, MatchRun last, _) = VersusBench.SimulateMatch(
+                [
+                    Random.Shared.GetItems(own, 1)[0],
+                    Flight.PickByRank(rival(MatchResults.FormOf(ranks)), fleet, ArenaRules.Hearts),
+                ],
+                ArenaRules.Hearts
+            );
             ranks.Insert(0, Flight.RankOf(last, ArenaRules.Hearts, fleet));
             return isWon;
         }
@@ -44,6 +54,9 @@ static class ArenaBench
             Prize prize = ArenaRun.PrizeOf(wins, hearts);
             _ = prize.Id == TypeRewardAll.GOLD ? gold += prize.Amount : crystals += prize.Amount;
         }
-        return string.Create(CultureInfo.InvariantCulture, $"{skill.Name,-10} {fleet,4} {total / (double)Runs,11:0.0} {none,6} {twelve,7} {matches / (double)Runs,9:0.0} {gold / Runs,12} {crystals / (double)Runs,9:0.0} {1,12} {10 * matches / Runs,10}");
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{skill.Name, -10} {fleet, 4} {total / (double)Runs, 11:0.0} {none, 6} {twelve, 7} {matches / (double)Runs, 9:0.0} {gold / Runs, 12} {crystals / (double)Runs, 9:0.0} {1, 12} {10 * matches / Runs, 10}"
+        );
     }
 }

@@ -11,9 +11,18 @@ using Vantorix.Protocol;
 /// </summary>
 static class AttackBench
 {
-    const int Ships = 3, PlayerLevel = 100, MaxTypes = 8;
+    const int Ships = 3;
+    const int PlayerLevel = 100;
+    const int MaxTypes = 8;
 
-    sealed record FlightResult(int Wave, double Second, int Lost, Dictionary<string, int> Struck, List<double> Updates, long Bytes);
+    sealed record FlightResult(
+        int Wave,
+        double Second,
+        int Lost,
+        Dictionary<string, int> Struck,
+        List<double> Updates,
+        long Bytes
+    );
 
     public static void Run(int flights)
     {
@@ -26,15 +35,42 @@ static class AttackBench
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            FlightResult[] flown = [.. Enumerable.Range(1, flights).Select(seed => VersusBench.Fly(PlayerLevel, careful, seed, () => Watch(every, allocations)))];
+            FlightResult[] flown =
+            [
+                .. Enumerable
+                    .Range(1, flights)
+                    .Select(seed => VersusBench.Fly(PlayerLevel, careful, seed, () => Watch(every, allocations))),
+            ];
             Console.SetOut(output);
             if (every == 0)
                 calm = flown;
-            double won = 10 * flown.Average(one => calm.Average(other => (one.Wave, -one.Second).CompareTo((other.Wave, -other.Second)) switch { > 0 => 1, 0 => 0.5, _ => 0 }));
-            string struck = string.Join(", ", flown.SelectMany(static one => one.Struck).GroupBy(static hit => hit.Key).OrderByDescending(static hits => hits.Sum(static hit => hit.Value)).Select(static hits => $"{hits.Key} {hits.Sum(static hit => hit.Value)}"));
-            output.WriteLine($"{(every == 0 ? "no attacks" : $"an attack every {every} s")}: reaches wave {flown.Average(static one => one.Wave):0.0}, loses {flown.Average(static one => one.Lost):0.0} ships, wins {won:0.0} of 10 matches; ships lost to: {struck}");
+            double won =
+                10
+                * flown.Average(one =>
+                    calm.Average(other =>
+                        (one.Wave, -one.Second).CompareTo((other.Wave, -other.Second)) switch
+                        {
+                            > 0 => 1,
+                            0 => 0.5,
+                            _ => 0,
+                        }
+                    )
+                );
+            string struck = string.Join(
+                ", ",
+                flown
+                    .SelectMany(static one => one.Struck)
+                    .GroupBy(static hit => hit.Key)
+                    .OrderByDescending(static hits => hits.Sum(static hit => hit.Value))
+                    .Select(static hits => $"{hits.Key} {hits.Sum(static hit => hit.Value)}")
+            );
+            output.WriteLine(
+                $"{(every == 0 ? "no attacks" : $"an attack every {every} s")}: reaches wave {flown.Average(static one => one.Wave):0.0}, loses {flown.Average(static one => one.Lost):0.0} ships, wins {won:0.0} of 10 matches; ships lost to: {struck}"
+            );
             double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
-            output.WriteLine($"    update: median {updates[updates.Length / 2]:0.00} ms, 99 % below {updates[updates.Length * 99 / 100]:0.00} ms, {flown.Sum(static one => one.Bytes) / updates.Length} bytes allocated");
+            output.WriteLine(
+                $"    update: median {updates[updates.Length / 2]:0.00} ms, 99 % below {updates[updates.Length * 99 / 100]:0.00} ms, {flown.Sum(static one => one.Bytes) / updates.Length} bytes allocated"
+            );
         }
         foreach (string line in allocations.Lines.Take(MaxTypes))
             output.WriteLine(line);
@@ -70,7 +106,8 @@ static class AttackBench
                 (wave, second) = (LevelManager.Instance.countWave, frame / 60.0);
             int left = Player.Instance.isDead ? 0 : PvPGameManager.playerData.life;
             if (left < lives)
-                struck[running == "" ? "others" : running] = struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;
+                struck[running == "" ? "others" : running] =
+                    struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;
             lives = left;
         }
         return new(wave, second, Ships - lives, struck, updates, allocated);

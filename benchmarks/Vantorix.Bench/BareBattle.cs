@@ -1,10 +1,14 @@
 /// <summary>Lower bound for the cost of a battle: the same number of objects, moved and compared in plain arrays.</summary>
 sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 {
-    readonly Vector2[] shotAt = Spread(shots), bulletAt = Spread(bullets), enemyAt = Spread(enemies), effectAt = Spread(effects);
+    readonly Vector2[] shotAt = Spread(shots);
+    readonly Vector2[] bulletAt = Spread(bullets);
+    readonly Vector2[] enemyAt = Spread(enemies);
+    readonly Vector2[] effectAt = Spread(effects);
     int hits;
 
-    static Vector2[] Spread(int count) => [.. Enumerable.Range(0, count).Select(i => new Vector2(i * 37 % 700 / 100f - 3.5f, i * 53 % 1200 / 100f - 6))];
+    static Vector2[] Spread(int count) =>
+        [.. Enumerable.Range(0, count).Select(i => new Vector2(i * 37 % 700 / 100f - 3.5f, i * 53 % 1200 / 100f - 6))];
 
     public double Measure(int updates)
     {

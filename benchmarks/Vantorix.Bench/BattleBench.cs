@@ -6,7 +6,11 @@ using Vantorix.Game;
 /// </summary>
 static class BattleBench
 {
-    const int Shots = 400, Bullets = 1_000, Enemies = 40, Effects = 100, Updates = 1_200;
+    const int Shots = 400;
+    const int Bullets = 1_000;
+    const int Enemies = 40;
+    const int Effects = 100;
+    const int Updates = 1_200;
 
     public static void Run()
     {
@@ -21,7 +25,9 @@ static class BattleBench
         double bare = new BareBattle(Shots, Bullets, Enemies, Effects).Measure(Updates);
         BenchReport.Print("battle.update", update, "ms", update / bare);
         BenchReport.Print("battle.allocated", allocated, "bytes");
-        Console.WriteLine($"measured with {Pools.LiveCount("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies (hit {Target.Hits} times) and {Pools.LiveCount("Spark")} effects");
+        Console.WriteLine(
+            $"measured with {Pools.LiveCount("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies (hit {Target.Hits} times) and {Pools.LiveCount("Spark")} effects"
+        );
         World.Reset();
     }
 
@@ -31,11 +37,14 @@ static class BattleBench
         Graphics.Backend = new FakeGraphics();
         GameStart.Register();
         Templates.Register("Enemy", Target.Build);
-        Templates.Register("Spark", static thing =>
-        {
-            thing.Add<ParticleSystem>().Data = ParticleData.Load("hit-spark");
-            thing.Add<Spark>();
-        });
+        Templates.Register(
+            "Spark",
+            static thing =>
+            {
+                thing.Add<ParticleSystem>().Data = ParticleData.Load("hit-spark");
+                thing.Add<Spark>();
+            }
+        );
         MGEncryptedData.OpenWithoutBoot();
         GameObject battle = new("Battle");
         battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
@@ -43,7 +52,12 @@ static class BattleBench
         for (int i = 0; i < Enemies; i++)
             Pools.Spawn("Enemy", new Vector2(i % 8 * 0.9f - 3.15f, i / 8 * 0.9f + 1));
         SkarvelCircleShot gun = new GameObject("Gun").Add<SkarvelCircleShot>();
-        (gun._BulletTemplate, gun._BulletNum, gun._BulletSpeed, gun._UseAutoRelease) = ("orb@pink", Bullets, 0.02f, false);
+        (gun._BulletTemplate, gun._BulletNum, gun._BulletSpeed, gun._UseAutoRelease) = (
+            "orb@pink",
+            Bullets,
+            0.02f,
+            false
+        );
         gun.Shot();
         new GameObject("Director").Add<Director>();
     }

@@ -6,7 +6,11 @@ sealed class BattleStatistics
     const float EarlySeconds = 45;
 
     readonly HashSet<int> timedOutWaves = [];
-    int updates, allUpdates, emptyUpdates, enemiesSeen, bossUpdates;
+    int updates,
+        allUpdates,
+        emptyUpdates,
+        enemiesSeen,
+        bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
     bool wasDead;
@@ -60,7 +64,9 @@ sealed class BattleStatistics
     static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)
-            return boss.trick is { IsAttacking: true } ? ("trick", boss.trick.GameObject.Name) : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
+            return boss.trick is { IsAttacking: true }
+                ? ("trick", boss.trick.GameObject.Name)
+                : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
         if (Player.Instance.ebull is { } bullet)
             return ("b", bullet.Name);
         Vector2 ship = Player.Instance.Transform.Position;
@@ -70,7 +76,8 @@ sealed class BattleStatistics
         return GameManager.aliveStones.Exists(Touches) ? ("s", "rock") : ("x", Hazard(ship));
     }
 
-    static string DescribeAction(Enemy enemy) => enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
+    static string DescribeAction(Enemy enemy) =>
+        enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
         : enemy.isMiniWave ? "crossing the field"
         : !flight.HasArrived ? "entering the field"
         : enemy.isFlyAttack ? "in a fly attack"
@@ -84,20 +91,28 @@ sealed class BattleStatistics
     {
         Collider[] near = new Collider[64];
         int count = Physics.OverlapCircle(ship, 0.5f, near, ~0);
-        return near.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy") is { } hazard
-            ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name : Player.Instance.struckBy?.Name ?? "something else";
+        return
+            near.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy")
+                is { } hazard
+            ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name
+            : Player.Instance.struckBy?.Name ?? "something else";
     }
 
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
-    static IEnumerable<string> RemainingEnemies() => GameManager.aliveEnemies
-        .Select(static enemy => $"wave {Wave}: enemy type {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}");
+    static IEnumerable<string> RemainingEnemies() =>
+        GameManager.aliveEnemies.Select(static enemy =>
+            $"wave {Wave}: enemy type {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
+        );
 
     /// <summary>Boss rematches have no waves.</summary>
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
     void CountSmallBoss(int updates, params string[] killers)
     {
-        if (!LevelManager.instanceExists || LevelManager.Instance.listMiniBoss.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss))
+        if (
+            !LevelManager.instanceExists
+            || LevelManager.Instance.listMiniBoss.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss)
+        )
             return;
         (int before, string[] known) = SmallBosses.GetValueOrDefault(boss, (0, []));
         SmallBosses[boss] = (before + updates, killers.Length == 0 ? known : [.. known, .. killers]);
@@ -126,7 +141,9 @@ sealed class BattleStatistics
             killsAtStart = GameManager.totalEnemiesKilled;
         updates++;
         Reached = Math.Max(Reached, Wave);
-        bool hasBoss = GameObject.FindFirst<MGBossVariant>() != null || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
+        bool hasBoss =
+            GameObject.FindFirst<MGBossVariant>() != null
+            || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
         if (GameObject.FindFirst<NWaveTerra>() is { waveTime: <= 0 } && !hasBoss)
             timedOutWaves.Add(Wave);
         int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);

@@ -14,12 +14,19 @@ static partial class BenchReport
     public static unsafe double ThreadMilliseconds()
     {
         long* time = stackalloc long[2];
-        return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+        return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0
+            ? time[0] * 1e3 + time[1] / 1e6
+            : Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
     }
 
     /// <summary>Prints one figure. The ratio compares it with a minimal implementation that was measured in the same run.</summary>
     public static void Print(string name, double value, string unit, double? ratio = null) =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}{(ratio is { } r ? $" (ratio {r:0.0}x)" : "")}"));
+        Console.WriteLine(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"{name}: {value:0.###} {unit}{(ratio is { } r ? $" (ratio {r:0.0}x)" : "")}"
+            )
+        );
 
     /// <summary>Returns the median duration of a run in milliseconds.</summary>
     public static double MedianMilliseconds(int runs, Action run)

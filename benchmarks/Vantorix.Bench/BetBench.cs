@@ -15,14 +15,26 @@ static class BetBench
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
         Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });
-        Console.WriteLine("Average winnings a day, for players who win 50 % or 80 % of their matches\nbet                 matches    50 % won      80 % won   matches played (80 % won)");
-        foreach (MatchTerms terms in (MatchTerms[])[new(PVPType.PvP1vs1, 1000), new(PVPType.PvP1vs1, 5000), new(PVPType.PvP1vs1, 3, BetType.Crystal), new(PVPType.PvP1vs3, 5000)])
+        Console.WriteLine(
+            "Average winnings a day, for players who win 50 % or 80 % of their matches\nbet                 matches    50 % won      80 % won   matches played (80 % won)"
+        );
+        foreach (
+            MatchTerms terms in (MatchTerms[])
+                [
+                    new(PVPType.PvP1vs1, 1000),
+                    new(PVPType.PvP1vs1, 5000),
+                    new(PVPType.PvP1vs1, 3, BetType.Crystal),
+                    new(PVPType.PvP1vs3, 5000),
+                ]
+        )
         {
             foreach (int matches in (int[])[10, 30])
             {
                 (double half, _) = Play(terms, matches, 50);
                 (double often, double closed) = Play(terms, matches, 80);
-                Console.WriteLine($"{terms.kind} {terms.bet,5} {terms.currency,-7} {matches,5} {half,11:0} {often,13:0} {closed,15:0.0}");
+                Console.WriteLine(
+                    $"{terms.kind} {terms.bet, 5} {terms.currency, -7} {matches, 5} {half, 11:0} {often, 13:0} {closed, 15:0.0}"
+                );
             }
         }
         Directory.Delete(Prefs.Folder, recursive: true);

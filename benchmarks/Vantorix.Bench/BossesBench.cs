@@ -9,7 +9,9 @@ using Vantorix.Game;
 /// </summary>
 static class BossesBench
 {
-    const int MaxFrames = 15 * 60 * 60, BasePowerLimit = 7, WeakPower = 4;
+    const int MaxFrames = 15 * 60 * 60;
+    const int BasePowerLimit = 7;
+    const int WeakPower = 4;
 
     public static void Run(string[] words)
     {
@@ -18,23 +20,46 @@ static class BossesBench
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-bosses").FullName, true);
-        output.WriteLine("boss      I      II     III seconds        I      II     III ships lost   damage rate on I, 1 is as designed   ships lost to");
-        for (int boss = int.Parse(span[0], CultureInfo.InvariantCulture); boss <= int.Parse(span[^1], CultureInfo.InvariantCulture); boss++)
+        output.WriteLine(
+            "boss      I      II     III seconds        I      II     III ships lost   damage rate on I, 1 is as designed   ships lost to"
+        );
+        for (
+            int boss = int.Parse(span[0], CultureInfo.InvariantCulture);
+            boss <= int.Parse(span[^1], CultureInfo.InvariantCulture);
+            boss++
+        )
         {
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleStatistics[][] all = [.. Enumerable.Range(0, tiers).Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray())];
+            BattleStatistics[][] all =
+            [
+                .. Enumerable
+                    .Range(0, tiers)
+                    .Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray()),
+            ];
             Console.SetOut(output);
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{boss,4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}   {Causes(all)}"));
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{boss, 4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}   {Causes(all)}"
+                )
+            );
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
     /// <summary>Lists what the boss was doing when ships were lost, most frequent first.</summary>
     static string Causes(BattleStatistics[][] fights) =>
-        string.Join(' ', fights.SelectMany(static tier => tier.SelectMany(static fight => fight.Deaths)).GroupBy(static cause => cause[(cause.IndexOfAny(['P', 't']) is var at and >= 0 ? at : 0)..])
-            .OrderByDescending(static same => same.Count()).Take(6).Select(static same => $"{same.Key}:{same.Count()}"));
+        string.Join(
+            ' ',
+            fights
+                .SelectMany(static tier => tier.SelectMany(static fight => fight.Deaths))
+                .GroupBy(static cause => cause[(cause.IndexOfAny(['P', 't']) is var at and >= 0 ? at : 0)..])
+                .OrderByDescending(static same => same.Count())
+                .Take(6)
+                .Select(static same => $"{same.Key}:{same.Count()}")
+        );
 
     static string Row(BattleStatistics[][] fights, Func<BattleStatistics, double> of, string format) =>
         string.Join(' ', fights.Select(tier => $"{Part(tier, 0, of, format)}/{Part(tier, 1, of, format)}".PadLeft(7)));

@@ -9,7 +9,11 @@ using Vantorix.Game;
 static class CareerBench
 {
     internal const int FirstWithHangar = 4;
-    const int FirstLevel = 2, FirstFlightGold = 1000, MaxTries = 12, MaxFrames = 16 * 60 * 60, ResultTime = 3 * 60;
+    const int FirstLevel = 2;
+    const int FirstFlightGold = 1000;
+    const int MaxTries = 12;
+    const int MaxFrames = 16 * 60 * 60;
+    const int ResultTime = 3 * 60;
 
     public static void Run(string[] words)
     {
@@ -21,24 +25,44 @@ static class CareerBench
         Prefs.IsReadOnly = true;
         SortedDictionary<int, List<BattleStatistics>> battles = [];
         List<int>[] tries = [.. Enumerable.Range(0, last + 1).Select(static _ => new List<int>())];
-        output.WriteLine($"{strangers} new {skill.Name} players after their first flight\n   seed  tries for each of the levels {FirstLevel} to {last}, firepower/limit of the first four ships, gold left");
+        output.WriteLine(
+            $"{strangers} new {skill.Name} players after their first flight\n   seed  tries for each of the levels {FirstLevel} to {last}, firepower/limit of the first four ships, gold left"
+        );
         for (int seed = 1; seed <= strangers; seed++)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, seed.ToString(CultureInfo.InvariantCulture))).FullName;
+            Prefs.Folder = Directory
+                .CreateDirectory(Path.Combine(folder, seed.ToString(CultureInfo.InvariantCulture)))
+                .FullName;
             Begin(seed);
             for (int level = FirstLevel; level <= last; level++)
                 tries[level].Add(RepeatUntilWon(level, skill, battles));
             Console.SetOut(output);
-            output.WriteLine($"{seed,7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1],2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}");
+            output.WriteLine(
+                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(GAMESTATE.GOLD)}"
+            );
         }
-        output.WriteLine("level  tries: mean   max  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)");
+        output.WriteLine(
+            "level  tries: mean   max  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)"
+        );
         for (int level = FirstLevel; level <= last; level++)
         {
-            string deaths = string.Join(' ', battles[level].SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)
-                .Select(static wave => $"{wave.Key}:{wave.Count()}"));
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{level,5} {tries[level].Average(),12:0.0} {tries[level].Max(),5}  {deaths}"));
+            string deaths = string.Join(
+                ' ',
+                battles[level]
+                    .SelectMany(static battle => battle.Deaths)
+                    .GroupBy(static wave => wave)
+                    .OrderBy(static wave => wave.Key.Length)
+                    .ThenBy(static wave => wave.Key)
+                    .Select(static wave => $"{wave.Key}:{wave.Count()}")
+            );
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{level, 5} {tries[level].Average(), 12:0.0} {tries[level].Max(), 5}  {deaths}"
+                )
+            );
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -73,7 +97,12 @@ static class CareerBench
 
     internal static BattleStatistics Fly(int level, BotSkill skill, int lives = int.MaxValue)
     {
-        new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
+        new DevBattle
+        {
+            Level = level,
+            Bot = true,
+            BotSkill = skill.Name,
+        }.Begin();
         World.Tick();
         BattleStatistics census = new();
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)

@@ -4,11 +4,16 @@ using Raylib = Raylib_cs.Raylib;
 /// <summary>Measures how long it takes to collect 5,000 rotating sprites of one atlas and to submit them to the graphics card.</summary>
 static class DrawBench
 {
-    const int Sprites = 5000, Frames = 120;
+    const int Sprites = 5000;
+    const int Frames = 120;
 
     public static void Run()
     {
-        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        using GameWindow window = new(
+            "Bench",
+            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            isHidden: true
+        );
         Graphics.Backend = window.Painter;
         Transform[] things = Build();
         World.Tick();
@@ -16,7 +21,8 @@ static class DrawBench
 
         BareQuads plain = new(Sprites);
         double floor = BenchReport.MedianMilliseconds(Frames, plain.Fill);
-        double[] submit = new double[Frames], collect = new double[Frames];
+        double[] submit = new double[Frames];
+        double[] collect = new double[Frames];
         for (int frame = 0; frame < Frames; frame++)
         {
             foreach (Transform thing in things)
@@ -34,7 +40,10 @@ static class DrawBench
 
     static Transform[] Build()
     {
-        string[] names = [.. Assets.List("Sprites/bullets", ".svg").Select(n => n["Sprites/".Length..]).DefaultIfEmpty("")];
+        string[] names =
+        [
+            .. Assets.List("Sprites/bullets", ".svg").Select(n => n["Sprites/".Length..]).DefaultIfEmpty(""),
+        ];
         Transform[] things = new Transform[Sprites];
         for (int i = 0; i < Sprites; i++)
         {

@@ -9,7 +9,8 @@ using Vantorix.Game;
 static class EndsBench
 {
     const int MaxFrames = 16 * 60 * 60;
-    const float LongLevel = 9 * 60, LongWave = 75;
+    const float LongLevel = 9 * 60;
+    const float LongWave = 75;
 
     public static void Run(string[] words)
     {
@@ -17,7 +18,11 @@ static class EndsBench
         int difficulty = int.Parse(words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-ends").FullName, true);
-        for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
+        for (
+            int level = int.Parse(span[0], CultureInfo.InvariantCulture);
+            level <= int.Parse(span[^1], CultureInfo.InvariantCulture);
+            level++
+        )
         {
             // The game's own output would clutter the table. Errors are still shown.
             Console.SetOut(TextWriter.Null);
@@ -35,7 +40,14 @@ static class EndsBench
         TypicalPlayers.SetUpPlayer(level);
         GameStart.Register();
         Rng.Seed(level);
-        new DevBattle { Level = level, Difficulty = difficulty, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
+        new DevBattle
+        {
+            Level = level,
+            Difficulty = difficulty,
+            Bot = true,
+            BotSkill = BotSkill.Careful.Name,
+            Immortal = true,
+        }.Begin();
         BattleStatistics census = new();
         (int wave, int since, int longestWave, int longest) = (0, 0, 0, 0);
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
@@ -48,7 +60,14 @@ static class EndsBench
             if (frame - since > longest)
                 (longestWave, longest) = (wave, frame - since);
         }
-        string remark = !census.IsWon ? "DOES NOT END " + string.Join("; ", census.Deaths) : census.Seconds > LongLevel ? "LONG" : longest / 60f > LongWave ? "LONG WAVE" : "";
-        return string.Create(CultureInfo.InvariantCulture, $"{level,3} {difficulty} {census.Seconds,4:0} s, longest wave {longestWave,2}: {longest / 60,3} s  {remark}");
+        string remark =
+            !census.IsWon ? "DOES NOT END " + string.Join("; ", census.Deaths)
+            : census.Seconds > LongLevel ? "LONG"
+            : longest / 60f > LongWave ? "LONG WAVE"
+            : "";
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{level, 3} {difficulty} {census.Seconds, 4:0} s, longest wave {longestWave, 2}: {longest / 60, 3} s  {remark}"
+        );
     }
 }

@@ -2,8 +2,8 @@ using System.Globalization;
 using Raylib_cs;
 using Vantorix.Desktop;
 using Vantorix.Game;
-using Image = Raylib_cs.Image;
 using Color = Raylib_cs.Color;
+using Image = Raylib_cs.Image;
 
 /// <summary>
 /// Shows levels at a glance: ./bench film [FROM-TO] [FOLDER] [SECONDS]
@@ -12,16 +12,27 @@ using Color = Raylib_cs.Color;
 /// </summary>
 static class FilmBench
 {
-    const int Width = 150, Height = 266, InARow = 12, Gap = 2, MaxFrames = 10 * 60 * 60;
+    const int Width = 150;
+    const int Height = 266;
+    const int InARow = 12;
+    const int Gap = 2;
+    const int MaxFrames = 10 * 60 * 60;
 
     public static void Run(string[] words)
     {
         string[] span = (words.ElementAtOrDefault(0) ?? "1-4").Split('-');
-        int first = int.Parse(span[0], CultureInfo.InvariantCulture), last = int.Parse(span[^1], CultureInfo.InvariantCulture);
-        string folder = Directory.CreateDirectory(words.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film")).FullName;
+        int first = int.Parse(span[0], CultureInfo.InvariantCulture);
+        int last = int.Parse(span[^1], CultureInfo.InvariantCulture);
+        string folder = Directory
+            .CreateDirectory(words.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film"))
+            .FullName;
         int every = (int)(60 * float.Parse(words.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-film").FullName, true);
-        using GameWindow window = new("Film", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        using GameWindow window = new(
+            "Film",
+            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            isHidden: true
+        );
         Graphics.Backend = window.Painter;
         TextWriter output = Console.Out;
         for (int level = first; level <= last; level++)
@@ -44,10 +55,22 @@ static class FilmBench
         GameStart.Register();
         Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
         Rng.Seed(1);
-        new DevBattle { Level = level, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
+        new DevBattle
+        {
+            Level = level,
+            Bot = true,
+            BotSkill = BotSkill.Careful.Name,
+            Immortal = true,
+        }.Begin();
         List<Image> pictures = [];
         string shot = Path.Combine(Prefs.Folder, "shot.png");
-        for (int frame = 1; frame < MaxFrames && GameObject.FindFirst<BotRun>()?.Result == null && GameObject.FindFirst<MGBossVariant>() == null; frame++)
+        for (
+            int frame = 1;
+            frame < MaxFrames
+                && GameObject.FindFirst<BotRun>()?.Result == null
+                && GameObject.FindFirst<MGBossVariant>() == null;
+            frame++
+        )
         {
             World.Tick();
             if (frame % every != 0 || GameManager.state != GameManager.State.Playing)
@@ -66,8 +89,13 @@ static class FilmBench
         Image strip = Raylib.GenImageColor(InARow * (Width + Gap), Math.Max(1, rows) * (Height + Gap), Color.White);
         for (int i = 0; i < pictures.Count; i++)
         {
-            Raylib.ImageDraw(ref strip, pictures[i], new Rectangle(0, 0, Width, Height),
-                new Rectangle(i % InARow * (Width + Gap), i / InARow * (Height + Gap), Width, Height), Color.White);
+            Raylib.ImageDraw(
+                ref strip,
+                pictures[i],
+                new Rectangle(0, 0, Width, Height),
+                new Rectangle(i % InARow * (Width + Gap), i / InARow * (Height + Gap), Width, Height),
+                Color.White
+            );
             Raylib.UnloadImage(pictures[i]);
         }
         Raylib.ExportImage(strip, file);

@@ -5,29 +5,45 @@
 /// </summary>
 sealed class FlashMeter
 {
-    public const int Width = 90, Height = 160;
+    public const int Width = 90;
+    public const int Height = 160;
 
     /// <summary>Ten degrees of vision, if the game fills the height of the screen. Only every third position of this field is checked.</summary>
-    const int FieldWidth = 71, FieldHeight = 53, FieldStep = 3;
+    const int FieldWidth = 71;
+    const int FieldHeight = 53;
+    const int FieldStep = 3;
 
-    const int FieldColumns = (Width - FieldWidth) / FieldStep + 1, FieldRows = (Height - FieldHeight) / FieldStep + 1;
+    const int FieldColumns = (Width - FieldWidth) / FieldStep + 1;
+    const int FieldRows = (Height - FieldHeight) / FieldStep + 1;
 
     /// <summary>A flash is a rise and a fall, so the seventh reversal within a second starts the fourth flash.</summary>
-    const int HarmfulReversals = 7, Second = 60;
+    const int HarmfulReversals = 7;
+    const int Second = 60;
 
-    const float Change = 0.1f, MaxDarkerLight = 0.8f, RedChange = 20, Saturated = 0.8f;
+    const float Change = 0.1f;
+    const float MaxDarkerLight = 0.8f;
+    const float RedChange = 20;
+    const float Saturated = 0.8f;
 
     /// <summary>Thresholds for changes of a field, as shares of its area. Each one is tracked separately.</summary>
     static readonly float[] Thresholds = [.. Enumerable.Range(1, 18).Select(static number => 0.05f * number)];
 
-    static readonly float[] SrgbToLinear = [.. Enumerable.Range(0, 256).Select(static value => value / 255f is var part && part <= 0.04045f ? part / 12.92f : MathF.Pow((part + 0.055f) / 1.055f, 2.4f))];
+    static readonly float[] SrgbToLinear =
+    [
+        .. Enumerable
+            .Range(0, 256)
+            .Select(static value =>
+                value / 255f is var part && part <= 0.04045f ? part / 12.92f : MathF.Pow((part + 0.055f) / 1.055f, 2.4f)
+            ),
+    ];
 
     /// <summary>Values that rise and fall, each with the frames of its latest reversals.</summary>
     sealed class Track(int count, float change, float dark = float.MaxValue)
     {
         readonly float[] extremes = new float[count];
         readonly bool[] areStrong = new bool[count];
-        readonly int[] reversalFrames = [.. Enumerable.Repeat(-Second, count * HarmfulReversals)], next = new int[count];
+        readonly int[] reversalFrames = [.. Enumerable.Repeat(-Second, count * HarmfulReversals)];
+        readonly int[] next = new int[count];
 
         /// <summary>Initially true because the screen starts black, so that the first light counts as a reversal.</summary>
         public bool[] Falls { get; } = [.. Enumerable.Repeat(true, count)];
@@ -39,7 +55,10 @@ sealed class FlashMeter
         {
             float last = extremes[at];
             bool turnsBack = now < last != Falls[at] && now != last;
-            if (turnsBack && (Math.Abs(now - last) < change || Math.Min(now, last) >= dark || !(isStrong || areStrong[at])))
+            if (
+                turnsBack
+                && (Math.Abs(now - last) < change || Math.Min(now, last) >= dark || !(isStrong || areStrong[at]))
+            )
                 return IsFlashing(at, frame);
             (extremes[at], areStrong[at]) = (now, isStrong);
             if (turnsBack)
@@ -54,8 +73,10 @@ sealed class FlashMeter
         bool IsFlashing(int at, int frame) => frame - reversalFrames[at * HarmfulReversals + next[at]] < Second;
     }
 
-    readonly Track light = new(Width * Height, Change, MaxDarkerLight), red = new(Width * Height, RedChange);
-    readonly Track[] lightFields = Fields(), redFields = Fields();
+    readonly Track light = new(Width * Height, Change, MaxDarkerLight);
+    readonly Track red = new(Width * Height, RedChange);
+    readonly Track[] lightFields = Fields();
+    readonly Track[] redFields = Fields();
     readonly int[] sums = new int[(Width + 1) * (Height + 1)];
     int frame;
 
@@ -79,11 +100,17 @@ sealed class FlashMeter
 
     void MeasureCell(int cell, ReadOnlySpan<byte> pixels, int width, int side)
     {
-        float r = 0, g = 0, b = 0;
+        float r = 0;
+        float g = 0;
+        float b = 0;
         for (int row = 0; row < side; row++)
         {
             for (int at = row * width * 4; at < (row * width + side) * 4; at += 4)
-                (r, g, b) = (r + SrgbToLinear[pixels[at]], g + SrgbToLinear[pixels[at + 1]], b + SrgbToLinear[pixels[at + 2]]);
+                (r, g, b) = (
+                    r + SrgbToLinear[pixels[at]],
+                    g + SrgbToLinear[pixels[at + 1]],
+                    b + SrgbToLinear[pixels[at + 2]]
+                );
         }
         (r, g, b) = (r / (side * side), g / (side * side), b / (side * side));
         light.AddValue(cell, 0.2126f * r + 0.7152f * g + 0.0722f * b, frame);
@@ -107,7 +134,8 @@ sealed class FlashMeter
         for (int field = 0; field < FieldColumns * FieldRows; field++)
         {
             (int x, int y) = (field % FieldColumns * FieldStep, field / FieldColumns * FieldStep);
-            int falling = Sum(x + FieldWidth, y + FieldHeight) - Sum(x, y + FieldHeight) - Sum(x + FieldWidth, y) + Sum(x, y);
+            int falling =
+                Sum(x + FieldWidth, y + FieldHeight) - Sum(x, y + FieldHeight) - Sum(x + FieldWidth, y) + Sum(x, y);
             for (int i = 0; i < Thresholds.Length; i++)
             {
                 if (fields[i].AddValue(field, falling / (float)(FieldWidth * FieldHeight), frame))

@@ -10,20 +10,35 @@ using Vantorix.Game;
 /// </summary>
 static class FlashesBench
 {
-    const int Width = 2 * FlashMeter.Width, Height = 2 * FlashMeter.Height, MaxFrames = 8 * 60 * 60;
+    const int Width = 2 * FlashMeter.Width;
+    const int Height = 2 * FlashMeter.Height;
+    const int MaxFrames = 8 * 60 * 60;
     const float HarmfulShare = 0.25f;
 
     static readonly (string Name, int From, int To, int Apart)[] DefaultSelection =
-        [("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1), ("Bosses3", 4, GameNumbers.TOTAL_BOSS, 5), ("Campaign", 20, GameNumbers.MAX_LEVEL, 40), ("Guardian", 5, 5, 1), ("Hell", 8, 8, 1)];
+    [
+        ("Roguelite", UniverseXManager.Chapters, UniverseXManager.Chapters, 1),
+        ("Bosses3", 4, GameNumbers.TOTAL_BOSS, 5),
+        ("Campaign", 20, GameNumbers.MAX_LEVEL, 40),
+        ("Guardian", 5, 5, 1),
+        ("Hell", 8, 8, 1),
+    ];
 
     public static void Run(string[] words)
     {
         int Number(string? text, int usual) => text == null ? usual : int.Parse(text, CultureInfo.InvariantCulture);
         string[] span = (words.ElementAtOrDefault(1) ?? "1").Split('-');
-        var flights = words.Length == 0 ? DefaultSelection : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
+        var flights =
+            words.Length == 0
+                ? DefaultSelection
+                : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-flashes").FullName, true);
         RogueliteBench.folder = Prefs.Folder;
-        using GameWindow window = new("Flashes", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        using GameWindow window = new(
+            "Flashes",
+            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            isHidden: true
+        );
         Raylib.SetWindowSize(Width, Height);
         window.Draw(0);
         window.Painter.SetScale(0.5f);
@@ -36,7 +51,12 @@ static class FlashesBench
                 string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
                 (float worst, int at) = (0, 0);
                 RogueliteBench.Quietly(output, () => (worst, at) = Watch(window, name, level, file));
-                output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-12} {level,3}  {100 * worst,3:0} % of a field flashes after {at / 60} s{(worst >= HarmfulShare ? $"  HARMFUL: {file}" : "")}"));
+                output.WriteLine(
+                    string.Create(
+                        CultureInfo.InvariantCulture,
+                        $"{name, -12} {level, 3}  {100 * worst, 3:0} % of a field flashes after {at / 60} s{(worst >= HarmfulShare ? $"  HARMFUL: {file}" : "")}"
+                    )
+                );
             }
         }
         Directory.Delete(RogueliteBench.folder, recursive: true);
@@ -57,7 +77,13 @@ static class FlashesBench
         if (name == "Campaign")
         {
             TypicalPlayers.SetUpPlayer(level);
-            new DevBattle { Level = level, Power = PlayerController.MaxPower + 1, Bot = true, Immortal = true }.Begin();
+            new DevBattle
+            {
+                Level = level,
+                Power = PlayerController.MaxPower + 1,
+                Bot = true,
+                Immortal = true,
+            }.Begin();
             return;
         }
         SideLevels.Of(name).Begin(level);

@@ -10,13 +10,31 @@ using Vantorix.Game;
 /// </summary>
 static class HourBench
 {
-    const int UpdatesPerFrame = 20, MenuSeconds = 8, BattleSeconds = 70, RowMinutes = 5;
+    const int UpdatesPerFrame = 20;
+    const int MenuSeconds = 8;
+    const int BattleSeconds = 70;
+    const int RowMinutes = 5;
 
-    static readonly string[] Menus = ["Player60", "ChoseLevel", "RichHangar", "RichCrew", "ShopRoom", "RichTalents", "EventsHome", "RichClan"];
+    static readonly string[] Menus =
+    [
+        "Player60",
+        "ChoseLevel",
+        "RichHangar",
+        "RichCrew",
+        "ShopRoom",
+        "RichTalents",
+        "EventsHome",
+        "RichClan",
+    ];
     static readonly int[] Levels = [5, 12, 20, 33, 40, 57, 64, 80, 97, 105, 122, 136, 150, 167, 180];
 
-    static int screenCount, updates;
-    static double until, busy, sceneLoadedAt, loading, playing;
+    static int screenCount,
+        updates;
+    static double until,
+        busy,
+        sceneLoadedAt,
+        loading,
+        playing;
 
     public static void Run(string[] args)
     {
@@ -30,26 +48,32 @@ static class HourBench
         Scenes.Loaded += static _ => sceneLoadedAt = Time.UnscaledNow;
         Console.WriteLine("minute   process MB   managed MB   pages   longest ms: loading   in play");
         string scene = "";
-        window.Run(() =>
-        {
-            double took = updates > 0 ? BenchReport.ThreadMilliseconds() - busy : 0;
-            if (Time.UnscaledNow - sceneLoadedAt < 1)
-                loading = Math.Max(loading, took);
-            else if (took > playing)
-                (playing, scene) = (took, Scenes.Active);
-            if (Time.UnscaledNow > until)
-                OpenNextScreen();
-            if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
+        window.Run(
+            () =>
             {
-                using Process self = Process.GetCurrentProcess();
-                Console.WriteLine(FormattableString.Invariant(
-                    $"{updates / 3600.0,6:0} {self.WorkingSet64 / 1e6,12:0} {GC.GetTotalMemory(false) / 1e6,12:0} {window.Painter.PageCount,7} {loading,20:0} {playing,9:0} {scene}"));
-                loading = playing = 0;
-            }
-            if (updates > minutes * 3600)
-                World.Quit();
-            busy = BenchReport.ThreadMilliseconds();
-        }, static () => UpdatesPerFrame);
+                double took = updates > 0 ? BenchReport.ThreadMilliseconds() - busy : 0;
+                if (Time.UnscaledNow - sceneLoadedAt < 1)
+                    loading = Math.Max(loading, took);
+                else if (took > playing)
+                    (playing, scene) = (took, Scenes.Active);
+                if (Time.UnscaledNow > until)
+                    OpenNextScreen();
+                if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
+                {
+                    using Process self = Process.GetCurrentProcess();
+                    Console.WriteLine(
+                        FormattableString.Invariant(
+                            $"{updates / 3600.0, 6:0} {self.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.PageCount, 7} {loading, 20:0} {playing, 9:0} {scene}"
+                        )
+                    );
+                    loading = playing = 0;
+                }
+                if (updates > minutes * 3600)
+                    World.Quit();
+                busy = BenchReport.ThreadMilliseconds();
+            },
+            static () => UpdatesPerFrame
+        );
     }
 
     /// <summary>Opens two menus, then a battle, and so on.</summary>
@@ -62,7 +86,13 @@ static class HourBench
         {
             // The loading screen, which is skipped here, does the same.
             GC.Collect();
-            new DevBattle { Level = Levels[screenCount / 3 % Levels.Length], Power = 5, Bot = true, Immortal = true }.Begin();
+            new DevBattle
+            {
+                Level = Levels[screenCount / 3 % Levels.Length],
+                Power = 5,
+                Bot = true,
+                Immortal = true,
+            }.Begin();
         }
         else
         {

@@ -33,8 +33,7 @@ static class LevelsBench
             World.Tick();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Steer();
-        }
-        while (times.Count < MaxFrames && GameManager.state != GameManager.State.Win);
+        } while (times.Count < MaxFrames && GameManager.state != GameManager.State.Win);
         int at = times.IndexOf(times.Max());
         double longest = times[at];
         times.Sort();
@@ -49,8 +48,11 @@ static class LevelsBench
         Player.Instance.canDie = Player.canTakeShip = false;
         ship.damageMult = 20;
         Vector2 at = ship.Transform.Position;
-        Enemy? target = GameManager.aliveEnemies.Where(static enemy => enemy.isInsideScreen).MinBy(enemy => MathF.Abs(enemy.Transform.Position.X - at.X));
+        Enemy? target = GameManager
+            .aliveEnemies.Where(static enemy => enemy.isInsideScreen)
+            .MinBy(enemy => MathF.Abs(enemy.Transform.Position.X - at.X));
         if (target != null)
-            ship.Transform.Position = at + new Vector2(Math.Clamp(target.Transform.Position.X - at.X, -0.14f, 0.14f), 0);
+            ship.Transform.Position =
+                at + new Vector2(Math.Clamp(target.Transform.Position.X - at.X, -0.14f, 0.14f), 0);
     }
 }

@@ -8,17 +8,29 @@ using Vantorix.Game;
 /// </summary>
 static class LifeBench
 {
-    const double MenuMinutes = 3, CampaignShare = 0.6, BetweenBattles = 0.7;
-    const int MaxRevives = 2, FirstWithQuests = 5, FirstWithPass = 13, WeekOfGifts = 7, ReportDays = 10;
+    const double MenuMinutes = 3;
+    const double CampaignShare = 0.6;
+    const double BetweenBattles = 0.7;
+    const int MaxRevives = 2;
+    const int FirstWithQuests = 5;
+    const int FirstWithPass = 13;
+    const int WeekOfGifts = 7;
+    const int ReportDays = 10;
 
     /// <summary>
     /// Average daily income from other modes, cards, gifts and events, from that campaign level on, for half an hour of play a day.
     /// </summary>
     static readonly (int Level, TypeRewardAll Kind, double Amount)[] OtherIncome =
     [
-        (1, TypeRewardAll.GOLD, 5000), (1, TypeRewardAll.CRYSTAL, 2.4), (1, TypeRewardAll.NORMAL_CHEST, 1.2), (1, TypeRewardAll.EPIC_CHEST, 0.3),
-        (9, TypeRewardAll.TICKET_MINISHIP, 1), (14, TypeRewardAll.EPIC_CHEST, 0.7), (18, TypeRewardAll.RANDOM_EVOLVE_STONE, 2),
-        (20, TypeRewardAll.TICKET_MINISHIP, 2), (20, TypeRewardAll.CRYSTAL, 1.5),
+        (1, TypeRewardAll.GOLD, 5000),
+        (1, TypeRewardAll.CRYSTAL, 2.4),
+        (1, TypeRewardAll.NORMAL_CHEST, 1.2),
+        (1, TypeRewardAll.EPIC_CHEST, 0.3),
+        (9, TypeRewardAll.TICKET_MINISHIP, 1),
+        (14, TypeRewardAll.EPIC_CHEST, 0.7),
+        (18, TypeRewardAll.RANDOM_EVOLVE_STONE, 2),
+        (20, TypeRewardAll.TICKET_MINISHIP, 2),
+        (20, TypeRewardAll.CRYSTAL, 1.5),
     ];
 
     /// <summary>Daily gold from cards and from modes that pay by campaign level, as a multiple of the reward for the newest level.</summary>
@@ -33,7 +45,8 @@ static class LifeBench
 
     public static void Run(string[] words)
     {
-        int Number(int place, int usual) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
+        int Number(int place, int usual) =>
+            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         (int days, int minutes, int seed) = (Number(1, 120), Number(2, 30), Number(3, 1));
         TextWriter output = Console.Out;
@@ -43,8 +56,15 @@ static class LifeBench
         Console.SetError(TextWriter.Null);
         CareerBench.Begin(seed);
         Random chance = new(seed);
-        output.WriteLine("won: share of battles; 1st: share of levels won at the first try; max: most tries for a level\nday level battles  won  1st  max  firepower/limit of each ship | talents | drones  combat power  gold per day  gold, crystals and stones left");
-        int battles = 0, won = 0, first = 0, tries = 0, most = 0, told = 0;
+        output.WriteLine(
+            "won: share of battles; 1st: share of levels won at the first try; max: most tries for a level\nday level battles  won  1st  max  firepower/limit of each ship | talents | drones  combat power  gold per day  gold, crystals and stones left"
+        );
+        int battles = 0;
+        int won = 0;
+        int first = 0;
+        int tries = 0;
+        int most = 0;
+        int told = 0;
         long earned = 0;
         bool hasEnded = false;
         double left = 0;
@@ -73,8 +93,19 @@ static class LifeBench
             Spend();
             if (day is not (1 or 3 or 7 or 14) && day % ReportDays > 0 && !hasEnded)
                 continue;
-            string ships = string.Join(' ', Enumerable.Range(1, ShipUnlockLevels.Length).Where(Ships.IsOwned).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"));
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day,3} {Level,5} {battles,7} {won / (double)battles,4:P0} {first / (double)Math.Max(1, won),4:P0} {most,4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(GAMESTATE.GOLD):N0} {DecodeData.Get(GAMESTATE.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"));
+            string ships = string.Join(
+                ' ',
+                Enumerable
+                    .Range(1, ShipUnlockLevels.Length)
+                    .Where(Ships.IsOwned)
+                    .Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}")
+            );
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(GAMESTATE.GOLD):N0} {DecodeData.Get(GAMESTATE.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"
+                )
+            );
             output.Flush();
             (battles, won, first, most, earned, told) = (0, 0, 0, 0, 0, day);
         }
@@ -85,7 +116,16 @@ static class LifeBench
     static void Visit(int day, int minutes, Random chance)
     {
         (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly);
-        foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.OpenChest, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, minutes) })
+        foreach (
+            (int quest, int done) in new[]
+            {
+                (NewQuestManager.OpenQuests, 1),
+                (NewQuestManager.OpenChest, 1),
+                (NewQuestManager.WatchVideo, 2),
+                (NewQuestManager.Upgrade, 2),
+                (NewQuestManager.PlayMinutes, minutes),
+            }
+        )
             daily.AddProgress(quest, done);
         if (Level >= FirstWithQuests)
         {
@@ -120,9 +160,7 @@ static class LifeBench
             Grant(TypeRewardAll.CRYSTAL, 10);
         foreach (TypeChest kind in Chests.Kinds)
         {
-            while (Chests.OpenOwned(kind) != null)
-            {
-            }
+            while (Chests.OpenOwned(kind) != null) { }
         }
     }
 
@@ -147,13 +185,22 @@ static class LifeBench
         // New players do not discover the hangar earlier.
         if (Level >= CareerBench.FirstWithHangar)
             CareerBench.VisitHangar();
-        while (StoneGuide.Fusion.Kind is > 0 and var kind && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0)
+        while (
+            StoneGuide.Fusion.Kind is > 0 and var kind
+            && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0
+        )
             CareerBench.VisitHangar();
-        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel() && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), PaymentPurpose.Talent) is { } token)
+        while (
+            ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel()
+            && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), PaymentPurpose.Talent) is { } token
+        )
             ItemManager.AddTalentLevel((TalentID)TalentManager.GetRandomTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
-            if (!Drones.IsOwned(drone) && Purchase.TryPay(Drones.Cost(drone, inPieces: false), PaymentPurpose.Drone) != null)
+            if (
+                !Drones.IsOwned(drone)
+                && Purchase.TryPay(Drones.Cost(drone, inPieces: false), PaymentPurpose.Drone) != null
+            )
                 ItemManager.SetMiniShip(drone);
         }
         ItemManager.UpdateCP(false, false);

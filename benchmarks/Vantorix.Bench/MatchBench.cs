@@ -7,12 +7,23 @@ using Vantorix.Protocol;
 /// </summary>
 static class MatchBench
 {
-    const int WarmupSeconds = 15, MaxSeconds = 90, WaitMilliseconds = 16, MaxTypes = 12;
+    const int WarmupSeconds = 15;
+    const int MaxSeconds = 90;
+    const int WaitMilliseconds = 16;
+    const int MaxTypes = 12;
 
     public static void Run()
     {
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-match").FullName;
-        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", Path.Combine(Prefs.Folder, "server"), "--stays"]) { RedirectStandardOutput = true })!;
+        using Process server = Process.Start(
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "vantorix-server"),
+                ["--port", "0", "--folder", Path.Combine(Prefs.Folder, "server"), "--stays"]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
         string port = (server.StandardOutput.ReadLine() ?? "").Split(' ')[^1].TrimEnd('.');
         TextWriter output = Console.Out;
         Console.SetOut(TextWriter.Null);
@@ -23,7 +34,11 @@ static class MatchBench
         using AllocationSampler allocations = new();
         List<double> updates = [];
         long allocated = 0;
-        for (long begun = Stopwatch.GetTimestamp(); MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(begun).TotalSeconds < MaxSeconds;)
+        for (
+            long begun = Stopwatch.GetTimestamp();
+            MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(begun).TotalSeconds < MaxSeconds;
+
+        )
         {
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);

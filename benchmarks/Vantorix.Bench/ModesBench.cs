@@ -16,24 +16,45 @@ static class ModesBench
     {
         string wanted = words.ElementAtOrDefault(0) ?? "all";
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
-        int Number(int place, int usual) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
+        int Number(int place, int usual) =>
+            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
         (int battles, int ahead, int apart) = (Number(2, 4), Number(3, 0), Number(4, 3));
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-modes").FullName, true);
-        output.WriteLine($"{skill.Name} player, {battles} battles per level\nempty: time without targets; seen: targets in sight; boss: seconds against bosses; late: waves that ran out of time; wave: highest one reached\nmode          level  wins deaths  min empty  seen boss late wave  ships lost by wave");
-        foreach (SideLevels row in SideLevels.All.Where(row => wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)))
+        output.WriteLine(
+            $"{skill.Name} player, {battles} battles per level\nempty: time without targets; seen: targets in sight; boss: seconds against bosses; late: waves that ran out of time; wave: highest one reached\nmode          level  wins deaths  min empty  seen boss late wave  ships lost by wave"
+        );
+        foreach (
+            SideLevels row in SideLevels.All.Where(row =>
+                wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)
+            )
+        )
         {
             List<BattleStatistics> flown = [];
             for (int level = 1; level <= row.Count; level += apart)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
-                BattleStatistics[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(row, level, ahead, skill, seed))];
+                BattleStatistics[] all =
+                [
+                    .. Enumerable.Range(1, battles).Select(seed => Play(row, level, ahead, skill, seed)),
+                ];
                 Console.SetOut(output);
                 flown.AddRange(all);
-                string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key).Select(static wave => $"{wave.Key}:{wave.Count()}"));
-                output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{row.Name,-13} {level,4} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Average(static b => b.Deaths.Count),6:0.0} {all.Average(static b => b.Seconds / 60),4:0.0} {100 * all.Average(static b => b.EmptyTimeShare),4:0}% {all.Average(static b => b.EnemiesInSight),5:0.0} {all.Average(static b => b.BossSeconds),4:0} {all.Average(static b => b.TimedOutWaves),4:0.0} {all.Average(static b => b.Reached),4:0}  {waves}"));
+                string waves = string.Join(
+                    ' ',
+                    all.SelectMany(static battle => battle.Deaths)
+                        .GroupBy(static wave => wave)
+                        .OrderBy(static wave => wave.Key.Length)
+                        .ThenBy(static wave => wave.Key)
+                        .Select(static wave => $"{wave.Key}:{wave.Count()}")
+                );
+                output.WriteLine(
+                    string.Create(
+                        CultureInfo.InvariantCulture,
+                        $"{row.Name, -13} {level, 4} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Average(static b => b.Deaths.Count), 6:0.0} {all.Average(static b => b.Seconds / 60), 4:0.0} {100 * all.Average(static b => b.EmptyTimeShare), 4:0}% {all.Average(static b => b.EnemiesInSight), 5:0.0} {all.Average(static b => b.BossSeconds), 4:0} {all.Average(static b => b.TimedOutWaves), 4:0.0} {all.Average(static b => b.Reached), 4:0}  {waves}"
+                    )
+                );
             }
             output.WriteLine("ships lost to " + Tally(flown.SelectMany(static battle => battle.Killers)));
             PrintSmallBosses(flown, output);
@@ -44,15 +65,30 @@ static class ModesBench
     }
 
     static string Tally(IEnumerable<string> names) =>
-        string.Join(' ', names.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key}:{name.Count()}"));
+        string.Join(
+            ' ',
+            names
+                .GroupBy(static name => name)
+                .OrderByDescending(static name => name.Count())
+                .Select(static name => $"{name.Key}:{name.Count()}")
+        );
 
     /// <summary>Prints how many ships each small boss costs, the deadliest first.</summary>
     static void PrintSmallBosses(List<BattleStatistics> flown, TextWriter output)
     {
-        foreach (var boss in flown.SelectMany(static battle => battle.SmallBosses).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length)))
+        foreach (
+            var boss in flown
+                .SelectMany(static battle => battle.SmallBosses)
+                .GroupBy(static pair => pair.Key, static pair => pair.Value)
+                .OrderByDescending(static boss => boss.Average(static fight => fight.Killers.Length))
+        )
         {
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"mini-boss {boss.Key,3}: {boss.Average(static fight => fight.Killers.Length),4:0.00} ships lost in {boss.Average(static fight => fight.Updates / 60.0),3:0} s, average of {boss.Count()} fights; lost to {Tally(boss.SelectMany(static fight => fight.Killers))}"));
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"mini-boss {boss.Key, 3}: {boss.Average(static fight => fight.Killers.Length), 4:0.00} ships lost in {boss.Average(static fight => fight.Updates / 60.0), 3:0} s, average of {boss.Count()} fights; lost to {Tally(boss.SelectMany(static fight => fight.Killers))}"
+                )
+            );
         }
     }
 

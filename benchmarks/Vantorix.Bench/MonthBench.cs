@@ -9,25 +9,53 @@ using Vantorix.Server;
 /// </summary>
 static class MonthBench
 {
-    const int MinutesADay = 30, FestivalMinutes = 15, Frames = 60, LookEvery = 20, HomeWaitCount = 20, StartHour = 18;
+    const int MinutesADay = 30;
+    const int FestivalMinutes = 15;
+    const int Frames = 60;
+    const int LookEvery = 20;
+    const int HomeWaitCount = 20;
+    const int StartHour = 18;
 
     /// <summary>Crystals that the player saves for ships. Only what exceeds them is spent on rare pieces.</summary>
     const int CrystalsKept = 60;
 
     static readonly ScriptedInput hand = new();
-    static readonly List<string> announcements = [], won = [], missed = [];
+    static readonly List<string> announcements = [];
+    static readonly List<string> won = [];
+    static readonly List<string> missed = [];
     static readonly HashSet<object> seen = [];
     static readonly Dictionary<string, (string Run, string Left)> previousEvents = [];
-    static int pressesToSkip, waitCount, visits, battles, victories;
+    static int pressesToSkip,
+        waitCount,
+        visits,
+        battles,
+        victories;
     static double festivalSeconds;
     static bool isCounted;
 
     public static void Run(string[] words)
     {
-        DateTime first = DateTime.Parse(words.ElementAtOrDefault(0) ?? "2027-01-01", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
-        int days = int.Parse(words.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture), level = int.Parse(words.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
-        string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name, folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
-        GameServer server = GameServer.Start(new ServerOptions { Port = 0, Folder = Path.Combine(folder, "server"), KeepsRunning = true, Limits = new Limits(burst: 1_000_000) }).GetAwaiter().GetResult();
+        DateTime first = DateTime.Parse(
+            words.ElementAtOrDefault(0) ?? "2027-01-01",
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
+        );
+        int days = int.Parse(words.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture);
+        int level = int.Parse(words.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
+        string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name;
+        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
+        GameServer server = GameServer
+            .Start(
+                new ServerOptions
+                {
+                    Port = 0,
+                    Folder = Path.Combine(folder, "server"),
+                    KeepsRunning = true,
+                    Limits = new Limits(burst: 1_000_000),
+                }
+            )
+            .GetAwaiter()
+            .GetResult();
         ServerClock clock = server.Get<ServerClock>();
         DeviceClock.SystemClock = () => clock.UtcNow;
         TextWriter output = Console.Out;
@@ -40,7 +68,9 @@ static class MonthBench
             Play(day == 0 ? "Player" + level : null, skill, "127.0.0.1:" + server.Port, clock);
             Console.SetOut(output);
             RememberEvents();
-            output.WriteLine($"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(GAMESTATE.LEVEL)} | {Joined(missed)} |");
+            output.WriteLine(
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(GAMESTATE.LEVEL)} | {Joined(missed)} |"
+            );
             output.Flush();
             World.Quit();
             Prefs.Save();
@@ -51,7 +81,13 @@ static class MonthBench
 
     static string Name(EventListEntry way) => LocalizationManager.Instance.GetLocalizedValue(way.Title);
 
-    static string Joined(IEnumerable<string> words) => string.Join(", ", words.GroupBy(static word => word).Select(static same => same.Count() > 1 ? $"{same.Count()} × {same.Key}" : same.Key));
+    static string Joined(IEnumerable<string> words) =>
+        string.Join(
+            ", ",
+            words
+                .GroupBy(static word => word)
+                .Select(static same => same.Count() > 1 ? $"{same.Count()} × {same.Key}" : same.Key)
+        );
 
     static void Play(string? scene, string skill, string address, ServerClock clock)
     {
@@ -94,7 +130,9 @@ static class MonthBench
             if (UIRewardAll.instance.uiReward.ActiveSelf)
                 return;
             if (UIRewardAll.instance is { topSub.ActiveSelf: true } shown && seen.Add(shown.txtTimeSub.Value))
-                announcements.Add($"gift \"{shown.txtTitleSub.Value} {shown.txtTimeSub.Value}\"".ReplaceLineEndings(" "));
+                announcements.Add(
+                    $"gift \"{shown.txtTitleSub.Value} {shown.txtTimeSub.Value}\"".ReplaceLineEndings(" ")
+                );
             UIRewardAll.instance.ClickClaim();
             pressesToSkip = 4;
         }
@@ -128,7 +166,12 @@ static class MonthBench
     {
         if (HomeController.Instance.uiHomeBtn is { IsShown: true } news && seen.Add(news.txtFeature!.Value))
             announcements.Add($"home \"{news.txtFeature.Value}: {news.txtAbout!.Value}\"".ReplaceLineEndings(" "));
-        if (HomeController.Instance.ButtonOf(HomeEntries.Events) is { GameObject.Active: true, note.Value: { Length: > 0 } note } && note == LocalizationManager.Instance.GetLocalizedValue("home_new") && seen.Add(note))
+        if (
+            HomeController.Instance.ButtonOf(HomeEntries.Events)
+                is { GameObject.Active: true, note.Value: { Length: > 0 } note }
+            && note == LocalizationManager.Instance.GetLocalizedValue("home_new")
+            && seen.Add(note)
+        )
             announcements.Add("button \"New!\"");
         foreach (EventListEntry way in EventListEntry.All.Where(static way => way.HasRedDot && seen.Add(way)))
             announcements.Add($"red dot \"{Name(way)}\"");
@@ -145,7 +188,11 @@ static class MonthBench
             SyncDataUtil.SetNameUser("Mia");
             EventScreen.Enter();
         }
-        else if (MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null && battles % 2 == 1 && ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+        else if (
+            MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null
+            && battles % 2 == 1
+            && ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign)
+        )
             BossRecord.Fight(Math.Max(1, HomeEntries.Level / BossRecord.LevelsPerBoss - Rng.Range(0, 5)), 1);
         else
             HomeController.Instance.ClickSingleplayer();
@@ -161,22 +208,33 @@ static class MonthBench
         }
     }
 
-    static string RunOf(EventListEntry way) => way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.RunId() : "";
+    static string RunOf(EventListEntry way) =>
+        way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != 2) ? way.RunId() : "";
 
     static void RememberEvents()
     {
         foreach (EventListEntry way in EventListEntry.All.Where(static way => RunOf(way) != ""))
-            previousEvents[way.Title] = (RunOf(way), string.Join(", ", new[] { way.Standing(), UnreachedGoals(way) }.Where(static words => words != "")));
+            previousEvents[way.Title] = (
+                RunOf(way),
+                string.Join(", ", new[] { way.Standing(), UnreachedGoals(way) }.Where(static words => words != ""))
+            );
     }
 
-    static string UnreachedGoals(EventListEntry way) => way.Title switch
-    {
-        "event_bosses" => UnboughtOffers(MiniExchange.Bosses),
-        "event_stones" => "stones " + string.Join(' ', Enumerable.Range(1, StoneEvent.Kinds).Select(static kind => $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}")),
-        "event_drones" => UnboughtOffers(MiniExchange.Drones),
-        "event_title" => $"{ItemManager.GetEventCoin()} coins left, place {EventBoard.Rank}",
-        _ => "",
-    };
+    static string UnreachedGoals(EventListEntry way) =>
+        way.Title switch
+        {
+            "event_bosses" => UnboughtOffers(MiniExchange.Bosses),
+            "event_stones" => "stones "
+                + string.Join(
+                    ' ',
+                    Enumerable
+                        .Range(1, StoneEvent.Kinds)
+                        .Select(static kind => $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}")
+                ),
+            "event_drones" => UnboughtOffers(MiniExchange.Drones),
+            "event_title" => $"{ItemManager.GetEventCoin()} coins left, place {EventBoard.Rank}",
+            _ => "",
+        };
 
     static string UnboughtOffers(MiniExchange all)
     {
@@ -188,7 +246,15 @@ static class MonthBench
     static void TakeQuests()
     {
         NewQuestManager quests = NewQuestManager.instance;
-        foreach ((int quest, int done) in new[] { (NewQuestManager.OpenQuests, 1), (NewQuestManager.WatchVideo, 2), (NewQuestManager.Upgrade, 2), (NewQuestManager.PlayMinutes, MinutesADay) })
+        foreach (
+            (int quest, int done) in new[]
+            {
+                (NewQuestManager.OpenQuests, 1),
+                (NewQuestManager.WatchVideo, 2),
+                (NewQuestManager.Upgrade, 2),
+                (NewQuestManager.PlayMinutes, MinutesADay),
+            }
+        )
         {
             if (quests.Daily.GetProgress(quest) < done)
                 quests.Daily.AddProgress(quest, done);
@@ -209,9 +275,7 @@ static class MonthBench
             BattlePassManager.Claim(level, isPaid: false);
         foreach (TypeChest kind in Chests.Kinds)
         {
-            while (Chests.OpenOwned(kind) != null)
-            {
-            }
+            while (Chests.OpenOwned(kind) != null) { }
         }
     }
 
@@ -231,7 +295,10 @@ static class MonthBench
         {
             for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
             {
-                while (DecodeData.Get(GAMESTATE.CRYSTAl) > CrystalsKept + MiniExchange.Bosses.PriceOf(offer).Crystals && MiniExchange.Bosses.Buy(offer) is { } piece)
+                while (
+                    DecodeData.Get(GAMESTATE.CRYSTAl) > CrystalsKept + MiniExchange.Bosses.PriceOf(offer).Crystals
+                    && MiniExchange.Bosses.Buy(offer) is { } piece
+                )
                     Win("boss hunt", piece);
             }
             EventShop.Bosses.Buy(0, static found => Win("boss hunt's shop", found));
@@ -250,7 +317,9 @@ static class MonthBench
     static void Win(string where, RewardList? rewards)
     {
         for (int i = 0; i < (rewards?.Ids.Count ?? 0); i++)
-            won.Add($"{where}: {(rewards!.Pieces.Contains(i) ? "piece of " : "")}{ItemInfo.Of((TypeRewardAll)rewards.Ids[i]).Name}{(rewards.Amounts[i] > 1 ? $" ({rewards.Amounts[i]})" : "")}");
+            won.Add(
+                $"{where}: {(rewards!.Pieces.Contains(i) ? "piece of " : "")}{ItemInfo.Of((TypeRewardAll)rewards.Ids[i]).Name}{(rewards.Amounts[i] > 1 ? $" ({rewards.Amounts[i]})" : "")}"
+            );
     }
 
     static void VisitFestival(EventScreen screen)
@@ -271,7 +340,11 @@ static class MonthBench
         }
         if (EventBoard.Award == AwardState.Waits)
             EventAward.Claim(static award => Win("festival's award", award));
-        if (TimeEvent.status == 2 && festivalSeconds < FestivalMinutes * 60 && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign)
+        if (
+            TimeEvent.status == 2
+            && festivalSeconds < FestivalMinutes * 60
+            && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign
+        )
             screen.StartEventGame();
         else
         {
@@ -296,9 +369,15 @@ static class MonthBench
             if (GameManager.Instance.isEvent)
             {
                 festivalSeconds += GameManager.Instance.timebonus;
-                won.Add($"festival level {GameManager.levelScene} {(GameManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {GameManager.goldMake} coins");
+                won.Add(
+                    $"festival level {GameManager.levelScene} {(GameManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {GameManager.goldMake} coins"
+                );
             }
         }
-        Press(GameManager.Instance.Outcome == BattleOutcome.Won ? screen.btnHomeWin ?? screen.btnHome : screen.btnHomeLose ?? screen.btnHome);
+        Press(
+            GameManager.Instance.Outcome == BattleOutcome.Won
+                ? screen.btnHomeWin ?? screen.btnHome
+                : screen.btnHomeLose ?? screen.btnHome
+        );
     }
 }

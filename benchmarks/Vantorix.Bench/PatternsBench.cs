@@ -7,7 +7,8 @@ using Vantorix.Game;
 static class PatternsBench
 {
     const double Frame = 1000.0 / 60;
-    const int Step = 50_000, MaxBullets = 1_000_000;
+    const int Step = 50_000;
+    const int MaxBullets = 1_000_000;
 
     public static void Run()
     {
@@ -35,7 +36,9 @@ static class PatternsBench
         BenchReport.MedianMilliseconds(60, World.Tick);
         double median = BenchReport.MedianMilliseconds(120, World.Tick);
         Graphics.Backend = null;
-        return PatternField.Count >= bullets ? median : throw new InvalidOperationException($"only {PatternField.Count} of {bullets} bullets were left");
+        return PatternField.Count >= bullets
+            ? median
+            : throw new InvalidOperationException($"only {PatternField.Count} of {bullets} bullets were left");
     }
 
     /// <summary>Stands in for a window, so that sprites are collected for drawing.</summary>
@@ -55,15 +58,27 @@ static class PatternsBench
         ship.SetActive(true);
         int third = bullets / 3;
         Fire<SkarvelCircleShot>(third, gun => gun.homingAngleSpeed = 90);
-        Fire<SkarvelSinWaveBulletNwayShot>(third, gun => (gun._WayNum, gun._BetweenAngle, gun._NextLineDelay) = (360, 1, 0));
-        Fire<SkarvelSpreadNwayShot>(bullets - 2 * third, gun => (gun._WayNum, gun._BetweenAngle, gun._AccelerationTurn) = (360, 1, 40));
+        Fire<SkarvelSinWaveBulletNwayShot>(
+            third,
+            gun => (gun._WayNum, gun._BetweenAngle, gun._NextLineDelay) = (360, 1, 0)
+        );
+        Fire<SkarvelSpreadNwayShot>(
+            bullets - 2 * third,
+            gun => (gun._WayNum, gun._BetweenAngle, gun._AccelerationTurn) = (360, 1, 40)
+        );
     }
 
     /// <summary>Fires slow bullets, so that none leaves the field during the measurement.</summary>
-    static void Fire<T>(int bullets, Action<T> adjust) where T : SkarvelBaseShot, new()
+    static void Fire<T>(int bullets, Action<T> adjust)
+        where T : SkarvelBaseShot, new()
     {
         T gun = new GameObject(typeof(T).Name).Add<T>();
-        (gun._BulletTemplate, gun._BulletNum, gun._BulletSpeed, gun._UseAutoRelease) = ("orb@pink", bullets, 0.4f, false);
+        (gun._BulletTemplate, gun._BulletNum, gun._BulletSpeed, gun._UseAutoRelease) = (
+            "orb@pink",
+            bullets,
+            0.4f,
+            false
+        );
         adjust(gun);
         gun.Shot();
     }

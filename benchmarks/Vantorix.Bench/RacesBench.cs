@@ -10,22 +10,45 @@ using Vantorix.Protocol;
 /// </summary>
 static class RacesBench
 {
-    const int Size = 100, AtOnce = 64;
+    const int Size = 100;
+    const int AtOnce = 64;
 
-    static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(28), MeasureDuration = TimeSpan.FromSeconds(15), ReportInterval = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(28);
+    static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(5);
 
-    public static void Run(string[] words) => RunAsync(
-        int.Parse(words.ElementAtOrDefault(0) ?? "50", CultureInfo.InvariantCulture), int.Parse(words.ElementAtOrDefault(1) ?? $"{Size}", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
+    public static void Run(string[] words) =>
+        RunAsync(
+                int.Parse(words.ElementAtOrDefault(0) ?? "50", CultureInfo.InvariantCulture),
+                int.Parse(words.ElementAtOrDefault(1) ?? $"{Size}", CultureInfo.InvariantCulture)
+            )
+            .GetAwaiter()
+            .GetResult();
 
     static async Task RunAsync(int races, int players)
     {
         string folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
-        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true })!;
-        string address = "http://127.0.0.1:" + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.') + Doors.Clan;
+        using Process server = Process.Start(
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "vantorix-server"),
+                ["--port", "0", "--folder", folder, "--stays"]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
+        string address =
+            "http://127.0.0.1:"
+            + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.')
+            + Doors.Clan;
         using HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = AtOnce });
         ConcurrentBag<(double Took, int Flying)> pings = [];
         long begun = Stopwatch.GetTimestamp();
-        Task all = Task.WhenAll(Enumerable.Range(0, races * players).Select(number => Task.Run(() => Fly(web, address, number, begun, pings))));
+        Task all = Task.WhenAll(
+            Enumerable
+                .Range(0, races * players)
+                .Select(number => Task.Run(() => Fly(web, address, number, begun, pings)))
+        );
         await Task.Delay(FillDuration);
         TimeSpan used = server.TotalProcessorTime;
         await Task.Delay(MeasureDuration);
@@ -47,9 +70,13 @@ static class RacesBench
     static async Task Fly(HttpClient web, string address, int number, long begun, ConcurrentBag<(double, int)> pings)
     {
         string name = number.ToString("player00000", CultureInfo.InvariantCulture);
-        async Task<TReply> Ask<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+        async Task<TReply> Ask<TReply>(ClanRequest<TReply> request)
+            where TReply : ClanBaseResponse
         {
-            using HttpRequestMessage message = new(HttpMethod.Post, address) { Content = new ByteArrayContent(Messages.Pack(request)) };
+            using HttpRequestMessage message = new(HttpMethod.Post, address)
+            {
+                Content = new ByteArrayContent(Messages.Pack(request)),
+            };
             message.Headers.Add(Doors.PlayerHeader, name);
             message.Headers.Add(Doors.DeviceHeader, "device-" + name);
             message.Headers.Add(Doors.ClanPasswordHeader, "the-secret-of-" + name);
@@ -57,7 +84,16 @@ static class RacesBench
             return Messages.Unpack<TReply>(await answer.Content.ReadAsByteArrayAsync());
         }
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
-        string race = (await Ask(new JoinPvPSurvivalRequest { name = name, kind = PvPSurvivalType.Survival100, dataLevel = level })).room.roomId;
+        string race = (
+            await Ask(
+                new JoinPvPSurvivalRequest
+                {
+                    name = name,
+                    kind = PvPSurvivalType.Survival100,
+                    dataLevel = level,
+                }
+            )
+        ).room.roomId;
         await Task.Delay(ReportInterval * Random.Shared.NextDouble());
         while (Stopwatch.GetElapsedTime(begun) < FillDuration + MeasureDuration)
         {

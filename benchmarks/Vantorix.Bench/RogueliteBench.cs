@@ -34,14 +34,20 @@ static class RogueliteBench
             RogueliteTable.PrintAll(Console.Out, [.. words[1..].SelectMany(RogueliteTable.Read)]);
             return;
         }
-        string? Named(string name) => words.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
+        string? Named(string name) =>
+            words.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
         (int first, string? into) = (int.Parse(Named("from=") ?? "1", CultureInfo.InvariantCulture), Named("into="));
-        int Number(int place, int otherwise) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
-        int runs = Number(0, 100), chapter = Number(1, 1);
+        int Number(int place, int otherwise) =>
+            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
+        int runs = Number(0, 100);
+        int chapter = Number(1, 1);
         BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
-        CardPicker.Strategy[] tastes = [.. Enum.GetValues<CardPicker.Strategy>().Where(taste => words.Contains(taste.ToString()))];
+        CardPicker.Strategy[] tastes =
+        [
+            .. Enum.GetValues<CardPicker.Strategy>().Where(taste => words.Contains(taste.ToString())),
+        ];
         if (tastes.Length == 0)
             tastes = Enum.GetValues<CardPicker.Strategy>();
         if (words.Contains("hits"))
@@ -68,7 +74,15 @@ static class RogueliteBench
         foreach (CardPicker.Strategy taste in tastes)
         {
             RogueliteRun[] some = [];
-            Quietly(output, () => some = [.. Enumerable.Range(first, runs).Select(seed => SaveRun(Play(chapter - 1, taste, bot, seed), into))]);
+            Quietly(
+                output,
+                () =>
+                    some = [
+                        .. Enumerable
+                            .Range(first, runs)
+                            .Select(seed => SaveRun(Play(chapter - 1, taste, bot, seed), into)),
+                    ]
+            );
             RogueliteTable.Print(output, some);
             all.AddRange(some);
         }
@@ -84,7 +98,9 @@ static class RogueliteBench
         BenchReport.Print("roguelite.update.densest", late.Densest, "ms");
         BenchReport.Print("roguelite.allocated", late.Allocated, "bytes in the median update");
         BenchReport.Print("roguelite.allocated.mean", late.AllocatedMean, "bytes");
-        output.WriteLine($"measured with up to {late.Enemies} enemies and the skills {string.Join(", ", LateWaveSkills)}\n");
+        output.WriteLine(
+            $"measured with up to {late.Enemies} enemies and the skills {string.Join(", ", LateWaveSkills)}\n"
+        );
     }
 
     static RogueliteRun SaveRun(RogueliteRun run, string? into)
@@ -97,13 +113,23 @@ static class RogueliteBench
     /// <summary>Plays the same chapter with each of the eleven weapons, all without upgrades.</summary>
     static void CompareWeapons(TextWriter output, int runs, int chapter, BotSkill bot)
     {
-        output.WriteLine($"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave     min-max  minutes  stuck  defeats as wave:runs");
+        output.WriteLine(
+            $"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave     min-max  minutes  stuck  defeats as wave:runs"
+        );
         for (int number = 1; number <= UniverseXManager.Weapons; number++)
         {
             RogueliteRun[] some = [];
             weapon = (CONSTANTS.WEAPON_NAME)number;
-            Quietly(output, () => some = [.. Enumerable.Range(1, runs).Select(seed => Play(chapter - 1, CardPicker.Strategy.Wise, bot, seed))]);
-            output.WriteLine($"{weapon,-18}{RogueliteTable.FormatRuns(some)}");
+            Quietly(
+                output,
+                () =>
+                    some = [
+                        .. Enumerable
+                            .Range(1, runs)
+                            .Select(seed => Play(chapter - 1, CardPicker.Strategy.Wise, bot, seed)),
+                    ]
+            );
+            output.WriteLine($"{weapon, -18}{RogueliteTable.FormatRuns(some)}");
         }
     }
 
@@ -130,7 +156,10 @@ static class RogueliteBench
         if (chapter > 0)
             DecodeData.Set(GAMESTATE.X_TALENT_ACTIVE_LEFT + 0, 1);
         UniverseXTalent.InvokeTalent();
-        ShipStatsManager.Instance.Weapon = weapon ?? (CONSTANTS.WEAPON_NAME)Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, (int)CONSTANTS.WEAPON_NAME.SLASH_GUN);
+        ShipStatsManager.Instance.Weapon =
+            weapon
+            ?? (CONSTANTS.WEAPON_NAME)
+                Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, (int)CONSTANTS.WEAPON_NAME.SLASH_GUN);
         MGPlayerAI.Switch(true).skill = bot;
         MGPlayerAI.instance!.GameObject.Persist();
         Scenes.Load("UniverseX");
@@ -144,7 +173,8 @@ static class RogueliteBench
         bool? won = null;
         string[] skills = [];
         Dictionary<string, int> meetings = [];
-        UniverseXImpact._OnEffectsReact += meeting => meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
+        UniverseXImpact._OnEffectsReact += meeting =>
+            meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
         mode.OnEndGame += isWon =>
         {
             won = isWon;
@@ -152,7 +182,16 @@ static class RogueliteBench
         };
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.Tick();
-        return new RogueliteRun(chapter + 1, taste, won == true ? LevelPathSO.Waves : mode.CurrentWave, won == true, won == null, UniverseXGameplay.instance?.Seconds ?? 0, skills, meetings);
+        return new RogueliteRun(
+            chapter + 1,
+            taste,
+            won == true ? LevelPathSO.Waves : mode.CurrentWave,
+            won == true,
+            won == null,
+            UniverseXGameplay.instance?.Seconds ?? 0,
+            skills,
+            meetings
+        );
     }
 
     /// <summary>
@@ -164,20 +203,26 @@ static class RogueliteBench
         const int Second = 60;
         CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
         Begin(UniverseXManager.Chapters - 1, bot, 1);
-        List<double> medians = [], bytes = [], means = [];
-        double[] times = new double[Second], allocated = new double[Second];
+        List<double> medians = [];
+        List<double> bytes = [];
+        List<double> means = [];
+        double[] times = new double[Second];
+        double[] allocated = new double[Second];
         int enemies = 0;
         bool isOver = false;
         UniverseXManager.Instance.OnEndGame += _ => isOver = true;
         for (int frame = 0; frame < MaxFrames / Second && !isOver; frame++)
         {
             // The bot itself allocates memory, so switch it off while measuring.
-            bool isMeasured = UniverseXManager.Instance.CurrentWave >= 25 && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
+            bool isMeasured =
+                UniverseXManager.Instance.CurrentWave >= 25
+                && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
             MGPlayerAI.Switch(!isMeasured);
             measures?.Invoke(isMeasured);
             for (int i = 0; i < Second; i++)
             {
-                long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                long start = Stopwatch.GetTimestamp();
                 World.Tick();
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
@@ -195,16 +240,33 @@ static class RogueliteBench
         medians.Sort();
         bytes.Sort();
         means.Sort();
-        return new LateWave(medians[medians.Count / 2], medians[^1], bytes[bytes.Count / 2], means[means.Count / 2], enemies);
+        return new LateWave(
+            medians[medians.Count / 2],
+            medians[^1],
+            bytes[bytes.Count / 2],
+            means[means.Count / 2],
+            enemies
+        );
     }
 
-    static readonly string[] LateWaveSkills = ["TrackingMissileSkill", "ElectricBallProtectionSkill", "FireSpiritSkill", "LaserCorpSkill", "SpreadThunderSkill"];
+    static readonly string[] LateWaveSkills =
+    [
+        "TrackingMissileSkill",
+        "ElectricBallProtectionSkill",
+        "FireSpiritSkill",
+        "LaserCorpSkill",
+        "SpreadThunderSkill",
+    ];
 
     internal static void MaximiseSkills()
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         host.Weapon.SetLevel(UniverseXSkill.MAX_LEVEL);
-        foreach (UniverseXSkill skill in host.activeSkills.Where(static skill => LateWaveSkills.Contains(skill.GetType().Name)))
+        foreach (
+            UniverseXSkill skill in host.activeSkills.Where(static skill =>
+                LateWaveSkills.Contains(skill.GetType().Name)
+            )
+        )
             host.SetSkill(skill, UniverseXSkill.MAX_LEVEL);
         ShipStatsManager.Instance.IsUndying = true;
     }

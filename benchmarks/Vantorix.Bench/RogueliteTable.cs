@@ -3,50 +3,96 @@ using System.Text.Json;
 using Vantorix.Game;
 
 /// <summary>Result of a roguelite run, and the skills held at its end.</summary>
-sealed record RogueliteRun(int Chapter, CardPicker.Strategy Taste, int Wave, bool IsWon, bool IsStuck, int Seconds, string[] Skills, Dictionary<string, int> Meetings);
+sealed record RogueliteRun(
+    int Chapter,
+    CardPicker.Strategy Taste,
+    int Wave,
+    bool IsWon,
+    bool IsStuck,
+    int Seconds,
+    string[] Skills,
+    Dictionary<string, int> Meetings
+);
 
 /// <summary>Prints the combined results of many runs. Several processes can share them through files with one run per line.</summary>
 static class RogueliteTable
 {
-    public static void AppendToFile(RogueliteRun run, string file) => File.AppendAllText(file, JsonSerializer.Serialize(run) + "\n");
+    public static void AppendToFile(RogueliteRun run, string file) =>
+        File.AppendAllText(file, JsonSerializer.Serialize(run) + "\n");
 
-    public static IEnumerable<RogueliteRun> Read(string file) => File.ReadLines(file).Select(static line => JsonSerializer.Deserialize<RogueliteRun>(line)!);
+    public static IEnumerable<RogueliteRun> Read(string file) =>
+        File.ReadLines(file).Select(static line => JsonSerializer.Deserialize<RogueliteRun>(line)!);
 
     public static void PrintAll(TextWriter output, RogueliteRun[] runs)
     {
-        foreach (IGrouping<int, RogueliteRun> chapter in runs.GroupBy(static run => run.Chapter).OrderBy(static chapter => chapter.Key))
+        foreach (
+            IGrouping<int, RogueliteRun> chapter in runs.GroupBy(static run => run.Chapter)
+                .OrderBy(static chapter => chapter.Key)
+        )
         {
             Head(output, $"Chapter {chapter.Key}");
-            foreach (IGrouping<CardPicker.Strategy, RogueliteRun> taste in chapter.GroupBy(static run => run.Taste).OrderBy(static taste => taste.Key))
+            foreach (
+                IGrouping<CardPicker.Strategy, RogueliteRun> taste in chapter
+                    .GroupBy(static run => run.Taste)
+                    .OrderBy(static taste => taste.Key)
+            )
                 Print(output, [.. taste]);
             output.WriteLine();
         }
         PrintSkills(output, runs);
     }
 
-    public static void Head(TextWriter output, string title) => output.WriteLine($"{title}\ncards  runs  won  mean wave     min-max  minutes  stuck  defeats as wave:runs");
+    public static void Head(TextWriter output, string title) =>
+        output.WriteLine($"{title}\ncards  runs  won  mean wave     min-max  minutes  stuck  defeats as wave:runs");
 
     public static void Print(TextWriter output, RogueliteRun[] runs)
     {
-        output.WriteLine($"{runs[0].Taste,-7}{runs.Length,4} {FormatRuns(runs)}");
+        output.WriteLine($"{runs[0].Taste, -7}{runs.Length, 4} {FormatRuns(runs)}");
         output.WriteLine($"       reactions of status effects per run: {ReactionsPerRun(runs)}");
     }
 
-    public static string FormatRuns(RogueliteRun[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.IsWon),4} {runs.Average(static run => run.Wave),10:0.0} {runs.Min(static run => run.Wave),7}-{runs.Max(static run => run.Wave),-4} {runs.Average(static run => run.Seconds) / 60,7:0.0} {runs.Count(static run => run.IsStuck),6}  {LostIn(runs)}");
+    public static string FormatRuns(RogueliteRun[] runs) =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{runs.Count(static run => run.IsWon), 4} {runs.Average(static run => run.Wave), 10:0.0} {runs.Min(static run => run.Wave), 7}-{runs.Max(static run => run.Wave), -4} {runs.Average(static run => run.Seconds) / 60, 7:0.0} {runs.Count(static run => run.IsStuck), 6}  {LostIn(runs)}"
+        );
 
-    static string ReactionsPerRun(RogueliteRun[] runs) => string.Join(", ", runs.SelectMany(static run => run.Meetings).GroupBy(static pair => pair.Key, static pair => pair.Value).OrderBy(static meeting => meeting.Key)
-        .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}"));
+    static string ReactionsPerRun(RogueliteRun[] runs) =>
+        string.Join(
+            ", ",
+            runs.SelectMany(static run => run.Meetings)
+                .GroupBy(static pair => pair.Key, static pair => pair.Value)
+                .OrderBy(static meeting => meeting.Key)
+                .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}")
+        );
 
     /// <summary>Lists the waves in which runs were lost, each with the number of runs.</summary>
-    static string LostIn(RogueliteRun[] runs) => string.Join(' ', runs.Where(static run => !run.IsWon).GroupBy(static run => run.Wave).OrderBy(static wave => wave.Key)
-        .Select(static wave => wave.Count() == 1 ? $"{wave.Key}" : $"{wave.Key}:{wave.Count()}"));
+    static string LostIn(RogueliteRun[] runs) =>
+        string.Join(
+            ' ',
+            runs.Where(static run => !run.IsWon)
+                .GroupBy(static run => run.Wave)
+                .OrderBy(static wave => wave.Key)
+                .Select(static wave => wave.Count() == 1 ? $"{wave.Key}" : $"{wave.Key}:{wave.Count()}")
+        );
 
     public static void PrintSkills(TextWriter output, IReadOnlyCollection<RogueliteRun> all)
     {
-        output.WriteLine($"\nAll {all.Count} runs, {all.Count(static run => run.IsWon)} of them won\nskill                        held  by winners  mean wave");
-        foreach (IGrouping<string, RogueliteRun> skill in all.SelectMany(static run => run.Skills.Select(skill => (skill, run))).GroupBy(static pair => pair.skill, static pair => pair.run)
-            .OrderByDescending(static skill => skill.Average(static run => run.Wave)))
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{skill.Key,-28}{skill.Count(),5} {skill.Count(static run => run.IsWon),11} {skill.Average(static run => run.Wave),10:0.0}"));
+        output.WriteLine(
+            $"\nAll {all.Count} runs, {all.Count(static run => run.IsWon)} of them won\nskill                        held  by winners  mean wave"
+        );
+        foreach (
+            IGrouping<string, RogueliteRun> skill in all.SelectMany(static run =>
+                    run.Skills.Select(skill => (skill, run))
+                )
+                .GroupBy(static pair => pair.skill, static pair => pair.run)
+                .OrderByDescending(static skill => skill.Average(static run => run.Wave))
+        )
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{skill.Key, -28}{skill.Count(), 5} {skill.Count(static run => run.IsWon), 11} {skill.Average(static run => run.Wave), 10:0.0}"
+                )
+            );
     }
 }

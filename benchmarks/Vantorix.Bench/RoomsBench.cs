@@ -8,21 +8,42 @@ using Vantorix.Protocol;
 /// <summary>Runs many matches of four on one server. Every player reports progress once a second: ./bench rooms [ROOMS]</summary>
 static class RoomsBench
 {
-    const int Seats = 4, AtOnce = 32, ReportInterval = 1000;
+    const int Seats = 4;
+    const int AtOnce = 32;
+    const int ReportInterval = 1000;
 
-    static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(15), MeasureDuration = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(10);
 
-    public static void Run(string[] words) => RunAsync(int.Parse(words.ElementAtOrDefault(0) ?? "300", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
+    public static void Run(string[] words) =>
+        RunAsync(int.Parse(words.ElementAtOrDefault(0) ?? "300", CultureInfo.InvariantCulture))
+            .GetAwaiter()
+            .GetResult();
 
     static async Task RunAsync(int rooms)
     {
         string folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
-        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true })!;
-        string address = "ws://127.0.0.1:" + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.') + RoomDoor.Path;
+        using Process server = Process.Start(
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "vantorix-server"),
+                ["--port", "0", "--folder", folder, "--stays"]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
+        string address =
+            "ws://127.0.0.1:"
+            + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.')
+            + RoomDoor.Path;
         ConcurrentBag<double> delays = [];
         long begun = Stopwatch.GetTimestamp();
         using SemaphoreSlim door = new(AtOnce);
-        Task all = Task.WhenAll(Enumerable.Range(0, rooms * Seats).Select(number => Task.Run(() => Play(address, number, door, begun, delays))));
+        Task all = Task.WhenAll(
+            Enumerable
+                .Range(0, rooms * Seats)
+                .Select(number => Task.Run(() => Play(address, number, door, begun, delays)))
+        );
         await Task.Delay(FillDuration);
         TimeSpan used = server.TotalProcessorTime;
         await Task.Delay(MeasureDuration);
@@ -47,30 +68,55 @@ static class RoomsBench
         socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
         socket.Options.SetRequestHeader(Doors.DeviceHeader, "device");
         socket.Options.SetRequestHeader(Doors.PasswordHeader, "the-secret-of-" + name);
-        Task Say(RoomWish wish) => socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(wish), WebSocketMessageType.Text, true, default);
-        Task Tell(string key, object value) => Say(new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value), ["at"] = JsonSerializer.SerializeToElement(Now()) }));
+        Task Say(RoomWish wish) =>
+            socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(wish), WebSocketMessageType.Text, true, default);
+        Task Tell(string key, object value) =>
+            Say(
+                new(
+                    RoomDoor.ChangeSelf,
+                    values: new()
+                    {
+                        [key] = JsonSerializer.SerializeToElement(value),
+                        ["at"] = JsonSerializer.SerializeToElement(Now()),
+                    }
+                )
+            );
         double Now() => Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
         await door.WaitAsync();
         try
         {
             await socket.ConnectAsync(new Uri(address), default);
-            await Say(new(RoomDoor.Search, version: "1", seats: Seats, filters: [1], terms: new(PVPType.PvP1vs3, code: "bench")));
+            await Say(
+                new(
+                    RoomDoor.Search,
+                    version: "1",
+                    seats: Seats,
+                    filters: [1],
+                    terms: new(PVPType.PvP1vs3, code: "bench")
+                )
+            );
         }
         finally
         {
             door.Release();
         }
         MatchState state = MatchState.None;
-        double flownFrom = 0, next = 0, end = (FillDuration + MeasureDuration).TotalMilliseconds;
+        double flownFrom = 0;
+        double next = 0;
+        double end = (FillDuration + MeasureDuration).TotalMilliseconds;
         byte[] buffer = new byte[65536];
         Task<WebSocketReceiveResult> hears = socket.ReceiveAsync(buffer, default);
-        for (int n = 1; Now() < end;)
+        for (int n = 1; Now() < end; )
         {
             if (await Task.WhenAny(hears, Task.Delay((int)Math.Max(1, next - Now()))) == hears)
             {
                 RoomNews news = JsonSerializer.Deserialize<RoomNews>(buffer.AsSpan(0, (await hears).Count))!;
                 hears = socket.ReceiveAsync(buffer, default);
-                if (news.c == RoomDoor.PlayerChanged && Now() > FillDuration.TotalMilliseconds && news.values!.TryGetValue("at", out JsonElement at))
+                if (
+                    news.c == RoomDoor.PlayerChanged
+                    && Now() > FillDuration.TotalMilliseconds
+                    && news.values!.TryGetValue("at", out JsonElement at)
+                )
                     delays.Add(Now() - at.GetDouble());
                 if (news.values?.TryGetValue(MatchState.Key, out JsonElement told) != true)
                     continue;

@@ -13,19 +13,35 @@ static class RushBench
 
     public static void Run(string[] words)
     {
-        int[] levels = words.Length > 0 ? [.. words[0].Split(',').Select(static level => int.Parse(level, CultureInfo.InvariantCulture))] : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
+        int[] levels =
+            words.Length > 0
+                ? [.. words[0].Split(',').Select(static level => int.Parse(level, CultureInfo.InvariantCulture))]
+                : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-rush").FullName, true);
-        output.WriteLine("Share of the boss's health taken, and seconds needed, by players at these campaign levels\nlevel  health " + string.Concat(PlayerLevels.Select(static player => $"{player,12}")));
+        output.WriteLine(
+            "Share of the boss's health taken, and seconds needed, by players at these campaign levels\nlevel  health "
+                + string.Concat(PlayerLevels.Select(static player => $"{player, 12}"))
+        );
         foreach (int level in levels)
         {
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            (double Taken, double Seconds)[][] all = [.. PlayerLevels.Select(player => Enumerable.Range(1, fights).Select(seed => Fight(level, player, seed)).ToArray())];
+            (double Taken, double Seconds)[][] all =
+            [
+                .. PlayerLevels.Select(player =>
+                    Enumerable.Range(1, fights).Select(seed => Fight(level, player, seed)).ToArray()
+                ),
+            ];
             Console.SetOut(output);
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{level,5} {RushBook.Health[level - 1],7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken),5:0}% {fight.Average(static f => f.Seconds),4:0}s"))}"));
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{level, 5} {RushBook.Health[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
+                )
+            );
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
@@ -39,7 +55,12 @@ static class RushBench
         TypicalPlayers.SetUpPlayer(player);
         GameStart.Register();
         Rng.Seed(seed);
-        GAMESTATE.raidLeague = new() { season = 1, league = 1, lvBoss = level };
+        GAMESTATE.raidLeague = new()
+        {
+            season = 1,
+            league = 1,
+            lvBoss = level,
+        };
         RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
             RushState.SetBossRushDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);

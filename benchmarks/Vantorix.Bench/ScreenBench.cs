@@ -8,16 +8,28 @@ using Vantorix.Game;
 /// </summary>
 static class ScreenBench
 {
-    const int FramesPerRound = 30, Rounds = 5;
+    const int FramesPerRound = 30;
+    const int Rounds = 5;
 
     static readonly (string Name, string? Scene, string? Level)[] Screens =
-        [("home", "Home", null), ("map", "ChoseLevel", null), ("hangar", "RichHangar", null), ("battle", null, "5"), ("late battle", null, "122"), ("boss", "BossGallery", "12")];
+    [
+        ("home", "Home", null),
+        ("map", "ChoseLevel", null),
+        ("hangar", "RichHangar", null),
+        ("battle", null, "5"),
+        ("late battle", null, "122"),
+        ("boss", "BossGallery", "12"),
+    ];
 
     public static void Run()
     {
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
         Log.ToConsole = false;
-        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")), isHidden: true);
+        using GameWindow window = new(
+            "Bench",
+            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            isHidden: true
+        );
         Graphics.Backend = window.Painter;
         World.Reset();
         new GameObject("Fill").Add<SpriteRenderer>().Sprite = Sprite.Load("backgrounds/nebula-1");
@@ -27,7 +39,12 @@ static class ScreenBench
         foreach ((string name, string? scene, string? level) in Screens)
         {
             World.Reset();
-            GameStart.Begin(scene, level == null ? new Dictionary<string, string>() : new Dictionary<string, string> { ["level"] = level, ["immortal"] = "1" });
+            GameStart.Begin(
+                scene,
+                level == null
+                    ? new Dictionary<string, string>()
+                    : new Dictionary<string, string> { ["level"] = level, ["immortal"] = "1" }
+            );
             for (int i = 0; i < 600; i++)
                 World.Tick();
             double picture = Cost(() =>

@@ -9,19 +9,26 @@ using Vantorix.Game;
 /// </summary>
 static class SeasonBench
 {
-    const int RunsADay = 8, CoinsADay = 180, SapphiresADay = 5, MaxFrames = 40 * 60 * 60, ResultTime = 15 * 60;
+    const int RunsADay = 8;
+    const int CoinsADay = 180;
+    const int SapphiresADay = 5;
+    const int MaxFrames = 40 * 60 * 60;
+    const int ResultTime = 15 * 60;
 
     static int weapon;
 
     public static void Run(string[] words)
     {
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
-        int Number(int place, int otherwise) => words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
+        int Number(int place, int otherwise) =>
+            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
         (int seed, int days) = (Number(1, 1), Number(2, 29));
         weapon = Number(3, 0);
         TextWriter output = Console.Out;
         string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
-        output.WriteLine($"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)");
+        output.WriteLine(
+            $"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)"
+        );
         int lost = 0;
         for (int day = 1; day <= days; day++)
         {
@@ -29,14 +36,17 @@ static class SeasonBench
             for (int run = 0; run < RunsADay; run++)
             {
                 (int chapter, bool won) = (0, false);
-                RogueliteBench.Quietly(output, () => (chapter, won) = Fly(folder, skill, HashCode(seed, day * RunsADay + run), isNewDay: run == 0));
+                RogueliteBench.Quietly(
+                    output,
+                    () => (chapter, won) = Fly(folder, skill, HashCode(seed, day * RunsADay + run), isNewDay: run == 0)
+                );
                 lost += won ? 0 : 1;
                 if (!won || chapter == UniverseXManager.Chapters)
                     continue;
                 beaten.Add($"{chapter + 1} ({lost})");
                 lost = 0;
             }
-            output.WriteLine($"{day,4}  {UniverseXTalent.HighestRow,4}  {string.Join(", ", beaten)}");
+            output.WriteLine($"{day, 4}  {UniverseXTalent.HighestRow, 4}  {string.Join(", ", beaten)}");
             output.Flush();
         }
         output.WriteLine($"{lost} defeats since the last chapter was beaten");
@@ -69,7 +79,8 @@ static class SeasonBench
         LearnTalents(mode);
         int chapter = mode.HighestChapter;
         mode.CurrentChapter = Math.Min(chapter, UniverseXManager.Chapters - 1);
-        ShipStatsManager.Instance.Weapon = (CONSTANTS.WEAPON_NAME)Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
+        ShipStatsManager.Instance.Weapon = (CONSTANTS.WEAPON_NAME)
+            Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
         CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
         MGPlayerAI.Switch(true).skill = skill;
         MGPlayerAI.instance!.GameObject.Persist();
@@ -91,14 +102,15 @@ static class SeasonBench
         {
             for (int i = 0; i < chapter.rewards.Count; i++)
             {
-                if (chapter.rewards[i] is not { State: CONSTANTS.REWARD_STATES.CAN_CLAIM, Prize.Id: TypeRewardAll.X_SAPPHIRE })
+                if (
+                    chapter.rewards[i]
+                    is not { State: CONSTANTS.REWARD_STATES.CAN_CLAIM, Prize.Id: TypeRewardAll.X_SAPPHIRE }
+                )
                     continue;
                 mode.SetRewardState(i, CONSTANTS.REWARD_STATES.IS_CLAIMED, chapter.Id);
                 UniverseXManager.AddXSapphire(chapter.rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
             }
         }
-        while (UniverseXTalent.CanLearn && UniverseXTalent.TryBuy(UniverseXTalent.Next))
-        {
-        }
+        while (UniverseXTalent.CanLearn && UniverseXTalent.TryBuy(UniverseXTalent.Next)) { }
     }
 }

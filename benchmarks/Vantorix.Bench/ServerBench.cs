@@ -4,16 +4,26 @@ using Vantorix.Protocol;
 /// <summary>Measures how many requests per second the server handles while a thousand players update their leaderboard scores.</summary>
 static class ServerBench
 {
-    const int Players = 1000, AtOnce = 32;
+    const int Players = 1000;
+    const int AtOnce = 32;
 
-    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2), MeasureDuration = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(6);
 
     public static void Run() => RunAsync().GetAwaiter().GetResult();
 
     static async Task RunAsync()
     {
         string folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
-        using Process server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "vantorix-server"), ["--port", "0", "--folder", folder, "--stays"]) { RedirectStandardOutput = true })!;
+        using Process server = Process.Start(
+            new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "vantorix-server"),
+                ["--port", "0", "--folder", folder, "--stays"]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
         string told = await server.StandardOutput.ReadLineAsync() ?? "";
         string address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
         using HttpClient web = new();
@@ -30,24 +40,43 @@ static class ServerBench
     static async Task<int> Ask(HttpClient web, string address, TimeSpan time)
     {
         long begun = Stopwatch.GetTimestamp();
-        int answered = 0, next = 0;
-        await Task.WhenAll(Enumerable.Range(0, AtOnce).Select(_ => Task.Run(async () =>
-        {
-            while (Stopwatch.GetElapsedTime(begun) < time)
-            {
-                string player = "player-" + Interlocked.Increment(ref next) % Players;
-                using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game)
-                {
-                    Content = new ByteArrayContent(Messages.Pack(new UpdateLeaderboardRequest { score = new UserScore { n = player, c = next % 180, d = next % 500 } })),
-                };
-                message.Headers.Add(Doors.PlayerHeader, player);
-                message.Headers.Add(Doors.DeviceHeader, "device");
-                message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
-                using HttpResponseMessage answer = await web.SendAsync(message);
-                if (answer.IsSuccessStatusCode)
-                    Interlocked.Increment(ref answered);
-            }
-        })));
+        int answered = 0;
+        int next = 0;
+        await Task.WhenAll(
+            Enumerable
+                .Range(0, AtOnce)
+                .Select(_ =>
+                    Task.Run(async () =>
+                    {
+                        while (Stopwatch.GetElapsedTime(begun) < time)
+                        {
+                            string player = "player-" + Interlocked.Increment(ref next) % Players;
+                            using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game)
+                            {
+                                Content = new ByteArrayContent(
+                                    Messages.Pack(
+                                        new UpdateLeaderboardRequest
+                                        {
+                                            score = new UserScore
+                                            {
+                                                n = player,
+                                                c = next % 180,
+                                                d = next % 500,
+                                            },
+                                        }
+                                    )
+                                ),
+                            };
+                            message.Headers.Add(Doors.PlayerHeader, player);
+                            message.Headers.Add(Doors.DeviceHeader, "device");
+                            message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
+                            using HttpResponseMessage answer = await web.SendAsync(message);
+                            if (answer.IsSuccessStatusCode)
+                                Interlocked.Increment(ref answered);
+                        }
+                    })
+                )
+        );
         return answered;
     }
 }

@@ -12,12 +12,41 @@ static class SoundBench
     const int Loading = 1200;
 
     /// <summary>Sounds for events of a match. They are played directly, because there is no server to trigger them.</summary>
-    static readonly string[] MatchSounds = ["match-go", "match-lead", "match-behind", "match-hurt", "match-out", "match-hurry", "match-clock"];
+    static readonly string[] MatchSounds =
+    [
+        "match-go",
+        "match-lead",
+        "match-behind",
+        "match-hurt",
+        "match-out",
+        "match-hurry",
+        "match-clock",
+    ];
 
     static readonly string[] Interface =
     [
-        "click", "panel-open", "panel-close", "toast", "error", "switch", "type", "message", "match-call", "purchase", "coin", "gem", "upgrade", "unlock", "reward",
-        "reward-start", "task-start", "star", "chest", "hall", "ship-fly", "spin",
+        "click",
+        "panel-open",
+        "panel-close",
+        "toast",
+        "error",
+        "switch",
+        "type",
+        "message",
+        "match-call",
+        "purchase",
+        "coin",
+        "gem",
+        "upgrade",
+        "unlock",
+        "reward",
+        "reward-start",
+        "task-start",
+        "star",
+        "chest",
+        "hall",
+        "ship-fly",
+        "spin",
     ];
 
     /// <param name="Also">Called every <paramref name="Seconds"/> seconds, to add sounds that the level does not play by itself.</param>
@@ -26,11 +55,26 @@ static class SoundBench
     static readonly Battle[] Battles =
     [
         .. new[] { 8, 33, 64, 130 }.Select(static level => new Battle($"level {level}", () => Fly(level, 1))),
-        new("traps", static () => Fly(40, 1), 15, static turn => BattleTrap.All[turn % BattleTrap.All.Count].Send(GameManager.Instance!)),
+        new(
+            "traps",
+            static () => Fly(40, 1),
+            15,
+            static turn => BattleTrap.All[turn % BattleTrap.All.Count].Send(GameManager.Instance!)
+        ),
         .. new[] { 32, 64, 132 }.Select(static level => new Battle($"boss {level}", () => Fly(level, int.MaxValue))),
-        new("world boss", static () => Fly(64, int.MaxValue), 5, static _ => SoundManager.Instance.PlaySoundFx("boss-roar")),
+        new(
+            "world boss",
+            static () => Fly(64, int.MaxValue),
+            5,
+            static _ => SoundManager.Instance.PlaySoundFx("boss-roar")
+        ),
         new("roguelite", static () => RogueliteBench.Begin(2, BotSkill.Careful, 1)),
-        new("home", GoHome, 2, static turn => SoundManager.Instance.PlaySoundUI(Interface[turn % Interface.Length], isOneShot: true)),
+        new(
+            "home",
+            GoHome,
+            2,
+            static turn => SoundManager.Instance.PlaySoundUI(Interface[turn % Interface.Length], isOneShot: true)
+        ),
         new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, PlayMatchSounds),
     ];
 
@@ -38,12 +82,17 @@ static class SoundBench
     {
         int seconds = int.Parse(words.FirstOrDefault() ?? "120", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        string folder = RogueliteBench.folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-sound").FullName;
+        string folder =
+            RogueliteBench.folder =
+            Prefs.Folder =
+                Directory.CreateTempSubdirectory("vantorix-sound").FullName;
         Prefs.IsReadOnly = true;
         SoundMeter meter = new();
         Audio.Open(meter);
         WaitForSounds();
-        output.WriteLine($"{"LUFS",-12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group,12}"))}{"turned down",14}");
+        output.WriteLine(
+            $"{"LUFS", -12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group, 12}"))}{"turned down", 14}"
+        );
         foreach (Battle one in Battles.Where(battle => words.Length < 2 || words.Skip(1).Any(battle.Name.EndsWith)))
         {
             Console.SetOut(TextWriter.Null);
@@ -63,7 +112,9 @@ static class SoundBench
                 meter.Listen();
             }
             Console.SetOut(output);
-            output.WriteLine($"{one.Name,-12}{string.Join("", meter.Loudness().Select(static loud => $"{loud,12:0.0}"))}{meter.LimitedShare,14:P0}");
+            output.WriteLine(
+                $"{one.Name, -12}{string.Join("", meter.Loudness().Select(static loud => $"{loud, 12:0.0}"))}{meter.LimitedShare, 14:P0}"
+            );
         }
         output.WriteLine();
         foreach (string line in meter.ClipReport())
@@ -76,13 +127,25 @@ static class SoundBench
         const int NewsForAnAttack = 3;
         SoundManager.Instance.PlaySoundUI(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
         if (turn % NewsForAnAttack == 0)
-            TrapManager.instance!.StartRoutine(SkinAttack.All[turn / NewsForAnAttack % SkinAttack.All.Count].Send(isEvolved: false, isFree: false));
+            TrapManager.instance!.StartRoutine(
+                SkinAttack.All[turn / NewsForAnAttack % SkinAttack.All.Count].Send(isEvolved: false, isFree: false)
+            );
     }
 
     static void WaitForSounds()
     {
-        HashSet<string> music = [.. typeof(GAMESTATE).GetFields().Where(static field => field.Name.StartsWith("MUSIC_")).Select(static field => (string)field.GetRawConstantValue()!)];
-        while (SoundLibrary.Names.Where(name => !music.Contains(name)).Any(static name => SoundLibrary.Find(name) is { IsReady: false }))
+        HashSet<string> music =
+        [
+            .. typeof(GAMESTATE)
+                .GetFields()
+                .Where(static field => field.Name.StartsWith("MUSIC_"))
+                .Select(static field => (string)field.GetRawConstantValue()!),
+        ];
+        while (
+            SoundLibrary
+                .Names.Where(name => !music.Contains(name))
+                .Any(static name => SoundLibrary.Find(name) is { IsReady: false })
+        )
             Thread.Sleep(20);
     }
 
@@ -105,6 +168,13 @@ static class SoundBench
     static void Fly(int level, int wave)
     {
         SetUpPlayer(level);
-        new DevBattle { Level = level, Wave = wave, Bot = true, BotSkill = BotSkill.Careful.Name, Immortal = true }.Begin();
+        new DevBattle
+        {
+            Level = level,
+            Wave = wave,
+            Bot = true,
+            BotSkill = BotSkill.Careful.Name,
+            Immortal = true,
+        }.Begin();
     }
 }

@@ -6,10 +6,14 @@ using System.Numerics;
 /// </summary>
 sealed class SoundMeter : IAudioBackend
 {
-    const int SamplesPerFrame = SoundClip.Rate / 60, FramesPerWindow = 3, Window = 2048;
+    const int SamplesPerFrame = SoundClip.Rate / 60;
+    const int FramesPerWindow = 3;
+    const int Window = 2048;
     const int Bands = 21;
-    const double LowestHz = 100, BandsPerOctave = 3;
-    const double SmallSpeaker = 300, Silence = 1;
+    const double LowestHz = 100;
+    const double BandsPerOctave = 3;
+    const double SmallSpeaker = 300;
+    const double Silence = 1;
 
     /// <summary>Minimum share of a sound's energy that a band must hold to count.</summary>
     const double Share = 0.08;
@@ -21,7 +25,24 @@ sealed class SoundMeter : IAudioBackend
 
     static readonly (int Group, string[] Beginnings)[] ClipsByGroup =
     [
-        (2, ["shot-", "laser-", "beam-", "missile", "YellowShot", "BossShot", "Bullet", "ShortMissile", "MissileLaunch", "Ship13Blade", "fire11", "frost11", "blade"]),
+        (
+            2,
+            [
+                "shot-",
+                "laser-",
+                "beam-",
+                "missile",
+                "YellowShot",
+                "BossShot",
+                "Bullet",
+                "ShortMissile",
+                "MissileLaunch",
+                "Ship13Blade",
+                "fire11",
+                "frost11",
+                "blade",
+            ]
+        ),
         (3, ["explosion-", "Enemy_Die", "Stone_", "Grenade", "Bomb"]),
         (4, ["enemy-", "breath-", "boss-shot", "boss-laser", "boss-beam", "boss-zap"]),
     ];
@@ -37,10 +58,13 @@ sealed class SoundMeter : IAudioBackend
 
     readonly List<(string Name, Dictionary<string, Stem> Stems)> battles = [];
     Dictionary<string, Stem> stems = [];
-    readonly float[] frames = new float[2 * SamplesPerFrame], before = new float[2 * SamplesPerFrame], all = new float[SamplesPerFrame * FramesPerWindow];
+    readonly float[] frames = new float[2 * SamplesPerFrame];
+    readonly float[] before = new float[2 * SamplesPerFrame];
+    readonly float[] all = new float[SamplesPerFrame * FramesPerWindow];
     StereoBuffer[] groups = [];
     AudioFill fill = null!;
-    int at, turnedDown;
+    int at,
+        turnedDown;
     double minutes;
 
     public bool IsPlaying => true;
@@ -88,11 +112,17 @@ sealed class SoundMeter : IAudioBackend
             stems[clip] = stem = new Stem();
         stem.IsHeard = true;
         stem.Plays.Add(play);
-        StereoBuffer group = groups[clip == Audio.Music ? 1 : Array.Find(ClipsByGroup, member => member.Beginnings.Any(clip.StartsWith)) is { Group: > 0 } known ? known.Group : 5];
+        StereoBuffer group = groups[
+            clip == Audio.Music ? 1
+            : Array.Find(ClipsByGroup, member => member.Beginnings.Any(clip.StartsWith)) is { Group: > 0 } known
+                ? known.Group
+            : 5
+        ];
         int offset = at / SamplesPerFrame % FramesPerWindow * SamplesPerFrame;
         for (int i = 0; i < SamplesPerFrame; i++)
         {
-            float left = sum[2 * i] - before[2 * i], right = sum[2 * i + 1] - before[2 * i + 1];
+            float left = sum[2 * i] - before[2 * i];
+            float right = sum[2 * i + 1] - before[2 * i + 1];
             group.Left[at + i] += left;
             group.Right[at + i] += right;
             stem.Sound[offset + i] += left + right;
@@ -107,7 +137,8 @@ sealed class SoundMeter : IAudioBackend
         foreach (Stem stem in stems.Values.Where(static stem => stem.IsHeard))
         {
             Complex[] own = Spectrum(stem.Sound);
-            double[] mine = InBands(own), others = InBands([.. whole.Zip(own, static (a, b) => a - b)]);
+            double[] mine = InBands(own);
+            double[] others = InBands([.. whole.Zip(own, static (a, b) => a - b)]);
             stem.Loudest = Math.Max(stem.Loudest, mine.Sum());
             stem.Moments.Add((mine, others));
             Array.Clear(stem.Sound);
@@ -158,14 +189,21 @@ sealed class SoundMeter : IAudioBackend
 
     public IEnumerable<string> ClipReport()
     {
-        yield return $"{"dB",-24}{string.Join("", battles.Select(static battle => $"{battle.Name,11}"))} plays/min  on small speakers";
-        foreach (string clip in battles.SelectMany(static battle => battle.Stems.Where(static stem => stem.Value.Loudest > Silence).Select(static stem => stem.Key)).Distinct().Order())
+        yield return $"{"dB", -24}{string.Join("", battles.Select(static battle => $"{battle.Name, 11}"))} plays/min  on small speakers";
+        foreach (
+            string clip in battles
+                .SelectMany(static battle =>
+                    battle.Stems.Where(static stem => stem.Value.Loudest > Silence).Select(static stem => stem.Key)
+                )
+                .Distinct()
+                .Order()
+        )
         {
             Stem?[] heard = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];
             double plays = heard.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
             double[] whole = Sum(heard.OfType<Stem>());
             double small = whole.Where(static (_, band) => HzOf(band) >= SmallSpeaker).Sum() / whole.Sum();
-            yield return $"{clip,-24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"),11}"))}{plays,10:0.0}{Decibels(small),19:0}";
+            yield return $"{clip, -24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"), 11}"))}{plays, 10:0.0}{Decibels(small), 19:0}";
         }
     }
 
@@ -182,13 +220,17 @@ sealed class SoundMeter : IAudioBackend
 
     static double ProminenceOf(Stem stem)
     {
-        double[] own = new double[Bands], others = new double[Bands];
+        double[] own = new double[Bands];
+        double[] others = new double[Bands];
         foreach ((double[] mine, double[] rest) in stem.Moments)
         {
             for (int band = 0; band < Bands; band++)
                 (own[band], others[band]) = (own[band] + mine[band], others[band] + rest[band]);
         }
-        return Enumerable.Range(0, Bands).Where(band => own[band] > Share * own.Sum()).Max(band => Decibels(own[band] / (others[band] + 1e-9)));
+        return Enumerable
+            .Range(0, Bands)
+            .Where(band => own[band] > Share * own.Sum())
+            .Max(band => Decibels(own[band] / (others[band] + 1e-9)));
     }
 
     static double HzOf(int band) => LowestHz * Math.Pow(2, (band + 0.5) / BandsPerOctave);

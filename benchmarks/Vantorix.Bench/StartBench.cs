@@ -10,7 +10,9 @@ static class StartBench
     /// <summary>The last one also has to start a local server each time.</summary>
     static readonly (string Name, string[] Options)[] LaunchCases =
     [
-        ("start.first-frame", []), ("start.home", ["--scene", "Home"]), ("start.home-and-server", ["--scene", "Home", "--server", FreePort]),
+        ("start.first-frame", []),
+        ("start.home", ["--scene", "Home"]),
+        ("start.home-and-server", ["--scene", "Home", "--server", FreePort]),
     ];
 
     const string FreePort = "127.0.0.1:";
@@ -26,15 +28,31 @@ static class StartBench
         foreach ((string name, string[] options) in LaunchCases)
         {
             // The first run warms the caches.
-            double[] times = double.IsFinite(Start(options, script, folder)) ? [.. Enumerable.Range(0, Runs).Select(_ => Start(options, script, folder)).Order()] : [];
-            Console.WriteLine(times.Length > 0 ? FormattableString.Invariant($"{name}: {times[Runs / 2]:0.##} s") : $"{name}: not reached");
+            double[] times = double.IsFinite(Start(options, script, folder))
+                ? [.. Enumerable.Range(0, Runs).Select(_ => Start(options, script, folder)).Order()]
+                : [];
+            Console.WriteLine(
+                times.Length > 0
+                    ? FormattableString.Invariant($"{name}: {times[Runs / 2]:0.##} s")
+                    : $"{name}: not reached"
+            );
         }
         Directory.Delete(folder, recursive: true);
     }
 
     static double Start(string[] options, string script, string folder)
     {
-        ProcessStartInfo start = new(Path.Combine(AppContext.BaseDirectory, "vantorix"), [.. options.Select(static o => o == FreePort ? o + nextPort++ : o), "--mute", "--profile", folder, "--drive", script])
+        ProcessStartInfo start = new(
+            Path.Combine(AppContext.BaseDirectory, "vantorix"),
+            [
+                .. options.Select(static o => o == FreePort ? o + nextPort++ : o),
+                "--mute",
+                "--profile",
+                folder,
+                "--drive",
+                script,
+            ]
+        )
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -47,6 +65,8 @@ static class StartBench
         game.BeginErrorReadLine();
         if (!game.WaitForExit(Timeout))
             game.Kill();
-        return game.HasExited && game.ExitCode == 0 ? Stopwatch.GetElapsedTime(begun).TotalSeconds : double.PositiveInfinity;
+        return game.HasExited && game.ExitCode == 0
+            ? Stopwatch.GetElapsedTime(begun).TotalSeconds
+            : double.PositiveInfinity;
     }
 }

@@ -9,7 +9,9 @@ using Vantorix.Server;
 /// </summary>
 static class SurvivalBench
 {
-    const int Loading = 1200, MaxSeconds = 720, SimulatedRaces = 400;
+    const int Loading = 1200;
+    const int MaxSeconds = 720;
+    const int SimulatedRaces = 400;
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
 
     /// <summary>The same bot with different preferences, to see whether one of them beats all others.</summary>
@@ -20,7 +22,11 @@ static class SurvivalBench
         ("ships", BotSkill.Careful, [SurvivalItem.Ship, SurvivalItem.OnlyShip, SurvivalItem.Skin]),
         ("drones", BotSkill.Careful, [SurvivalItem.Drone, SurvivalItem.DroneSkin1]),
         ("traps", BotSkill.Careful, [SurvivalItem.Trap]),
-        ("wealth", BotSkill.Careful, [SurvivalItem.GoldLeftGroup, SurvivalItem.GoldRightGroup, SurvivalItem.Crystal, SurvivalItem.Stone]),
+        (
+            "wealth",
+            BotSkill.Careful,
+            [SurvivalItem.GoldLeftGroup, SurvivalItem.GoldRightGroup, SurvivalItem.Crystal, SurvivalItem.Stone]
+        ),
     ];
 
     sealed record FlightResult(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
@@ -33,11 +39,18 @@ static class SurvivalBench
             return;
         }
         bool isWishes = words.Contains("--wishes");
-        int flights = int.Parse(words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20", CultureInfo.InvariantCulture);
+        int flights = int.Parse(
+            words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20",
+            CultureInfo.InvariantCulture
+        );
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-survival").FullName, true);
         List<FlightResult> all = [];
-        foreach ((string name, BotSkill skill, SurvivalItem[] wishes) in isWishes ? Wishes : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalItem>()))])
+        foreach (
+            (string name, BotSkill skill, SurvivalItem[] wishes) in isWishes
+                ? Wishes
+                : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalItem>()))]
+        )
         {
             for (int seed = 1; seed <= flights; seed++)
             {
@@ -53,25 +66,62 @@ static class SurvivalBench
         PrintGiftCounts(all);
         if (isWishes)
             return;
-        RaceFlight[] flown = [.. all.Select(static flown => new RaceFlight(0, flown.Skill, flown.Falls, flown.Waves))], humans = [.. flown.Where(static flight => flight.IsHuman)];
-        RaceFlight[] ranked = [.. flown.Select(flight => flight with { Rank = RaceFlight.RankAmong(humans, flight.Falls) }).OrderBy(static flight => flight.Falls)];
+        RaceFlight[] flown = [.. all.Select(static flown => new RaceFlight(0, flown.Skill, flown.Falls, flown.Waves))];
+        RaceFlight[] humans = [.. flown.Where(static flight => flight.IsHuman)];
+        RaceFlight[] ranked =
+        [
+            .. flown
+                .Select(flight => flight with { Rank = RaceFlight.RankAmong(humans, flight.Falls) })
+                .OrderBy(static flight => flight.Falls),
+        ];
         if (words.Contains("--record"))
-            System.IO.File.WriteAllLines(File, ["# The share of humans outlived, bot, second of the fall, and the seconds at which waves 2, 3, … began. Written by ./bench versus survival --record", .. ranked.Select(static flight => flight.ToString())]);
+            System.IO.File.WriteAllLines(
+                File,
+                [
+                    "# The share of humans outlived, bot, second of the fall, and the seconds at which waves 2, 3, … began. Written by ./bench versus survival --record",
+                    .. ranked.Select(static flight => flight.ToString()),
+                ]
+            );
     }
 
-    static double MedianOf(IEnumerable<double> values) => values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
+    static double MedianOf(IEnumerable<double> values) =>
+        values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
 
     static void PrintSummary(string name, FlightResult[] flown)
     {
-        string wave(int number) => flown.Where(flight => flight.Waves.Length >= number - 1).Select(flight => flight.Waves[number - 2]).ToArray() is { Length: > 0 } seconds
-            ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})" : "nobody";
-        Console.WriteLine($"{name,-9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {MedianOf(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {wave(6)}, 12: {wave(12)}, 18: {wave(18)}");
+        string wave(int number) =>
+            flown
+                .Where(flight => flight.Waves.Length >= number - 1)
+                .Select(flight => flight.Waves[number - 2])
+                .ToArray()
+                is { Length: > 0 } seconds
+                ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})"
+                : "nobody";
+        Console.WriteLine(
+            $"{name, -9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {MedianOf(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {wave(6)}, 12: {wave(12)}, 18: {wave(18)}"
+        );
     }
 
     /// <summary>Prints the median duration of each wave. Every sixth wave is a boss.</summary>
-    static void PrintWaveTimes(List<FlightResult> all) => Console.WriteLine("median length of each wave: " + string.Join(", ", Enumerable.Range(1, 18).Select(wave =>
-        (wave, Seconds: all.Where(flown => flown.Waves.Length >= wave).Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0)).ToArray()))
-        .Where(static wave => wave.Seconds.Length > 2).Select(static wave => $"{wave.wave}: {MedianOf(wave.Seconds):0} s")));
+    static void PrintWaveTimes(List<FlightResult> all) =>
+        Console.WriteLine(
+            "median length of each wave: "
+                + string.Join(
+                    ", ",
+                    Enumerable
+                        .Range(1, 18)
+                        .Select(wave =>
+                            (
+                                wave,
+                                Seconds: all.Where(flown => flown.Waves.Length >= wave)
+                                    .Select(flown => flown.Waves[wave - 1] - (wave > 1 ? flown.Waves[wave - 2] : 0))
+                                    .ToArray()
+                            )
+                        )
+                        .Where(static wave => wave.Seconds.Length > 2)
+                        .Select(static wave => $"{wave.wave}: {MedianOf(wave.Seconds):0} s")
+                )
+        );
 
     /// <summary>Prints how often each gift is taken, by all players and by the best quarter of them.</summary>
     static void PrintGiftCounts(List<FlightResult> all)
@@ -80,10 +130,14 @@ static class SurvivalBench
         double good = all.Select(static flown => flown.Falls).Order().ElementAt((int)(Best * all.Count));
         FlightResult[] winners = [.. all.Where(flown => flown.Falls >= good)];
         Console.WriteLine("Players who took a gift at least once\ngift              all  best quarter");
-        foreach (SurvivalItem kind in Enum.GetValues<SurvivalItem>().Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.type == kind))))
+        foreach (
+            SurvivalItem kind in Enum.GetValues<SurvivalItem>()
+                .Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.type == kind)))
+        )
         {
-            static double Share(IEnumerable<FlightResult> of, SurvivalItem kind) => 100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
-            Console.WriteLine($"{kind,-16} {Share(all, kind),3:0} % {Share(winners, kind),3:0} %");
+            static double Share(IEnumerable<FlightResult> of, SurvivalItem kind) =>
+                100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
+            Console.WriteLine($"{kind, -16} {Share(all, kind), 3:0} % {Share(winners, kind), 3:0} %");
         }
     }
 
@@ -93,7 +147,9 @@ static class SurvivalBench
         foreach (string name in BotSkill.All.Select(static skill => skill.Name))
         {
             RaceFlight[] own = [.. flights.Where(flight => flight.Skill == name)];
-            List<double> ranks = [], places = [], lengths = [];
+            List<double> ranks = [];
+            List<double> places = [];
+            List<double> lengths = [];
             for (int race = 0; race < SimulatedRaces; race++)
             {
                 RaceFlight flight = Random.Shared.GetItems(own, 1)[0];
@@ -103,7 +159,9 @@ static class SurvivalBench
                 lengths.Add(falls.Order().ElementAt(28));
                 ranks.Insert(0, flight.Rank);
             }
-            Console.WriteLine($"{name,-9} place {places.Average():0.0} on average, median {MedianOf(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {MedianOf(lengths):0} s");
+            Console.WriteLine(
+                $"{name, -9} place {places.Average():0.0} on average, median {MedianOf(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {MedianOf(lengths):0} s"
+            );
         }
     }
 
@@ -125,7 +183,8 @@ static class SurvivalBench
         MGPlayerAI bot = MGPlayerAI.Switch(true);
         (bot.skill, bot.preferredGifts) = (skill, wishes);
         List<double> waves = [];
-        int frame = 0, round = 1;
+        int frame = 0;
+        int round = 1;
         for (; frame < 60 * MaxSeconds && !Player.Instance.isDead; frame++)
         {
             World.Tick();

@@ -8,7 +8,8 @@ using Vantorix.Game;
 /// </summary>
 static class UpdatesBench
 {
-    const int MaxFrames = 60 * 60 * 5, AfterWin = 60 * 8;
+    const int MaxFrames = 60 * 60 * 5;
+    const int AfterWin = 60 * 8;
     static readonly int[] DefaultLevels = [1, 5, 20, 60, 122, 124, 180];
 
     readonly record struct UpdateTime(double Own, double Compiling, double Clearing, int Frame);
@@ -18,11 +19,23 @@ static class UpdatesBench
     {
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
         Log.ToConsole = false;
-        int[] levels = args is [var range, ..] && range.Split('-') is [var from, var to] ? [.. Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1)] : DefaultLevels;
+        int[] levels =
+            args is [var range, ..] && range.Split('-') is [var from, var to]
+                ? [.. Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1)]
+                : DefaultLevels;
         foreach (int level in levels)
         {
             World.Reset();
-            GameStart.Begin(null, new Dictionary<string, string> { ["level"] = $"{level}", ["immortal"] = "1", ["bot"] = "perfect", ["power"] = "9" });
+            GameStart.Begin(
+                null,
+                new Dictionary<string, string>
+                {
+                    ["level"] = $"{level}",
+                    ["immortal"] = "1",
+                    ["bot"] = "perfect",
+                    ["power"] = "9",
+                }
+            );
             // The loading screen, which is skipped here, does the same.
             GC.Collect();
             List<UpdateTime> updates = [];
@@ -37,8 +50,18 @@ static class UpdatesBench
             }
             UpdateTime[] worst = [.. updates.Skip(2).OrderByDescending(static u => u.Own).Take(4)];
             BenchReport.Print($"updates.level {level}", worst[0].Own, "ms");
-            Console.WriteLine("  " + string.Join(", ", worst.Select(static u => FormattableString.Invariant($"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (plus {u.Compiling:0} ms compiling{(u.Clearing > 0.5 ? $"; includes {u.Clearing:0} ms garbage collection" : "")})")))
-                + FormattableString.Invariant($"; loading the scene {updates.Take(2).Max(static u => u.Own):0} ms"));
+            Console.WriteLine(
+                "  "
+                    + string.Join(
+                        ", ",
+                        worst.Select(static u =>
+                            FormattableString.Invariant(
+                                $"{u.Own:0.0} ms at {u.Frame / 60.0:0.0} s (plus {u.Compiling:0} ms compiling{(u.Clearing > 0.5 ? $"; includes {u.Clearing:0} ms garbage collection" : "")})"
+                            )
+                        )
+                    )
+                    + FormattableString.Invariant($"; loading the scene {updates.Take(2).Max(static u => u.Own):0} ms")
+            );
         }
     }
 
@@ -49,6 +72,11 @@ static class UpdatesBench
         TimeSpan cleared = GC.GetTotalPauseDuration();
         World.Tick();
         double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds;
-        return new(BenchReport.ThreadMilliseconds() - before - compiling, compiling, (GC.GetTotalPauseDuration() - cleared).TotalMilliseconds, frame);
+        return new(
+            BenchReport.ThreadMilliseconds() - before - compiling,
+            compiling,
+            (GC.GetTotalPauseDuration() - cleared).TotalMilliseconds,
+            frame
+        );
     }
 }

@@ -8,25 +8,42 @@ using Vantorix.Game;
 /// </summary>
 static class VarietyBench
 {
-    const int MaxFrames = 16 * 60 * 60, ComparedLevels = 4;
+    const int MaxFrames = 16 * 60 * 60;
+    const int ComparedLevels = 4;
 
     public static void Run(string[] words)
     {
         string[] span = (words.ElementAtOrDefault(0) ?? "1-20").Split('-');
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
-        int first = int.Parse(span[0], CultureInfo.InvariantCulture), last = int.Parse(span[^1], CultureInfo.InvariantCulture);
+        int first = int.Parse(span[0], CultureInfo.InvariantCulture);
+        int last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-variety").FullName, true);
-        output.WriteLine("level  min waves      bullets: median     90 %   max  none  enemies  new again  each wave as SECONDS:BULLETS/SHARE OF TIME WITHOUT BULLETS");
+        output.WriteLine(
+            "level  min waves      bullets: median     90 %   max  none  enemies  new again  each wave as SECONDS:BULLETS/SHARE OF TIME WITHOUT BULLETS"
+        );
         Dictionary<int, WaveSky[]> known = [];
         for (int level = Math.Max(1, first - ComparedLevels); level <= last; level++)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            WaveSky[] sky = known[level] = Fly(level, skill, 1), again = level < first ? [] : Fly(level, skill, 2);
+            WaveSky[] sky = known[level] = Fly(level, skill, 1);
+            WaveSky[] again = level < first ? [] : Fly(level, skill, 2);
             Console.SetOut(output);
             if (level >= first)
-                output.WriteLine(Line(level, sky, again, [.. Enumerable.Range(level - ComparedLevels, ComparedLevels).Where(known.ContainsKey).SelectMany(other => known[other])]));
+                output.WriteLine(
+                    Line(
+                        level,
+                        sky,
+                        again,
+                        [
+                            .. Enumerable
+                                .Range(level - ComparedLevels, ComparedLevels)
+                                .Where(known.ContainsKey)
+                                .SelectMany(other => known[other]),
+                        ]
+                    )
+                );
         }
         Directory.Delete(Prefs.Folder, recursive: true);
     }
@@ -34,10 +51,18 @@ static class VarietyBench
     static string Line(int level, WaveSky[] sky, WaveSky[] again, WaveSky[] before)
     {
         int[] bullets = [.. sky.SelectMany(static wave => wave.Bullets).Order()];
-        double Unlike(WaveSky[] others) => others.Length == 0 ? 1 : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
-        string waves = string.Join("  ", sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}/{wave.Silence:P0}"));
-        return string.Create(CultureInfo.InvariantCulture,
-            $"{level,5} {sky.Sum(static wave => wave.Seconds) / 60,4:0.0} {sky.Length,5} {bullets[bullets.Length / 2],20} {bullets[bullets.Length * 9 / 10],8} {bullets[^1],5} {bullets.Count(static count => count == 0) / (double)bullets.Length,5:P0} {sky.Sum(static wave => wave.Enemies) / (double)bullets.Length,8:0.0} {Unlike(before),4:0.00} {Unlike(again),5:0.00}  {waves}");
+        double Unlike(WaveSky[] others) =>
+            others.Length == 0
+                ? 1
+                : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
+        string waves = string.Join(
+            "  ",
+            sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}/{wave.Silence:P0}")
+        );
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{level, 5} {sky.Sum(static wave => wave.Seconds) / 60, 4:0.0} {sky.Length, 5} {bullets[bullets.Length / 2], 20} {bullets[bullets.Length * 9 / 10], 8} {bullets[^1], 5} {bullets.Count(static count => count == 0) / (double)bullets.Length, 5:P0} {sky.Sum(static wave => wave.Enemies) / (double)bullets.Length, 8:0.0} {Unlike(before), 4:0.00} {Unlike(again), 5:0.00}  {waves}"
+        );
     }
 
     static WaveSky[] Fly(int level, BotSkill skill, int seed)
@@ -48,14 +73,25 @@ static class VarietyBench
         DecodeData.Set(GAMESTATE.LEVEL, level);
         GameStart.Register();
         Rng.Seed(seed);
-        new DevBattle { Level = level, Bot = true, BotSkill = skill.Name, Immortal = true }.Begin();
+        new DevBattle
+        {
+            Level = level,
+            Bot = true,
+            BotSkill = skill.Name,
+            Immortal = true,
+        }.Begin();
         SortedDictionary<int, WaveSky> waves = [];
         BotRun? run = null;
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
             World.Tick();
             run ??= GameObject.FindFirst<BotRun>();
-            if (frame % WaveSky.Every != 0 || GameManager.state != GameManager.State.Playing || !LevelManager.instanceExists || GameObject.FindFirst<MGBossVariant>() != null)
+            if (
+                frame % WaveSky.Every != 0
+                || GameManager.state != GameManager.State.Playing
+                || !LevelManager.instanceExists
+                || GameObject.FindFirst<MGBossVariant>() != null
+            )
                 continue;
             int wave = LevelManager.Instance.countWave;
             if (!waves.TryGetValue(wave, out WaveSky? sky))
@@ -70,8 +106,12 @@ static class VarietyBench
 sealed class WaveSky
 {
     public const int Every = 12;
-    const int Columns = 9, Rows = 16, Kinds = 3;
-    const float Cell = 0.8f, Left = -3.6f, Bottom = -6.4f;
+    const int Columns = 9;
+    const int Rows = 16;
+    const int Kinds = 3;
+    const float Cell = 0.8f;
+    const float Left = -3.6f;
+    const float Bottom = -6.4f;
 
     readonly double[] seen = new double[Columns * Rows * Kinds];
     readonly PatternBullet[] found = new PatternBullet[2000];
@@ -98,7 +138,8 @@ sealed class WaveSky
     /// <summary>Spreads the object over four cells, so that a small movement makes a small difference.</summary>
     int Add(Vector2 at, int kind)
     {
-        float x = (at.X - Left) / Cell - 0.5f, y = (at.Y - Bottom) / Cell - 0.5f;
+        float x = (at.X - Left) / Cell - 0.5f;
+        float y = (at.Y - Bottom) / Cell - 0.5f;
         if (x < -0.5f || y < -0.5f || x > Columns - 0.5f || y > Rows - 0.5f)
             return 0;
         (int column, int row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
@@ -106,7 +147,9 @@ sealed class WaveSky
         {
             (int dx, int dy) = (i % 2, i / 2);
             float share = (1 - MathF.Abs(x - column - dx)) * (1 - MathF.Abs(y - row - dy));
-            seen[(kind * Rows + Math.Clamp(row + dy, 0, Rows - 1)) * Columns + Math.Clamp(column + dx, 0, Columns - 1)] += share;
+            seen[
+                (kind * Rows + Math.Clamp(row + dy, 0, Rows - 1)) * Columns + Math.Clamp(column + dx, 0, Columns - 1)
+            ] += share;
         }
         return 1;
     }
@@ -114,7 +157,8 @@ sealed class WaveSky
     /// <summary>Returns the share of visible objects that are not in the same place in the other wave.</summary>
     public double DifferenceTo(WaveSky other)
     {
-        double apart = 0, all = 0;
+        double apart = 0;
+        double all = 0;
         for (int i = 0; i < seen.Length; i++)
         {
             (double a, double b) = (seen[i] / Bullets.Count, other.seen[i] / other.Bullets.Count);

@@ -12,7 +12,10 @@ using Vantorix.Server;
 /// </summary>
 static class VersusBench
 {
-    const int Loading = 1200, Ships = 3, FirstAttack = 40, BetweenAttacks = 90;
+    const int Loading = 1200;
+    const int Ships = 3;
+    const int FirstAttack = 40;
+    const int BetweenAttacks = 90;
     const string File = "src/Vantorix.Server/Matches/Flights.txt";
 
     /// <summary>Campaign levels whose typical players are tested.</summary>
@@ -45,7 +48,10 @@ static class VersusBench
             AttackBench.Run(int.Parse(words[0], CultureInfo.InvariantCulture));
             return;
         }
-        int flights = int.Parse(words.FirstOrDefault(static word => word[0] != '-') ?? "6", CultureInfo.InvariantCulture);
+        int flights = int.Parse(
+            words.FirstOrDefault(static word => word[0] != '-') ?? "6",
+            CultureInfo.InvariantCulture
+        );
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-versus").FullName, true);
         List<string> lines = [];
@@ -63,13 +69,31 @@ static class VersusBench
                     flown.Add(Flight.Parse($"0 0 {fleet} {skill.Name} {steps}"));
                 }
             }
-            string[] ranked = [.. flown.Select(flight => flight with { Rank = Rank(flight, flown, Ships), RankOfOneLife = Rank(flight, flown, 1) }).OrderBy(static flight => flight.Rank).Select(static flight => flight.ToString())];
+            string[] ranked =
+            [
+                .. flown
+                    .Select(flight =>
+                        flight with
+                        {
+                            Rank = Rank(flight, flown, Ships),
+                            RankOfOneLife = Rank(flight, flown, 1),
+                        }
+                    )
+                    .OrderBy(static flight => flight.Rank)
+                    .Select(static flight => flight.ToString()),
+            ];
             lines.AddRange(ranked);
             output.WriteLine(string.Join('\n', ranked));
         }
         Directory.Delete(Prefs.Folder, recursive: true);
         if (words.Contains("--record"))
-            System.IO.File.WriteAllLines(File, ["# Rank with three ships and with one, fleet, bot, and its flight: WAVE@SECOND, *a lost ship, /another ship. Written by ./bench versus --record", .. lines]);
+            System.IO.File.WriteAllLines(
+                File,
+                [
+                    "# Rank with three ships and with one, fleet, bot, and its flight: WAVE@SECOND, *a lost ship, /another ship. Written by ./bench versus --record",
+                    .. lines,
+                ]
+            );
     }
 
     /// <summary>
@@ -77,14 +101,18 @@ static class VersusBench
     /// </summary>
     static void PrintWinRates()
     {
-        const int Careers = 200, Matches = 20, FirstOnes = 3;
-        Console.WriteLine("Share of matches won, of the first 3 and of later ones, and average length\nplayer    level      1vs1: first 3  later  seconds     1vs3: first 3  later  seconds");
+        const int Careers = 200;
+        const int Matches = 20;
+        const int FirstOnes = 3;
+        Console.WriteLine(
+            "Share of matches won, of the first 3 and of later ones, and average length\nplayer    level      1vs1: first 3  later  seconds     1vs3: first 3  later  seconds"
+        );
         foreach (int fleet in PlayerLevels)
         {
             foreach (BotSkill skill in BotSkill.All)
             {
                 Flight[] own = [.. Flight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
-                string line = $"{skill.Name,-10} {fleet,4} ";
+                string line = $"{skill.Name, -10} {fleet, 4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
                     (int first, int later, double seconds) = (0, 0, 0);
@@ -95,14 +123,21 @@ static class VersusBench
                         {
                             Flight flight = Random.Shared.GetItems(own, 1)[0];
                             double form = MatchResults.FormOf(ranks);
-                            (bool isWon, MatchRun last, double length) = SimulateMatch([flight, .. Enumerable.Range(0, rivals).Select(_ => Flight.PickByRank(form, fleet, ships))], ships);
+                            (bool isWon, MatchRun last, double length) = SimulateMatch(
+                                [
+                                    flight,
+                                    .. Enumerable.Range(0, rivals).Select(_ => Flight.PickByRank(form, fleet, ships)),
+                                ],
+                                ships
+                            );
                             seconds += length;
                             ranks.Insert(0, Flight.RankOf(last, ships, fleet));
                             if (isWon)
                                 _ = match < FirstOnes ? first++ : later++;
                         }
                     }
-                    line += $"{100 * first / (Careers * FirstOnes),16} % {100 * later / (Careers * (Matches - FirstOnes)),4} % {seconds / (Careers * Matches),8:0}";
+                    line +=
+                        $"{100 * first / (Careers * FirstOnes), 16} % {100 * later / (Careers * (Matches - FirstOnes)), 4} % {seconds / (Careers * Matches), 8:0}";
                 }
                 Console.WriteLine(line);
             }
@@ -115,7 +150,10 @@ static class VersusBench
         MatchRun begin = new(0, "", 1, 0, 0, ships);
         for (double second = 1; ; second++)
         {
-            MatchRacer[] racers = [.. flights.Select((flight, i) => new MatchRacer(i, i, flight.At(second, ships, begin)))];
+            MatchRacer[] racers =
+            [
+                .. flights.Select((flight, i) => new MatchRacer(i, i, flight.At(second, ships, begin))),
+            ];
             MatchVerdict verdict = MatchRules.Judge(racers, second);
             if (verdict.End != MatchEnd.None || verdict.Behind.Contains(0))
                 return (verdict.Winners.Contains(0), racers[0].Run, second);
@@ -123,7 +161,8 @@ static class VersusBench
     }
 
     /// <summary>Returns the share of the other flights that this one beats.</summary>
-    static double Rank(Flight flight, List<Flight> all, int ships) => all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
+    static double Rank(Flight flight, List<Flight> all, int ships) =>
+        all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
 
     /// <param name="watch">Plays the match and returns what happened.</param>
     public static T Fly<T>(int fleet, BotSkill skill, int seed, Func<T> watch)
@@ -156,7 +195,10 @@ static class VersusBench
         for (int frame = 0; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
             World.Tick();
-            if (ItemManager.combatPower >= MatchAttacks.MinTargetPower && frame % (60 * BetweenAttacks) == 60 * FirstAttack)
+            if (
+                ItemManager.combatPower >= MatchAttacks.MinTargetPower
+                && frame % (60 * BetweenAttacks) == 60 * FirstAttack
+            )
                 TrapManager.instance!.StartRoutine(Rng.Pick(SkinAttack.All).Send(isEvolved: false, isFree: false));
             void Note(string what, ref int known, int now, int told)
             {

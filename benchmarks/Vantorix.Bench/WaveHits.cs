@@ -8,25 +8,49 @@ using Vantorix.Game;
 /// </summary>
 static class WaveHits
 {
-    const int Waves = LevelPathSO.Waves + 1, MaxFrames = 60 * 60 * 60;
+    const int Waves = LevelPathSO.Waves + 1;
+    const int MaxFrames = 60 * 60 * 60;
 
     public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, CardPicker.Strategy[] tastes)
     {
         (double[] Hits, double[] Seconds)[] all = [.. tastes.Select(taste => Fly(runs, chapter, bot, taste))];
-        output.WriteLine("wave" + string.Concat(tastes.Select(static taste => $"{taste,16}")));
+        output.WriteLine("wave" + string.Concat(tastes.Select(static taste => $"{taste, 16}")));
         for (int wave = 1; wave < Waves; wave++)
-            output.WriteLine($"{wave,4}" + string.Concat(all.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Hits[wave],8:0.00} {one.Seconds[wave],5:0} s"))));
-        output.WriteLine("sum " + string.Concat(all.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Hits.Sum(),8:0.0} {one.Seconds.Sum(),5:0} s"))));
+            output.WriteLine(
+                $"{wave, 4}"
+                    + string.Concat(
+                        all.Select(one =>
+                            string.Create(
+                                CultureInfo.InvariantCulture,
+                                $"{one.Hits[wave], 8:0.00} {one.Seconds[wave], 5:0} s"
+                            )
+                        )
+                    )
+            );
+        output.WriteLine(
+            "sum "
+                + string.Concat(
+                    all.Select(one =>
+                        string.Create(
+                            CultureInfo.InvariantCulture,
+                            $"{one.Hits.Sum(), 8:0.0} {one.Seconds.Sum(), 5:0} s"
+                        )
+                    )
+                )
+        );
     }
 
     static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, CardPicker.Strategy taste)
     {
         (double[] hits, double[] seconds) = (new double[Waves], new double[Waves]);
-        RogueliteBench.Quietly(Console.Out, () =>
-        {
-            for (int seed = 1; seed <= runs; seed++)
-                FlyOnce(chapter, bot, seed, taste, hits, seconds);
-        });
+        RogueliteBench.Quietly(
+            Console.Out,
+            () =>
+            {
+                for (int seed = 1; seed <= runs; seed++)
+                    FlyOnce(chapter, bot, seed, taste, hits, seconds);
+            }
+        );
         return ([.. hits.Select(sum => sum / runs)], [.. seconds.Select(sum => sum / runs)]);
     }
 

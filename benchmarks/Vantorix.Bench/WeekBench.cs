@@ -8,7 +8,10 @@ using Vantorix.Game;
 /// </summary>
 static class WeekBench
 {
-    const int MinutesADay = 35, Frames = 60, LookEvery = 20, LossesBeforeHome = 3;
+    const int MinutesADay = 35;
+    const int Frames = 60;
+    const int LookEvery = 20;
+    const int LossesBeforeHome = 3;
 
     /// <summary>For this many seconds after shopping in the hangar, a popup counts as a response to it.</summary>
     const float ResponseSeconds = 6;
@@ -22,8 +25,14 @@ static class WeekBench
     static readonly ScriptedInput hand = new();
     static readonly List<string> uninvitedPopups = [];
     static readonly HashSet<object> seen = [];
-    static int won, lost, reviveOffers, losses, pressesToSkip, waitCount;
-    static bool isResultSeen, isReviveOfferSeen;
+    static int won,
+        lost,
+        reviveOffers,
+        losses,
+        pressesToSkip,
+        waitCount;
+    static bool isResultSeen,
+        isReviveOfferSeen;
     static double shoppedAt;
 
     public static void Run(string[] words)
@@ -32,7 +41,9 @@ static class WeekBench
         int days = int.Parse(words.ElementAtOrDefault(1) ?? "8", CultureInfo.InvariantCulture);
         Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
         TextWriter output = Console.Out;
-        output.WriteLine($"{skill.Name} player, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  uninvited popups");
+        output.WriteLine(
+            $"{skill.Name} player, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  uninvited popups"
+        );
         for (int day = 0; day < days; day++)
         {
             Console.SetOut(TextWriter.Null);
@@ -59,7 +70,12 @@ static class WeekBench
             Console.SetOut(output);
             World.Quit();
             Prefs.Save();
-            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{day + 1,3} {DecodeData.Get(GAMESTATE.LEVEL),6} {won,4} {lost,5} {reviveOffers,10} {uninvitedPopups.Count,8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"));
+            output.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{day + 1, 3} {DecodeData.Get(GAMESTATE.LEVEL), 6} {won, 4} {lost, 5} {reviveOffers, 10} {uninvitedPopups.Count, 8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"
+                )
+            );
         }
     }
 
@@ -103,7 +119,11 @@ static class WeekBench
 
     static void Note(string name, object what)
     {
-        if (Time.UnscaledNow - shoppedAt > ResponseSeconds && !ExpectedPopups.Contains(what.GetType()) && seen.Add(what))
+        if (
+            Time.UnscaledNow - shoppedAt > ResponseSeconds
+            && !ExpectedPopups.Contains(what.GetType())
+            && seen.Add(what)
+        )
             uninvitedPopups.Add(name);
     }
 
@@ -154,6 +174,10 @@ static class WeekBench
             losses = isWon ? 0 : losses + 1;
         }
         isResultSeen = true;
-        Press(isWon ? screen!.btnNext : losses % LossesBeforeHome == 0 ? screen!.btnHomeLose ?? screen!.btnHome : screen!.btnReplayLose);
+        Press(
+            isWon ? screen!.btnNext
+            : losses % LossesBeforeHome == 0 ? screen!.btnHomeLose ?? screen!.btnHome
+            : screen!.btnReplayLose
+        );
     }
 }

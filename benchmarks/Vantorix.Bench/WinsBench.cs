@@ -10,7 +10,8 @@ using Vantorix.Game;
 /// </summary>
 static class WinsBench
 {
-    const int MaxFrames = 16 * 60 * 60, TriesOfANewcomer = 3;
+    const int MaxFrames = 16 * 60 * 60;
+    const int TriesOfANewcomer = 3;
 
     public static void Run(string[] words)
     {
@@ -19,24 +20,57 @@ static class WinsBench
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-wins").FullName, true);
-        output.WriteLine($"{skill.Name} player, {battles} battles per level\ncheap: wins with two revives at most; empty: time without targets; first45s: kills in the first 45 s; boss: seconds against the boss; power: firepower at the boss\nlevel  wins cheap deaths  min empty enemies first45s boss power  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)");
+        output.WriteLine(
+            $"{skill.Name} player, {battles} battles per level\ncheap: wins with two revives at most; empty: time without targets; first45s: kills in the first 45 s; boss: seconds against the boss; power: firepower at the boss\nlevel  wins cheap deaths  min empty enemies first45s boss power  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)"
+        );
         List<string> killers = [];
-        int flown = 0, won = 0;
-        for (int level = int.Parse(span[0], CultureInfo.InvariantCulture); level <= int.Parse(span[^1], CultureInfo.InvariantCulture); level++)
+        int flown = 0;
+        int won = 0;
+        for (
+            int level = int.Parse(span[0], CultureInfo.InvariantCulture);
+            level <= int.Parse(span[^1], CultureInfo.InvariantCulture);
+            level++
+        )
         {
-            int Option(string name) => words.Where(word => word.StartsWith(name, StringComparison.Ordinal)).Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture)).LastOrDefault();
-            int losses = Option("lost="), fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, GameNumbers.MAX_LEVEL);
+            int Option(string name) =>
+                words
+                    .Where(word => word.StartsWith(name, StringComparison.Ordinal))
+                    .Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture))
+                    .LastOrDefault();
+            int losses = Option("lost=");
+            int fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, GameNumbers.MAX_LEVEL);
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            BattleStatistics[] all = [.. Enumerable.Range(1, battles).Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life")))];
+            BattleStatistics[] all =
+            [
+                .. Enumerable
+                    .Range(1, battles)
+                    .Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life"))),
+            ];
             Console.SetOut(output);
-            output.WriteLine(Line(level, all) + (words.Contains("sky") ? "\n      enemies in sight/seconds by wave: " + TargetsByWave(level, all) : ""));
+            output.WriteLine(
+                Line(level, all)
+                    + (
+                        words.Contains("sky")
+                            ? "\n      enemies in sight/seconds by wave: " + TargetsByWave(level, all)
+                            : ""
+                    )
+            );
             (flown, won) = (flown + battles, won + all.Count(static battle => battle.IsWonCheaply));
             killers.AddRange(all.SelectMany(static battle => battle.Killers));
         }
         output.WriteLine($"won with two revives at most: {won} of {flown}");
-        output.WriteLine("ships lost to: " + string.Join(", ", killers.GroupBy(static name => name).OrderByDescending(static name => name.Count()).Select(static name => $"{name.Key} {name.Count()}")));
+        output.WriteLine(
+            "ships lost to: "
+                + string.Join(
+                    ", ",
+                    killers
+                        .GroupBy(static name => name)
+                        .OrderByDescending(static name => name.Count())
+                        .Select(static name => $"{name.Key} {name.Count()}")
+                )
+        );
         Directory.Delete(Prefs.Folder, recursive: true);
     }
 
@@ -53,7 +87,12 @@ static class WinsBench
         for (int loss = 0; loss < losses; loss++)
             LevelDifficultController.Lose();
         (ItemManager.startShip, ItemManager.life) = (Math.Max(0, ship - 1), life);
-        new DevBattle { Level = level, Bot = true, BotSkill = skill.Name }.Begin();
+        new DevBattle
+        {
+            Level = level,
+            Bot = true,
+            BotSkill = skill.Name,
+        }.Begin();
         BattleStatistics census = new();
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
@@ -65,16 +104,35 @@ static class WinsBench
     }
 
     /// <summary>Lists the average number of enemies in sight and the seconds of each wave. "r" marks waves with rocks.</summary>
-    static string TargetsByWave(int level, BattleStatistics[] all) => string.Join("  ", all.SelectMany(static battle => battle.Sky).GroupBy(static wave => wave.Key).OrderBy(static wave => wave.Key)
-        .Select(wave => string.Create(CultureInfo.InvariantCulture, $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.Plan(level, wave.Key).Rocks > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s")));
+    static string TargetsByWave(int level, BattleStatistics[] all) =>
+        string.Join(
+            "  ",
+            all.SelectMany(static battle => battle.Sky)
+                .GroupBy(static wave => wave.Key)
+                .OrderBy(static wave => wave.Key)
+                .Select(wave =>
+                    string.Create(
+                        CultureInfo.InvariantCulture,
+                        $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.Plan(level, wave.Key).Rocks > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s"
+                    )
+                )
+        );
 
     static string Line(int level, BattleStatistics[] all)
     {
         double Mean(Func<BattleStatistics, double> of) => all.Average(of);
-        string waves = string.Join(' ', all.SelectMany(static battle => battle.Deaths).GroupBy(static wave => wave).OrderBy(static wave => wave.Key.Length).ThenBy(static wave => wave.Key)
-            .Select(static wave => $"{wave.Key}:{wave.Count()}"));
+        string waves = string.Join(
+            ' ',
+            all.SelectMany(static battle => battle.Deaths)
+                .GroupBy(static wave => wave)
+                .OrderBy(static wave => wave.Key.Length)
+                .ThenBy(static wave => wave.Key)
+                .Select(static wave => $"{wave.Key}:{wave.Count()}")
+        );
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
-        return string.Create(CultureInfo.InvariantCulture,
-            $"{level,5} {all.Count(static b => b.IsWon),3}/{all.Length} {all.Count(static b => b.IsWonCheaply),5} {Mean(static b => b.Deaths.Count),6:0.0} {Mean(static b => b.Seconds / 60),4:0.0} {Mean(static b => b.EmptyTimeShare),5:P0} {Mean(static b => b.EnemiesInSight),7:0.0} {Mean(static b => b.EarlyKills),8:0} {Mean(static b => b.BossSeconds),4:0} {Mean(static b => b.PowerAtBoss),5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}");
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{level, 5} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Count(static b => b.IsWonCheaply), 5} {Mean(static b => b.Deaths.Count), 6:0.0} {Mean(static b => b.Seconds / 60), 4:0.0} {Mean(static b => b.EmptyTimeShare), 5:P0} {Mean(static b => b.EnemiesInSight), 7:0.0} {Mean(static b => b.EarlyKills), 8:0} {Mean(static b => b.BossSeconds), 4:0} {Mean(static b => b.PowerAtBoss), 5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}"
+        );
     }
 }

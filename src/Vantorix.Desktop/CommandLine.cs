@@ -43,42 +43,102 @@ public sealed class CommandLine
         new("--level", "N", "Start in the battle of level N", (c, v) => c.Game["level"] = v),
         new("--ship", "N", "Fly ship N in --level", (c, v) => c.Game["ship"] = v),
         new("--power", "N", "Set the ship's firepower for --level", (c, v) => c.Game["power"] = v),
-        new("--difficulty", "N", "Set the difficulty of --level: 0 is normal, 1 hard, 2 crazy", (c, v) => c.Game["difficulty"] = v),
+        new(
+            "--difficulty",
+            "N",
+            "Set the difficulty of --level: 0 is normal, 1 hard, 2 crazy",
+            (c, v) => c.Game["difficulty"] = v
+        ),
         new("--wave", "N", "Start --level at wave N; the last wave is the boss", (c, v) => c.Game["wave"] = v),
-        new("--bot", "[SKILL]", "Let a bot fly all battles: perfect (default), careful, mediocre or greedy", (c, v) => c.Game["bot"] = v),
+        new(
+            "--bot",
+            "[SKILL]",
+            "Let a bot fly all battles: perfect (default), careful, mediocre or greedy",
+            (c, v) => c.Game["bot"] = v
+        ),
         new("--drone", "N", "Fly with drone N in --level", (c, v) => c.Game["drone"] = v),
         new("--immortal", null, "Make the ship immortal in all battles", (c, _) => c.Game["immortal"] = "1"),
-        new("--expert", "NAMES", "Equip expert items for --level, such as DeathRay,Deflector", (c, v) => c.Game["expert"] = v),
+        new(
+            "--expert",
+            "NAMES",
+            "Equip expert items for --level, such as DeathRay,Deflector",
+            (c, v) => c.Game["expert"] = v
+        ),
         new("--gift", "LINK", "Redeem a gift link or a gift code", (c, v) => c.Game["gift"] = v),
         new("--dev", null, "Open the developers' panel", (c, _) => c.Game["dev"] = "1"),
-        new("--profile", "DIR", "Use DIR as the profile folder, which holds the player's data", (c, v) => c.Profile = v),
-        new("--seed", "N", "Set the random seed, so that runs can be repeated", (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
-        new("--server", "ADDRESS", "Connect to the server at ADDRESS, such as 192.168.1.7; \"none\" plays offline", (c, v) => c.Server = ParseAddress(v)),
-        new("--guest", null, "Never start a server on this machine; only connect to a running one", (c, _) => c.IsGuest = true),
-        new("--clock", "+3d12h", "Set the clock of the server on this machine ahead", (c, v) => c.ServerOptions.AddRange(["--clock", v])),
-        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])),
+        new(
+            "--profile",
+            "DIR",
+            "Use DIR as the profile folder, which holds the player's data",
+            (c, v) => c.Profile = v
+        ),
+        new(
+            "--seed",
+            "N",
+            "Set the random seed, so that runs can be repeated",
+            (c, v) => c.Seed = int.Parse(v, CultureInfo.InvariantCulture)
+        ),
+        new(
+            "--server",
+            "ADDRESS",
+            "Connect to the server at ADDRESS, such as 192.168.1.7; \"none\" plays offline",
+            (c, v) => c.Server = ParseAddress(v)
+        ),
+        new(
+            "--guest",
+            null,
+            "Never start a server on this machine; only connect to a running one",
+            (c, _) => c.IsGuest = true
+        ),
+        new(
+            "--clock",
+            "+3d12h",
+            "Set the clock of the server on this machine ahead",
+            (c, v) => c.ServerOptions.AddRange(["--clock", v])
+        ),
+        new(
+            "--hurry",
+            "N",
+            "Run that clock N times as fast",
+            (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])
+        ),
         new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.Headless = true),
         new("--steady", null, "Run --headless at normal speed, to play with others", (c, _) => c.Steady = true),
         new("--mute", null, "Run without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "Check all data files, print the errors and exit", (c, _) => c.CheckData = true),
-        new("--rehearse", null, "Prepare images and code for faster starts; ./play uses it", (c, _) => c.Rehearse = true),
+        new(
+            "--rehearse",
+            null,
+            "Prepare images and code for faster starts; ./play uses it",
+            (c, _) => c.Rehearse = true
+        ),
         new("--frames", null, "Print the frame times of each scene, and every slow frame", (c, _) => c.Frames = true),
         new("--help", null, "Show this list", (c, _) => c.Help = true),
     ];
 
-    static string ParseAddress(string text) => Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _) ? text
-        : throw new ArgumentException($"--server needs an address such as 192.168.1.7 or 192.168.1.7:{Doors.Port}, not \"{text}\"");
+    static string ParseAddress(string text) =>
+        Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
+            ? text
+            : throw new ArgumentException(
+                $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{Doors.Port}, not \"{text}\""
+            );
 
-    static string ParsePace(string text) => double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000 ? text
-        : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");
+    static string ParsePace(string text) =>
+        double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000
+            ? text
+            : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");
 
     public static CommandLine Parse(string[] words)
     {
         CommandLine line = new();
         for (int i = 0; i < words.Length; i++)
         {
-            Option option = Array.Find(Options, o => o.Name == words[i]) ?? throw new ArgumentException($"Unknown option {words[i]}. --help lists all options.");
-            bool isOptional = option.Value?[0] == '[', hasValue = option.Value != null && i + 1 < words.Length && !(isOptional && words[i + 1].StartsWith('-'));
+            Option option =
+                Array.Find(Options, o => o.Name == words[i])
+                ?? throw new ArgumentException($"Unknown option {words[i]}. --help lists all options.");
+            bool isOptional = option.Value?[0] == '[';
+            bool hasValue =
+                option.Value != null && i + 1 < words.Length && !(isOptional && words[i + 1].StartsWith('-'));
             if (option.Value != null && !hasValue && !isOptional)
                 throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.Value}");
             try
@@ -93,5 +153,5 @@ public sealed class CommandLine
         return line;
     }
 
-    public static string Usage => string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value,-18} {o.Does}"));
+    public static string Usage => string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -18} {o.Does}"));
 }

@@ -13,11 +13,17 @@ sealed class EndSignals : IDisposable
     readonly PosixSignalRegistration[] registrations;
     long firstRequestTime;
 
-    public EndSignals() => registrations = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s => PosixSignalRegistration.Create(s, OnSignal))];
+    public EndSignals() =>
+        registrations = [
+            .. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s =>
+                PosixSignalRegistration.Create(s, OnSignal)
+            ),
+        ];
 
     void OnSignal(PosixSignalContext signal)
     {
-        long now = Environment.TickCount64, first = Interlocked.CompareExchange(ref firstRequestTime, now, 0);
+        long now = Environment.TickCount64;
+        long first = Interlocked.CompareExchange(ref firstRequestTime, now, 0);
         signal.Cancel = first == 0 || now - first < SameRequestMilliseconds;
         // The display may close at the same moment, and any call to it would then end the process before it has saved. So leave the window alone.
         World.Quitting -= GameWindow.Hide;

@@ -10,7 +10,8 @@ namespace Vantorix.Desktop;
 /// </summary>
 static class JitWarmUp
 {
-    const string FirstScene = "FirstScene", Loading = "LoadStart";
+    const string FirstScene = "FirstScene";
+    const string Loading = "LoadStart";
 
     static readonly HashSet<string> profiledScenes = [];
 
@@ -32,7 +33,9 @@ static class JitWarmUp
         {
             // While the first loading bar fills, there is time to compile all that the scene after it needs.
             if (scene != Loading && profiledScenes.Add(scene))
-                ProfileOptimization.StartProfile(scene == FirstScene && StartupLanguageLoader.IsNewcomer ? "FirstFlight" : scene);
+                ProfileOptimization.StartProfile(
+                    scene == FirstScene && StartupLanguageLoader.IsNewcomer ? "FirstFlight" : scene
+                );
         };
     }
 }

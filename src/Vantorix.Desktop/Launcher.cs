@@ -63,7 +63,10 @@ public static class Launcher
         if (!line.Headless || line.Rehearse)
             JitWarmUp.Start();
         // After a quick restart the previous process may still be saving, so wait for it.
-        Prefs.IsReadOnly = !SpinWait.SpinUntil(static () => ProfileLock.TryTake(Prefs.Folder), line.Headless ? 0 : 2000);
+        Prefs.IsReadOnly = !SpinWait.SpinUntil(
+            static () => ProfileLock.TryTake(Prefs.Folder),
+            line.Headless ? 0 : 2000
+        );
         if (!Prefs.IsReadOnly)
             GameLog.Open(Prefs.Folder);
         Log.IsVerbose = line.Game.ContainsKey("dev");
@@ -73,12 +76,15 @@ public static class Launcher
             return PlayHeadless(line);
         if (!Display.IsAvailable)
         {
-            Console.Error.WriteLine("Cannot open a window, because there is no X display. Under Wayland, install Xwayland. --headless runs without a window.");
+            Console.Error.WriteLine(
+                "Cannot open a window, because there is no X display. Under Wayland, install Xwayland. --headless runs without a window."
+            );
             return 1;
         }
         if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _))
         {
-            const string Missing = "Vantorix cannot open its window on this system. It needs a 64-bit Intel or AMD processor and the GNU C library 2.35 or newer (Ubuntu 22.04, Debian 12).";
+            const string Missing =
+                "Vantorix cannot open its window on this system. It needs a 64-bit Intel or AMD processor and the GNU C library 2.35 or newer (Ubuntu 22.04, Debian 12).";
             Console.Error.WriteLine(Missing);
             DesktopNotice.ShowAndWait(Missing);
             return 1;
@@ -87,7 +93,10 @@ public static class Launcher
         World.Quitting += GameWindow.Hide;
         Warmup.RunAtStart();
         Fonts.WarmUp();
-        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures"))) { Frames = line.Frames ? new FrameLog() : null };
+        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")))
+        {
+            Frames = line.Frames ? new FrameLog() : null,
+        };
         if (Prefs.IsReadOnly)
             return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
         if (!line.Mute)
@@ -121,7 +130,9 @@ public static class Launcher
 
     static int ShowAlreadyRunning(GameWindow window, bool isWatched)
     {
-        Console.Error.WriteLine("The game is already running with this profile folder. Close it first, or use --profile DIR to play as another player.");
+        Console.Error.WriteLine(
+            "The game is already running with this profile folder. Close it first, or use --profile DIR to play as another player."
+        );
         if (!isWatched)
             return 1;
         GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
@@ -132,9 +143,17 @@ public static class Launcher
     static int PlayHeadless(CommandLine line)
     {
         if (Prefs.IsReadOnly)
-            Console.Error.WriteLine("Another game is using this profile folder, so this one saves nothing. Use --profile DIR for a folder of its own.");
-        bool takesPictures = Display.IsAvailable && line.ScriptFile != null && File.ReadLines(line.ScriptFile).Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
-        using GameWindow? window = takesPictures ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true) : null;
+            Console.Error.WriteLine(
+                "Another game is using this profile folder, so this one saves nothing. Use --profile DIR for a folder of its own."
+            );
+        bool takesPictures =
+            Display.IsAvailable
+            && line.ScriptFile != null
+            && File.ReadLines(line.ScriptFile)
+                .Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+        using GameWindow? window = takesPictures
+            ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true)
+            : null;
         ScriptRunner? driver = StartGame(line, window);
         while (!World.IsQuitting)
         {
@@ -153,7 +172,9 @@ public static class Launcher
     static ScriptRunner? StartGame(CommandLine line, GameWindow? window)
     {
         GameStart.Begin(line.Scene, line.Game);
-        return line.ScriptFile == null ? null : new ScriptRunner(File.ReadLines(line.ScriptFile), new ScriptedPlayer(window));
+        return line.ScriptFile == null
+            ? null
+            : new ScriptRunner(File.ReadLines(line.ScriptFile), new ScriptedPlayer(window));
     }
 
     /// <summary>Runs before each update.</summary>
@@ -180,5 +201,13 @@ public static class Launcher
 
     /// <summary>Returns a folder for files that can be made again at any time.</summary>
     static string CacheFolder(string kind) =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix", "Cache", kind);
+        Path.Combine(
+            Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData,
+                Environment.SpecialFolderOption.DoNotVerify
+            ),
+            "Vantorix",
+            "Cache",
+            kind
+        );
 }

@@ -11,22 +11,33 @@ namespace Vantorix.Desktop;
 /// <summary>Joins a server. Starts one if it should run on this machine and does not; it ends by itself after the last game has left.</summary>
 static class LocalServer
 {
-    const string None = "none", LocalAddress = "127.0.0.1";
+    const string None = "none";
+    const string LocalAddress = "127.0.0.1";
 
     /// <summary>In a folder of its own, or next to the game's files in a test that includes both.</summary>
     static readonly string Program = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
-        ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server") : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
+        ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server")
+        : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
 
     /// <summary>Joins the server. Headless and scripted runs do so only with the option --server.</summary>
     public static void Join(CommandLine line)
     {
         // A game that cannot save must not report progress either, or the next start would find two different saves.
-        if (Prefs.IsReadOnly || line.Server == None || line.Server == null && (line.Headless || line.ScriptFile != null))
+        if (
+            Prefs.IsReadOnly
+            || line.Server == None
+            || line.Server == null && (line.Headless || line.ScriptFile != null)
+        )
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
         if (line.ServerOptions.Count > 0)
             MoveClock(address, line.ServerOptions);
-        ServerLink.Open(address.ToString(), address.IsLoopback && !line.IsGuest ? new ServerLauncher(ReadBuild, () => Start(address.Port, line.ServerOptions)) : null);
+        ServerLink.Open(
+            address.ToString(),
+            address.IsLoopback && !line.IsGuest
+                ? new ServerLauncher(ReadBuild, () => Start(address.Port, line.ServerOptions))
+                : null
+        );
     }
 
     /// <summary>Sets the clock of a server that is already running. One that is still to be started gets the same values as options.</summary>
@@ -58,7 +69,10 @@ static class LocalServer
     {
         try
         {
-            ProcessStartInfo start = new(Program + (OperatingSystem.IsWindows() ? ".exe" : ""), ["--port", $"{port}", .. options])
+            ProcessStartInfo start = new(
+                Program + (OperatingSystem.IsWindows() ? ".exe" : ""),
+                ["--port", $"{port}", .. options]
+            )
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,

@@ -6,10 +6,28 @@ public static partial class GameStart
     static void RegisterNames()
     {
         NamesInCode.Register(typeof(PoolUtils), "template", Templates.Exists, nameof(PoolUtils.Spawn));
-        NamesInCode.Register(typeof(SkarvelObjectPool), "template", Templates.Exists, nameof(SkarvelObjectPool.GetPooledObject));
-        NamesInCode.Register(typeof(BattleEffects), "effect", IsEffect, nameof(BattleEffects.Spawn), nameof(BattleEffects.Impact));
+        NamesInCode.Register(
+            typeof(SkarvelObjectPool),
+            "template",
+            Templates.Exists,
+            nameof(SkarvelObjectPool.GetPooledObject)
+        );
+        NamesInCode.Register(
+            typeof(BattleEffects),
+            "effect",
+            IsEffect,
+            nameof(BattleEffects.Spawn),
+            nameof(BattleEffects.Impact)
+        );
         NamesInCode.Register(typeof(GameManager), "effect", IsEffect, nameof(GameManager.PlayOneShotExplosion));
-        NamesInCode.Register(typeof(SoundManager), "sound", Audio.HasClip, nameof(SoundManager.PlaySoundUI), nameof(SoundManager.PlaySoundFx), nameof(SoundManager.PlayMusic));
+        NamesInCode.Register(
+            typeof(SoundManager),
+            "sound",
+            Audio.HasClip,
+            nameof(SoundManager.PlaySoundUI),
+            nameof(SoundManager.PlaySoundFx),
+            nameof(SoundManager.PlayMusic)
+        );
         NamesInCode.Register(typeof(WaitScene), "scene", Scenes.Exists, nameof(WaitScene.LoadScene));
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
@@ -25,7 +43,9 @@ public static partial class GameStart
 
     static IEnumerable<string> MissingPopups() =>
         from type in typeof(GameStart).Assembly.GetTypes()
-        where type is { IsAbstract: false, BaseType.IsGenericType: true } && type.BaseType.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
+        where
+            type is { IsAbstract: false, BaseType.IsGenericType: true }
+            && type.BaseType.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
         where !Templates.Exists("PopUps/" + type.Name)
         select $"PopUps/{type.Name}.xml is missing; the popup {type.Name} needs this template";
 }

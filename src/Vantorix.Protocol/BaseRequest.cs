@@ -45,5 +45,7 @@ public class ClanBaseResponse : IReply
 /// <summary>Status codes that mean the same for every request. The clan server has further ones.</summary>
 public static class ReplyStatus
 {
-    public const int Ok = 0, Refused = 1, WrongPassword = -3;
+    public const int Ok = 0;
+    public const int Refused = 1;
+    public const int WrongPassword = -3;
 }

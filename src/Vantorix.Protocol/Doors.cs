@@ -5,12 +5,15 @@ public static class Doors
 {
     public const int Port = 47210;
 
-    public const string Game = "/api1/vx/pack", Clan = "/api1/pellorin/pack", Reports = "/api1/robin/pack";
+    public const string Game = "/api1/vx/pack";
+    public const string Clan = "/api1/pellorin/pack";
+    public const string Reports = "/api1/robin/pack";
 
     /// <summary>
     /// Public. The first is followed by the name of the settings, such as "Remote" or "Control", the second by "?zone=Europe/Rome".
     /// </summary>
-    public const string Settings = "/settings/", Country = "/country";
+    public const string Settings = "/settings/";
+    public const string Country = "/country";
 
     /// <summary>News cards of the operator. With "/" and the hash of a picture after it, that picture.</summary>
     public const string Cards = "/cards";
@@ -25,22 +28,38 @@ public static class Doors
     public const string Stay = "/stay";
 
     /// <summary>Only for the server's owner, who sends the key from its folder. The progress of any player can be read and replaced.</summary>
-    public const string Clock = "/clock", Leave = "/leave", Progress = "/progress", GameBefore = "/progress/before", Correction = "/correction";
+    public const string Clock = "/clock";
+    public const string Leave = "/leave";
+    public const string Progress = "/progress";
+    public const string GameBefore = "/progress/before";
+    public const string Correction = "/correction";
 
     /// <summary>Web pages for the owner, and the path at which his browser logs in to them.</summary>
-    public const string Pages = "/pages", Days = "/days", Levels = "/levels", Words = "/words", Complaints = "/reports", Log = "/log";
+    public const string Pages = "/pages";
+    public const string Days = "/days";
+    public const string Levels = "/levels";
+    public const string Words = "/words";
+    public const string Complaints = "/reports";
+    public const string Log = "/log";
 
     /// <summary>
     /// Also for the owner: find the ids behind a name, send a player mail with items, give him a title, ban him from features, or reset his password.
     /// </summary>
-    public const string Players = "/players", Letter = "/letter", Title = "/title", Close = "/close", Password = "/password";
+    public const string Players = "/players";
+    public const string Letter = "/letter";
+    public const string Title = "/title";
+    public const string Close = "/close";
+    public const string Password = "/password";
 
     /// <summary>Data that a player has sent to support.</summary>
     public const string Handed = "/data";
     public const string OwnerHeader = "owner";
 
     /// <summary>Headers that identify the sender: player, device and password. The clan server has its own name for the password.</summary>
-    public const string PlayerHeader = "id", DeviceHeader = "dv", PasswordHeader = "pw", ClanPasswordHeader = "pwd";
+    public const string PlayerHeader = "id";
+    public const string DeviceHeader = "dv";
+    public const string PasswordHeader = "pw";
+    public const string ClanPasswordHeader = "pwd";
 }
 
 /// <summary>

@@ -16,12 +16,14 @@ public static class Messages
     }
 
     /// <exception cref="FormatException">The bytes are not a valid record of this type.</exception>
-    public static T Unpack<T>(ReadOnlyMemory<byte> bytes) where T : class
+    public static T Unpack<T>(ReadOnlyMemory<byte> bytes)
+        where T : class
     {
         try
         {
             MessagePackReader reader = new(bytes);
-            return (T?)ValueFormat.Of(typeof(T)).Read(ref reader) ?? throw new FormatException($"the {typeof(T).Name} is missing");
+            return (T?)ValueFormat.Of(typeof(T)).Read(ref reader)
+                ?? throw new FormatException($"the {typeof(T).Name} is missing");
         }
         catch (Exception error) when (IsOfReader(error))
         {
@@ -50,5 +52,11 @@ public static class Messages
     }
 
     static bool IsOfReader(Exception error) =>
-        error is MessagePackSerializationException or EndOfStreamException or OverflowException or InvalidOperationException or ArgumentException or InsufficientExecutionStackException;
+        error
+            is MessagePackSerializationException
+                or EndOfStreamException
+                or OverflowException
+                or InvalidOperationException
+                or ArgumentException
+                or InsufficientExecutionStackException;
 }

@@ -17,9 +17,11 @@ sealed class RecordFormat : ValueFormat
         this.type = type;
         members =
         [
-            .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static p => p.CanRead && p.GetIndexParameters().Length == 0)
+            .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
+                .Where(static p => p.CanRead && p.GetIndexParameters().Length == 0)
                 .Select(static p => new Member(p.Name, p.PropertyType, p.GetValue, p.CanWrite ? p.SetValue : null)),
-            .. type.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(static f => new Member(f.Name, f.FieldType, f.GetValue, f.SetValue)),
+            .. type.GetFields(BindingFlags.Public | BindingFlags.Instance)
+                .Select(static f => new Member(f.Name, f.FieldType, f.GetValue, f.SetValue)),
         ];
         byName = members.ToDictionary(static m => m.Name);
     }

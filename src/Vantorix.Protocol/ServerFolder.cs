@@ -9,10 +9,16 @@ public static class ServerFolder
     /// </summary>
     public const string KeyFile = "owner-key";
 
-    public static string ReadKey(string folder) => File.ReadAllText(Path.Combine(folder, KeyFile))[(Doors.OwnerHeader.Length + 1)..].Trim();
+    public static string ReadKey(string folder) =>
+        File.ReadAllText(Path.Combine(folder, KeyFile))[(Doors.OwnerHeader.Length + 1)..].Trim();
 
     /// <summary>Servers on other ports have separate data.</summary>
-    public static string Of(int port) => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-        "VantorixServer" + (port == Doors.Port ? "" : $"-{port}"));
+    public static string Of(int port) =>
+        Path.Combine(
+            Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData,
+                Environment.SpecialFolderOption.DoNotVerify
+            ),
+            "VantorixServer" + (port == Doors.Port ? "" : $"-{port}")
+        );
 }

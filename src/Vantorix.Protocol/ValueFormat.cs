@@ -10,7 +10,8 @@ namespace Vantorix.Protocol;
 /// </summary>
 abstract class ValueFormat
 {
-    const int Deepest = 32, Longest = 10_000;
+    const int Deepest = 32;
+    const int Longest = 10_000;
 
     static readonly ConcurrentDictionary<Type, ValueFormat> Known = [];
 
@@ -33,7 +34,11 @@ abstract class ValueFormat
             return new ListFormat(type.GetElementType()!, toArray: true);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return new ListFormat(type.GenericTypeArguments[0], toArray: false);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>) && type.GenericTypeArguments[0] == typeof(string))
+        if (
+            type.IsGenericType
+            && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)
+            && type.GenericTypeArguments[0] == typeof(string)
+        )
             return new TableFormat(type);
         return new RecordFormat(type);
     }
@@ -46,7 +51,8 @@ abstract class ValueFormat
     }
 
     /// <summary>Limits the number of items. An empty item takes one byte in a message, but far more memory once it is read.</summary>
-    protected static int Counted(int items) => items <= Longest ? items : throw new MessagePackSerializationException("the list is too long");
+    protected static int Counted(int items) =>
+        items <= Longest ? items : throw new MessagePackSerializationException("the list is too long");
 }
 
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
@@ -62,8 +68,14 @@ static class SimpleFormat
         [typeof(short)] = new Format<short>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadInt16()),
         [typeof(byte)] = new Format<byte>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadByte()),
         [typeof(bool)] = new Format<bool>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadBoolean()),
-        [typeof(float)] = new Format<float>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadSingle() is var number && float.IsFinite(number) ? number : 0),
-        [typeof(double)] = new Format<double>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadDouble() is var number && double.IsFinite(number) ? number : 0),
+        [typeof(float)] = new Format<float>(
+            static (ref w, v) => w.Write(v),
+            static (ref r) => r.ReadSingle() is var number && float.IsFinite(number) ? number : 0
+        ),
+        [typeof(double)] = new Format<double>(
+            static (ref w, v) => w.Write(v),
+            static (ref r) => r.ReadDouble() is var number && double.IsFinite(number) ? number : 0
+        ),
         [typeof(string)] = new Format<string>(static (ref w, v) => w.Write(v), static (ref r) => r.ReadString()!),
     };
 
@@ -92,7 +104,8 @@ sealed class EnumFormat(Type type) : ValueFormat
             writer.Write(Convert.ToInt64(value));
     }
 
-    public override object? Read(ref MessagePackReader reader) => reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
+    public override object? Read(ref MessagePackReader reader) =>
+        reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
 }
 
 /// <summary>Leaves out null items, so that no loop over a list or table has to check for them.</summary>

@@ -12,7 +12,10 @@ static class Launcher
             ServerOptions options = ServerOptions.Parse(words);
             if (options.Help)
             {
-                ServerLog.Print("vantorix-server, the server of Vantorix. Options:\n" + ServerOptions.Usage, Console.Out);
+                ServerLog.Print(
+                    "vantorix-server, the server of Vantorix. Options:\n" + ServerOptions.Usage,
+                    Console.Out
+                );
                 return 0;
             }
             await using GameServer server = await Start(options);
@@ -20,11 +23,21 @@ static class Launcher
             await server.Get<TurnQueue>().Run(() => server.Get<PlayerCards>().Find(""));
             ServerLog.Print($"The server listens on port {server.Port}.", Console.Out);
             if (options.KeepsRunning)
-                ServerLog.Print($"How to change settings: {Path.Combine(options.Folder, "Settings", "README.md")}\nStatistics, to open in a browser: {Path.Combine(options.Folder, "pages.html")}", Console.Out);
+                ServerLog.Print(
+                    $"How to change settings: {Path.Combine(options.Folder, "Settings", "README.md")}\nStatistics, to open in a browser: {Path.Combine(options.Folder, "pages.html")}",
+                    Console.Out
+                );
             await server.WaitForShutdown();
             return 0;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException or FormatException or OverflowException)
+        catch (Exception error)
+            when (error
+                    is IOException
+                        or UnauthorizedAccessException
+                        or SqliteException
+                        or FormatException
+                        or OverflowException
+            )
         {
             ServerLog.Print(error.Message, Console.Error);
             return 1;

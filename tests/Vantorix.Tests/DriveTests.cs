@@ -20,7 +20,8 @@ public class DriveTests
         }
     }
 
-    public static TheoryData<string> Players => [.. Directory.GetFiles(Folder, "*.txt").Select(f => Path.GetFileName(f).Split('.')[0]).Distinct().Order()];
+    public static TheoryData<string> Players =>
+        [.. Directory.GetFiles(Folder, "*.txt").Select(f => Path.GetFileName(f).Split('.')[0]).Distinct().Order()];
 
     [Theory]
     [MemberData(nameof(Players))]
@@ -35,9 +36,27 @@ public class DriveTests
     [Fact]
     public async Task Rehearsal_scripts_of_a_build_run_to_their_end()
     {
-        string profile = TestProfile.CreatePlayer(), scripts = Path.Combine(Folder, "..", "..", "scripts");
-        await Play(Path.Combine(scripts, "first-flight.txt"), profile, inWindow: false, "--bot", "--seed", "1", "--server", "none");
-        await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--scene", "Player12", "--server", "none");
+        string profile = TestProfile.CreatePlayer();
+        string scripts = Path.Combine(Folder, "..", "..", "scripts");
+        await Play(
+            Path.Combine(scripts, "first-flight.txt"),
+            profile,
+            inWindow: false,
+            "--bot",
+            "--seed",
+            "1",
+            "--server",
+            "none"
+        );
+        await Play(
+            Path.Combine(scripts, "second-start.txt"),
+            profile,
+            inWindow: false,
+            "--scene",
+            "Player12",
+            "--server",
+            "none"
+        );
         await Play(Path.Combine(scripts, "second-start.txt"), profile, inWindow: false, "--server", "none");
     }
 
@@ -61,12 +80,31 @@ public class DriveTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string profile = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName, script = Path.Combine(profile, "play.txt");
+        string profile = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName;
+        string script = Path.Combine(profile, "play.txt");
         File.WriteAllText(script, "scene Level\nwait 5\nprint Scenes.Active\nwait 1e9");
-        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, "--level", "2", "--immortal", "--headless"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("= Level"))
-        {
-        }
+        using Process game = Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                [
+                    "exec",
+                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
+                    "--profile",
+                    profile,
+                    "--drive",
+                    script,
+                    "--level",
+                    "2",
+                    "--immortal",
+                    "--headless",
+                ]
+            )
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            }
+        )!;
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("= Level")) { }
         using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
         await game.WaitForExitAsync();
         Prefs.Folder = profile;
@@ -76,9 +114,25 @@ public class DriveTests
     /// <returns>The game's output.</returns>
     internal static async Task<string> Play(string script, string profile, bool inWindow, params string[] more)
     {
-        string[] options = File.ReadLines(script).First().StartsWith(OptionsMark) ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries) : [];
-        string[] game = [Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", script, .. options, .. more];
-        string[] command = !inWindow ? [.. game, "--headless"] : Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } ? game : ["xvfb-run", "-a", "-s", "-screen 0 720x1280x24", .. game];
+        string[] options = File.ReadLines(script).First().StartsWith(OptionsMark)
+            ? File.ReadLines(script).First()[OptionsMark.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            : [];
+        string[] game =
+        [
+            Environment.ProcessPath!,
+            "exec",
+            Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
+            "--profile",
+            profile,
+            "--drive",
+            script,
+            .. options,
+            .. more,
+        ];
+        string[] command =
+            !inWindow ? [.. game, "--headless"]
+            : Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } ? game
+            : ["xvfb-run", "-a", "-s", "-screen 0 720x1280x24", .. game];
         ProcessStartInfo start = new(command[0], command[1..])
         {
             WorkingDirectory = Directory.CreateDirectory(profile).FullName,

@@ -13,12 +13,14 @@ public sealed unsafe class WindowSound : IAudioBackend
     const int BufferFrames = 1024;
 
     /// <summary>Milliseconds between two checks, and the longest wait for the device to close on exit.</summary>
-    const int CheckMilliseconds = 1000, MaxCloseMilliseconds = 1000;
+    const int CheckMilliseconds = 1000;
+    const int MaxCloseMilliseconds = 1000;
 
     /// <summary>
     /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up to the maximum.
     /// </summary>
-    const int MinSilentChecks = 5, MaxSilentChecks = 60;
+    const int MinSilentChecks = 5;
+    const int MaxSilentChecks = 60;
 
     static AudioFill? fill;
     static long lastRequestTime = -CheckMilliseconds;
@@ -40,7 +42,7 @@ public sealed unsafe class WindowSound : IAudioBackend
     void WatchDevice()
     {
         Begin();
-        for (int silent = 0, patience = MinSilentChecks; !closeEvent.Wait(CheckMilliseconds);)
+        for (int silent = 0, patience = MinSilentChecks; !closeEvent.Wait(CheckMilliseconds); )
         {
             if (IsPlaying)
             {
@@ -82,7 +84,10 @@ public sealed unsafe class WindowSound : IAudioBackend
     /// <summary>Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound system.</summary>
     static bool MayHaveDevice() =>
         !OperatingSystem.IsLinux()
-        || (Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p", new EnumerationOptions()).Any())
+        || (
+            Directory.Exists("/dev/snd")
+            && Directory.EnumerateFiles("/dev/snd", "pcm*p", new EnumerationOptions()).Any()
+        )
         || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
         || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null
         || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse", "native"));

@@ -15,10 +15,12 @@ sealed unsafe class CachedLayer
         Tint = uint.MaxValue,
     };
 
-    const int ColorChannel = 0, Texture2D = 100;
+    const int ColorChannel = 0;
+    const int Texture2D = 100;
 
     uint canvas;
-    int width, height;
+    int width,
+        height;
 
     public uint Texture { get; private set; }
 
@@ -49,6 +51,12 @@ sealed unsafe class CachedLayer
         (width, height) = (wide, high);
         Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         canvas = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(canvas, Texture, (FramebufferAttachType)ColorChannel, (FramebufferAttachTextureType)Texture2D, 0);
+        Rlgl.FramebufferAttach(
+            canvas,
+            Texture,
+            (FramebufferAttachType)ColorChannel,
+            (FramebufferAttachTextureType)Texture2D,
+            0
+        );
     }
 }

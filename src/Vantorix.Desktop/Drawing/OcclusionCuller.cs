@@ -13,7 +13,9 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     const uint OutlineWidth = 0xFF00;
 
     /// <summary>In view units. The rim allows for movement between two updates.</summary>
-    const float SmallestArea = 6, Rim = 0.06f, OutlineRoom = 0.35f;
+    const float SmallestArea = 6;
+    const float Rim = 0.06f;
+    const float OutlineRoom = 0.35f;
 
     /// <summary>Left, bottom, right, top, and the position in the drawing order.</summary>
     readonly List<(Vector4 Box, int At)> solidPanels = [];
@@ -34,8 +36,14 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     }
 
     static bool IsStillAndWhole(in Quad quad) =>
-        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > SmallestArea && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && quad.Bend == default
-        && quad.Motion == default && quad.Tint >> 24 == 255 && quad.Effects == 0 && quad.Flags == 0;
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > SmallestArea
+        && quad.AxisX.Y == 0
+        && quad.AxisY.X == 0
+        && quad.Bend == default
+        && quad.Motion == default
+        && quad.Tint >> 24 == 255
+        && quad.Effects == 0
+        && quad.Flags == 0;
 
     /// <summary>Whether a solid panel hides the whole quad.</summary>
     public bool Hides(in Quad quad, int at)
@@ -46,7 +54,13 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
         float more = quad.Flags == 0 ? 0 : OutlineRoom;
         foreach ((Vector4 box, int top) in solidPanels)
         {
-            if (at < top && bounds.X - more >= box.X && bounds.Y - more >= box.Y && bounds.Z + more <= box.Z && bounds.W + more <= box.W)
+            if (
+                at < top
+                && bounds.X - more >= box.X
+                && bounds.Y - more >= box.Y
+                && bounds.Z + more <= box.Z
+                && bounds.W + more <= box.W
+            )
                 return true;
         }
         return false;
@@ -71,7 +85,13 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     public static IEnumerable<Quad> PartsAround(Quad whole, Vector4 hole)
     {
         Vector4 b = Bounds(whole);
-        Vector4[] parts = [new(b.X, hole.W, b.Z, b.W), new(b.X, b.Y, b.Z, hole.Y), new(b.X, hole.Y, hole.X, hole.W), new(hole.Z, hole.Y, b.Z, hole.W)];
+        Vector4[] parts =
+        [
+            new(b.X, hole.W, b.Z, b.W),
+            new(b.X, b.Y, b.Z, hole.Y),
+            new(b.X, hole.Y, hole.X, hole.W),
+            new(hole.Z, hole.Y, b.Z, hole.W),
+        ];
         return parts.Where(static p => p.Z > p.X && p.W > p.Y).Select(p => Part(whole, p));
     }
 
@@ -94,7 +114,9 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     {
         Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);
         if (quad.AxisX.Y != 0)
-            half = new Vector2(MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.Bend.Length());
+            half = new Vector2(
+                MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.Bend.Length()
+            );
         half += new Vector2((quad.Flags & OutlineWidth) == 0 ? 0 : OutlineRoom);
         return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
     }
@@ -105,5 +127,6 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
         return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
     }
 
-    internal static Vector4 Intersection(Vector4 a, Vector4 b) => new(Math.Max(a.X, b.X), Math.Max(a.Y, b.Y), Math.Min(a.Z, b.Z), Math.Min(a.W, b.W));
+    internal static Vector4 Intersection(Vector4 a, Vector4 b) =>
+        new(Math.Max(a.X, b.X), Math.Max(a.Y, b.Y), Math.Min(a.Z, b.Z), Math.Min(a.W, b.W));
 }

@@ -16,11 +16,13 @@ public sealed class Painter : IGraphicsBackend
     /// <summary>Longest time for which the old scene stays on the screen while the textures of a new one load.</summary>
     static readonly TimeSpan MaxOpeningTime = TimeSpan.FromSeconds(3);
 
-    readonly Stopwatch loadTimer = new(), sceneAge = Stopwatch.StartNew();
+    readonly Stopwatch loadTimer = new();
+    readonly Stopwatch sceneAge = Stopwatch.StartNew();
     readonly Drawings drawings;
     readonly Atlas atlas = new();
     readonly QuadBatcher batcher;
-    Region white, band;
+    Region white,
+        band;
     Lazy<FramedPicture?>[] nextPictures = [];
     float nextScale;
 
@@ -42,7 +44,12 @@ public sealed class Painter : IGraphicsBackend
             scale = 1;
         if (scale == 1)
             return LoadAtOwnSize(sprite);
-        return HasTime && drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out FramedPicture? picture) && picture != null ? AddTimed(picture) : default;
+        return
+            HasTime
+            && drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out FramedPicture? picture)
+            && picture != null
+            ? AddTimed(picture)
+            : default;
     }
 
     /// <summary>
@@ -86,12 +93,14 @@ public sealed class Painter : IGraphicsBackend
         return region;
     }
 
-    public void Preload(Sprite sprite) => drawings.Request(sprite.Name, sprite.Palette, Drawings.ScaleOf(sprite, Scale));
+    public void Preload(Sprite sprite) =>
+        drawings.Request(sprite.Name, sprite.Palette, Drawings.ScaleOf(sprite, Scale));
 
     /// <summary>Makes a white texture that fades out towards its left and right edge.</summary>
     static FramedPicture MakeBand()
     {
-        const int Width = 32, Height = 4;
+        const int Width = 32;
+        const int Height = 4;
         byte[] data = new byte[Width * Height * 4];
         for (int x = 0; x < Width; x++)
         {
@@ -111,7 +120,9 @@ public sealed class Painter : IGraphicsBackend
             return region;
         if (!Atlas.Fits(picture))
         {
-            Log.Error($"Cannot draw an image of {picture.Width} × {picture.Height} pixels: it is too large for a texture.");
+            Log.Error(
+                $"Cannot draw an image of {picture.Width} × {picture.Height} pixels: it is too large for a texture."
+            );
             return white;
         }
         Log.Warning("All textures are full. They are emptied, and the images in use are loaded again.");
@@ -131,7 +142,10 @@ public sealed class Painter : IGraphicsBackend
         {
             nextScale = scale;
             drawings.Drop();
-            nextPictures = [.. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, Drawings.ScaleOf(s, scale)))];
+            nextPictures =
+            [
+                .. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, Drawings.ScaleOf(s, scale))),
+            ];
         }
         if (!Array.TrueForAll(nextPictures, static c => c.IsValueCreated))
             return;
@@ -139,7 +153,14 @@ public sealed class Painter : IGraphicsBackend
         Scale = scale;
         ClearTextures();
         atlas.Free();
-        atlas.Reserve(scale switch { <= 1 => 1, <= 1.5f => 2, _ => 4 } * Atlas.PageSize);
+        atlas.Reserve(
+            scale switch
+            {
+                <= 1 => 1,
+                <= 1.5f => 2,
+                _ => 4,
+            } * Atlas.PageSize
+        );
         // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene that is still opening some may
         // not be ready, so do not wait there.
         (bool usual, WaitsForAll) = (WaitsForAll, !IsOpening);
@@ -179,7 +200,8 @@ public sealed class Painter : IGraphicsBackend
     public void DrawAround(Letterbox view, int width, int height)
     {
         float grown = Math.Max(width / (float)view.Width, height / (float)view.Height);
-        int wide = (int)(view.Width * grown), high = (int)(view.Height * grown);
+        int wide = (int)(view.Width * grown);
+        int high = (int)(view.Height * grown);
         Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
         foreach ((int x, int y, int w, int h) in view.Sides(width, height))
         {
@@ -199,7 +221,11 @@ public sealed class Painter : IGraphicsBackend
         }
         Rlgl.LoadIdentity();
         Rlgl.Scalef(1 / GameWindow.PixelsPerPoint, 1 / GameWindow.PixelsPerPoint, 1);
-        Raylib.DrawRectangleLinesEx(new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4), 2, new Raylib_cs.Color(90, 130, 220, 110));
+        Raylib.DrawRectangleLinesEx(
+            new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4),
+            2,
+            new Raylib_cs.Color(90, 130, 220, 110)
+        );
     }
 
     /// <summary>Empties a half-full atlas between two scenes, where the reload goes unnoticed. During a battle it would cause a stutter.</summary>

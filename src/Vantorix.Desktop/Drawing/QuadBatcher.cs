@@ -6,20 +6,33 @@ namespace Vantorix.Desktop;
 /// <summary>Uploads all quads of a frame at once, and draws them in as few draw calls as their atlas pages and effects allow.</summary>
 public sealed unsafe class QuadBatcher
 {
-    const int Float = 0x1406, Byte = 0x1401, One = 1, OneMinusAlpha = 0x0303, Add = 0x8006;
+    const int Float = 0x1406;
+    const int Byte = 0x1401;
+    const int One = 1;
+    const int OneMinusAlpha = 0x0303;
+    const int Add = 0x8006;
 
     /// <summary>Stands for the texture of the cached layer. No page of the atlas has this number.</summary>
     const int CachedLayerPage = -1;
 
     /// <summary>What needs the rich shader: dissolve and hue; outline, round clip and slices.</summary>
-    const uint RichEffects = 0xFFFF0000, RichFlags = 0x00FFFF00 | Quad.Slice;
+    const uint RichEffects = 0xFFFF0000;
+    const uint RichFlags = 0x00FFFF00 | Quad.Slice;
 
     /// <summary>Vertex attributes: index, number of components, component type, offset in a Quad.</summary>
     static readonly (uint Index, int Parts, int Kind, int Offset)[] Layout =
     [
-        (1, 4, Float, 0), (2, 4, Float, 16), (3, 4, Float, 32), (4, 4, Float, 48),
-        (5, 4, Byte, 64), (6, 4, Byte, 68), (7, 4, Byte, 72), (8, 4, Byte, 76), (9, 4, Byte, 80),
-        (10, 2, Float, 84), (11, 4, Byte, 92),
+        (1, 4, Float, 0),
+        (2, 4, Float, 16),
+        (3, 4, Float, 32),
+        (4, 4, Float, 48),
+        (5, 4, Byte, 64),
+        (6, 4, Byte, 68),
+        (7, 4, Byte, 72),
+        (8, 4, Byte, 76),
+        (9, 4, Byte, 80),
+        (10, 2, Float, 84),
+        (11, 4, Byte, 92),
     ];
 
     readonly QuadProgram bare = new(QuadShader.PlainVertex, QuadShader.BareFragment);
@@ -29,7 +42,8 @@ public sealed unsafe class QuadBatcher
     uint instances;
     Quad[] sorted = new Quad[8192];
     int[] pages = new int[8192];
-    int count, instanceCapacity;
+    int count,
+        instanceCapacity;
     readonly Atlas atlas;
     readonly OcclusionCuller culler;
     readonly StillLayerFinder stillFinder = new();
@@ -110,7 +124,8 @@ public sealed unsafe class QuadBatcher
             return;
         if (stillQuads.Length < sorted.Length)
             (stillQuads, stillPages) = (new Quad[sorted.Length], new int[sorted.Length]);
-        int stills = 0, moving = 0;
+        int stills = 0;
+        int moving = 0;
         for (int i = 0; i < count; i++)
         {
             if (stillFinder[i])
@@ -154,7 +169,7 @@ public sealed unsafe class QuadBatcher
     void DrawRuns(float behind)
     {
         QuadProgram? used = null;
-        for (int first = 0; first < count;)
+        for (int first = 0; first < count; )
         {
             int page = pages[first];
             QuadProgram program = ProgramFor(sorted[first]);
@@ -170,7 +185,8 @@ public sealed unsafe class QuadBatcher
     }
 
     /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
-    public void WarmUp(Region any) => DrawOnly([CachedLayer.FullViewQuad with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
+    public void WarmUp(Region any) =>
+        DrawOnly([CachedLayer.FullViewQuad with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
 
     /// <summary>Draws only the dimmed background, for the space around the view.</summary>
     public void DrawBackdrop() => DrawOnly(backdrop, backdropPages, backdropCount);
@@ -200,14 +216,20 @@ public sealed unsafe class QuadBatcher
     void AddMirrored(Quad quad, int page)
     {
         int side = quad.Center.X < 0 ? 0 : 1;
-        (quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (-quad.Center.X, -quad.AxisX.X, -quad.AxisY.X, -quad.Motion.X);
+        (quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (
+            -quad.Center.X,
+            -quad.AxisX.X,
+            -quad.AxisY.X,
+            -quad.Motion.X
+        );
         AddBeside(side, quad, page);
     }
 
     void AddOutsidePart(Quad quad, int page)
     {
         const float ViewWidth = 7.2f;
-        float half = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X), middle = quad.Center.X;
+        float half = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X);
+        float middle = quad.Center.X;
         for (int side = 0; side < 2; side++)
         {
             int way = 2 * side - 1;
@@ -269,7 +291,12 @@ public sealed unsafe class QuadBatcher
                 continue;
             if (parts != null)
                 AddParts(quad, page, parts, i);
-            else if (isLarge && quad.AxisX.Y == 0 && quad.AxisY.X == 0 && culler.LargestCoveredArea(quad, i) is { } hole)
+            else if (
+                isLarge
+                && quad.AxisX.Y == 0
+                && quad.AxisY.X == 0
+                && culler.LargestCoveredArea(quad, i) is { } hole
+            )
                 AddAround(quad, page, hole);
             else
                 AddQuad(quad, page);
@@ -278,7 +305,10 @@ public sealed unsafe class QuadBatcher
 
     /// <summary>Whether the quad is large and simple enough for leaving out its empty or covered parts.</summary>
     static bool IsLarge(in Quad quad) =>
-        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1 && quad.Bend == default && (quad.Flags & Quad.Gradient) == 0 && !IsRich(quad);
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1
+        && quad.Bend == default
+        && (quad.Flags & Quad.Gradient) == 0
+        && !IsRich(quad);
 
     static bool FillsView(in Quad quad) => quad.AxisX.X > 3.5f && quad.AxisY.Y > 6;
 
@@ -328,10 +358,14 @@ public sealed unsafe class QuadBatcher
         DrawCalls++;
     }
 
-    QuadProgram ProgramFor(in Quad quad) => IsRich(quad) ? rich : quad.Effects == 0 ? bare : plain;
+    QuadProgram ProgramFor(in Quad quad) =>
+        IsRich(quad) ? rich
+        : quad.Effects == 0 ? bare
+        : plain;
 
     /// <summary>Whether the quad needs the rich shader. A clip needs it only where the quad is rotated or bent.</summary>
     static bool IsRich(in Quad quad) =>
-        (quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0
+        (quad.Effects & RichEffects) != 0
+        || (quad.Flags & RichFlags) != 0
         || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Unclipped);
 }

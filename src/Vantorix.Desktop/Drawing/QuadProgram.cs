@@ -7,11 +7,16 @@ namespace Vantorix.Desktop;
 sealed unsafe class QuadProgram
 {
     readonly uint shader;
-    readonly int between, moment, page;
+    readonly int between,
+        moment,
+        page;
 
     public QuadProgram(string vertexCode, string fragmentCode)
     {
-        fixed (byte* vertex = Text(vertexCode), fragment = Text(fragmentCode))
+        fixed (
+            byte* vertex = Text(vertexCode),
+                fragment = Text(fragmentCode)
+        )
             shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
         (between, moment, page) = (Find("between"), Find("moment"), Find("page"));
     }
@@ -26,7 +31,8 @@ sealed unsafe class QuadProgram
 
     public void Use(float behind)
     {
-        const int Single = 0, Int = 4;
+        const int Single = 0;
+        const int Int = 4;
         float now = (float)(Time.Now % 1000);
         int slot = 0;
         Rlgl.EnableShader(shader);

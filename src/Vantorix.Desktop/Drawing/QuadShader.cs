@@ -42,22 +42,24 @@ static class QuadShader
 
         """;
 
-    public const string PlainVertex = Inputs + """
-        void main()
-        {
-            vec2 at = corner;
-            if (centerAndX.w == 0.0 && yAndMotion.x == 0.0 && bend == vec2(0.0))
+    public const string PlainVertex =
+        Inputs
+        + """
+            void main()
             {
-                vec2 center = place(vec2(0.0));
-                vec2 size = vec2(centerAndX.z, yAndMotion.y);
-                vec2 one = (clip.xy - center) / size, other = (clip.zw - center) / size;
-                at = clamp(corner, min(one, other), max(one, other));
+                vec2 at = corner;
+                if (centerAndX.w == 0.0 && yAndMotion.x == 0.0 && bend == vec2(0.0))
+                {
+                    vec2 center = place(vec2(0.0));
+                    vec2 size = vec2(centerAndX.z, yAndMotion.y);
+                    vec2 one = (clip.xy - center) / size, other = (clip.zw - center) / size;
+                    at = clamp(corner, min(one, other), max(one, other));
+                }
+                uv = mix(piece.xy, piece.zw, at * 0.5 + 0.5);
+                shade();
+                gl_Position = vec4(place(at) / vec2(3.6, 6.4), 0.0, 1.0);
             }
-            uv = mix(piece.xy, piece.zw, at * 0.5 + 0.5);
-            shade();
-            gl_Position = vec4(place(at) / vec2(3.6, 6.4), 0.0, 1.0);
-        }
-        """;
+            """;
 
     public const string PlainFragment = """
         #version 330
@@ -87,34 +89,36 @@ static class QuadShader
         }
         """;
 
-    public const string RichVertex = Inputs + """
-        out vec2 at;
-        flat out vec4 box;
-        flat out vec4 cut;
-        flat out vec4 edge;
-        flat out vec4 extra;
-        flat out vec2 step1;
-        flat out float slice;
-        out vec2 face;
-        void main()
-        {
-            // An outline needs room around the picture.
-            vec2 size = max(vec2(length(centerAndX.zw), length(yAndMotion.xy)), 1e-5);
-            float wide = flags.y * 255.0 / 8.0 / 100.0;
-            vec2 grown = corner * (1.0 + wide / size);
-            at = place(grown);
-            uv = mix(piece.xy, piece.zw, grown * 0.5 + 0.5);
-            step1 = abs(piece.zw - piece.xy) / size * 0.5 * wide;
-            box = vec4(min(piece.xy, piece.zw), max(piece.xy, piece.zw));
-            cut = clip;
-            edge = vec4(outlineColor.rgb, outlineColor.a * tint.a);
-            extra = vec4(effects.z, effects.w, flags.z, flags.w);
-            face = grown * size * (has(8) ? vec2(-1.0, 1.0) : vec2(1.0));
-            slice = has(4) ? end.r + end.g / 255.0 : 2.0;
-            shade();
-            gl_Position = vec4(at / vec2(3.6, 6.4), 0.0, 1.0);
-        }
-        """;
+    public const string RichVertex =
+        Inputs
+        + """
+            out vec2 at;
+            flat out vec4 box;
+            flat out vec4 cut;
+            flat out vec4 edge;
+            flat out vec4 extra;
+            flat out vec2 step1;
+            flat out float slice;
+            out vec2 face;
+            void main()
+            {
+                // An outline needs room around the picture.
+                vec2 size = max(vec2(length(centerAndX.zw), length(yAndMotion.xy)), 1e-5);
+                float wide = flags.y * 255.0 / 8.0 / 100.0;
+                vec2 grown = corner * (1.0 + wide / size);
+                at = place(grown);
+                uv = mix(piece.xy, piece.zw, grown * 0.5 + 0.5);
+                step1 = abs(piece.zw - piece.xy) / size * 0.5 * wide;
+                box = vec4(min(piece.xy, piece.zw), max(piece.xy, piece.zw));
+                cut = clip;
+                edge = vec4(outlineColor.rgb, outlineColor.a * tint.a);
+                extra = vec4(effects.z, effects.w, flags.z, flags.w);
+                face = grown * size * (has(8) ? vec2(-1.0, 1.0) : vec2(1.0));
+                slice = has(4) ? end.r + end.g / 255.0 : 2.0;
+                shade();
+                gl_Position = vec4(at / vec2(3.6, 6.4), 0.0, 1.0);
+            }
+            """;
 
     public const string RichFragment = """
         #version 330

@@ -9,7 +9,8 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class SparseTexture
 {
-    const int Cell = 8, MinPixels = 256 * 256;
+    const int Cell = 8;
+    const int MinPixels = 256 * 256;
     const double MaxFilledShare = 0.75;
 
     /// <summary>In fractions of the texture: left, top, right, bottom.</summary>
@@ -22,18 +23,22 @@ public sealed class SparseTexture
     {
         if (pixels.Width * pixels.Height < MinPixels)
             return null;
-        int columns = (pixels.Width + Cell - 1) / Cell, rows = (pixels.Height + Cell - 1) / Cell;
+        int columns = (pixels.Width + Cell - 1) / Cell;
+        int rows = (pixels.Height + Cell - 1) / Cell;
         bool[] filled = new bool[columns * rows];
         for (int i = 0; i < filled.Length; i++)
             filled[i] = IsFilled(pixels, i % columns * Cell, i / columns * Cell);
-        return filled.Count(static f => f) > MaxFilledShare * filled.Length ? null : new SparseTexture([.. Join(filled, columns, rows).Select(b => ToFractions(b, pixels))]);
+        return filled.Count(static f => f) > MaxFilledShare * filled.Length
+            ? null
+            : new SparseTexture([.. Join(filled, columns, rows).Select(b => ToFractions(b, pixels))]);
     }
 
     /// <summary>Whether a cell has a visible pixel. The pixels next to it count too, because texture filtering blends them in.</summary>
     static bool IsFilled(Pixels pixels, int left, int top)
     {
         ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
-        int from = Math.Max(0, left - 1), to = Math.Min(pixels.Width, left + Cell + 1);
+        int from = Math.Max(0, left - 1);
+        int to = Math.Min(pixels.Width, left + Cell + 1);
         for (int y = Math.Max(0, top - 1); y < Math.Min(pixels.Height, top + Cell + 1); y++)
         {
             if (all.Slice(y * pixels.Width + from, to - from).ContainsAnyExcept(0u))
@@ -63,9 +68,13 @@ public sealed class SparseTexture
         }
     }
 
-    static Vector4 ToFractions((int Left, int Top, int Right, int Bottom) box, Pixels pixels) => new(
-        Math.Min(1, box.Left * Cell / (float)pixels.Width), Math.Min(1, box.Top * Cell / (float)pixels.Height),
-        Math.Min(1, box.Right * Cell / (float)pixels.Width), Math.Min(1, box.Bottom * Cell / (float)pixels.Height));
+    static Vector4 ToFractions((int Left, int Top, int Right, int Bottom) box, Pixels pixels) =>
+        new(
+            Math.Min(1, box.Left * Cell / (float)pixels.Width),
+            Math.Min(1, box.Top * Cell / (float)pixels.Height),
+            Math.Min(1, box.Right * Cell / (float)pixels.Width),
+            Math.Min(1, box.Bottom * Cell / (float)pixels.Height)
+        );
 
     /// <summary>Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show mirrored.</summary>
     public static Quad Cut(in Quad whole, Vector4 box)
@@ -86,7 +95,11 @@ public sealed class SparseTexture
         part.AxisX = whole.AxisX * (x1 - x0);
         part.AxisY = whole.AxisY * (y1 - y0);
         part.Texture = new Vector4(
-            float.Lerp(texture.X, texture.Z, x0), float.Lerp(texture.Y, texture.W, y0), float.Lerp(texture.X, texture.Z, x1), float.Lerp(texture.Y, texture.W, y1));
+            float.Lerp(texture.X, texture.Z, x0),
+            float.Lerp(texture.Y, texture.W, y0),
+            float.Lerp(texture.X, texture.Z, x1),
+            float.Lerp(texture.Y, texture.W, y1)
+        );
         return part;
     }
 }

@@ -9,10 +9,16 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class StillLayerFinder
 {
-    public enum LayerAction { Nothing, TakeOld, MakeNew }
+    public enum LayerAction
+    {
+        Nothing,
+        TakeOld,
+        MakeNew,
+    }
 
     /// <summary>Frames between two checks, and checks until a quad counts as still: longer than the second between two changes of a clock.</summary>
-    const int Between = 15, ChecksUntilStill = 6;
+    const int Between = 15;
+    const int ChecksUntilStill = 6;
 
     /// <summary>Checks until the places where something moved are forgotten.</summary>
     const int MemoryChecks = 40;
@@ -20,31 +26,42 @@ public sealed class StillLayerFinder
     /// <summary>
     /// A layer that lasts less than this many frames costs more than it saves, so the pause before the next one doubles, up to this many checks.
     /// </summary>
-    const int MinLayerFrames = 60, MaxPauseChecks = 16;
+    const int MinLayerFrames = 60;
+    const int MaxPauseChecks = 16;
 
     /// <summary>Only battles have more quads, and nothing in them is still.</summary>
     const int MaxQuads = 5000;
 
     /// <summary>Screens of drawing that a layer must save beyond the one it costs, and the area of a screen in square view units.</summary>
-    const float MinGain = 0.25f, ScreenArea = 7.2f * 12.8f;
+    const float MinGain = 0.25f;
+    const float ScreenArea = 7.2f * 12.8f;
 
     /// <summary>Room in view units for how far something may move until the next check.</summary>
     const float Margin = 0.2f;
 
     const uint DissolveMask = 0x00FF0000;
 
-    readonly Func<ulong, bool> isInLayer, isOldEnough;
+    readonly Func<ulong, bool> isInLayer,
+        isOldEnough;
     readonly HashSet<ulong> layerHashes = [];
     readonly OccupancyGrid moving = new();
-    Dictionary<ulong, int> unchangedChecks = [], before = [];
-    OccupancyGrid moved = new(), movedBefore = new();
+    Dictionary<ulong, int> unchangedChecks = [];
+    Dictionary<ulong, int> before = [];
+    OccupancyGrid moved = new();
+    OccupancyGrid movedBefore = new();
     ulong[] quadHashes = new ulong[1024];
     bool[] isStill = new bool[1024];
-    ulong order, layerOrder;
-    bool hasLayer, hasHadLayer;
-    int frameCount, age, pause = 1, left = 1;
+    ulong order,
+        layerOrder;
+    bool hasLayer,
+        hasHadLayer;
+    int frameCount;
+    int age;
+    int pause = 1;
+    int left = 1;
 
-    public StillLayerFinder() => (isInLayer, isOldEnough) = (layerHashes.Contains, mark => unchangedChecks[mark] >= ChecksUntilStill);
+    public StillLayerFinder() =>
+        (isInLayer, isOldEnough) = (layerHashes.Contains, mark => unchangedChecks[mark] >= ChecksUntilStill);
 
     /// <summary>Whether the quad belongs to the cached layer. Valid after <see cref="Update"/>.</summary>
     public bool this[int quad] => isStill[quad];
@@ -132,7 +149,8 @@ public sealed class StillLayerFinder
         }
     }
 
-    static Vector4 BoxOf(in Quad quad) => OcclusionCuller.Intersection(OcclusionCuller.BoundsWithOutline(quad), quad.Clip);
+    static Vector4 BoxOf(in Quad quad) =>
+        OcclusionCuller.Intersection(OcclusionCuller.BoundsWithOutline(quad), quad.Clip);
 
     /// <summary>
     /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them. Returns their area.
@@ -170,8 +188,11 @@ public sealed class StillLayerFinder
 /// <summary>A grid of cells of 0.2 view units that marks which parts of the view are occupied.</summary>
 sealed class OccupancyGrid
 {
-    const float Cell = 0.2f, HalfWidth = 3.6f, HalfHeight = 6.4f;
-    const int Columns = 36, Rows = 64;
+    const float Cell = 0.2f;
+    const float HalfWidth = 3.6f;
+    const float HalfHeight = 6.4f;
+    const int Columns = 36;
+    const int Rows = 64;
 
     readonly ulong[] rows = new ulong[Rows];
 
@@ -179,7 +200,9 @@ sealed class OccupancyGrid
 
     public void Add(Vector4 box, float margin)
     {
-        (int from, int to, ulong columns) = Cells(new Vector4(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin));
+        (int from, int to, ulong columns) = Cells(
+            new Vector4(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin)
+        );
         for (int row = from; row <= to; row++)
             rows[row] |= columns;
     }
@@ -202,13 +225,16 @@ sealed class OccupancyGrid
     }
 
     public static float VisibleArea(Vector4 box) =>
-        Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth)) * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
+        Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth))
+        * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
 
     /// <summary>Returns the first and the last row, and the columns as bits. Outside the view there is no row.</summary>
     static (int From, int To, ulong Columns) Cells(Vector4 box)
     {
-        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns), right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);
-        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / Cell), 0, Rows), top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / Cell), -1, Rows - 1);
+        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns);
+        int right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);
+        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / Cell), 0, Rows);
+        int top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / Cell), -1, Rows - 1);
         return right < left ? (0, -1, 0) : (bottom, top, ((1UL << (right - left + 1)) - 1) << left);
     }
 }

@@ -8,7 +8,8 @@ namespace Vantorix.Desktop;
 /// <summary>Reports how long the frames of a run took, scene by scene, and prints each one that a player would have noticed.</summary>
 public sealed partial class FrameLog
 {
-    const double NoticeableMilliseconds = 50, MaxWorkMilliseconds = 20;
+    const double NoticeableMilliseconds = 50;
+    const double MaxWorkMilliseconds = 20;
 
     const int ThreadTime = 3;
     const string Schedule = "/proc/thread-self/schedstat";
@@ -22,47 +23,72 @@ public sealed partial class FrameLog
         get
         {
             long* time = stackalloc long[2];
-            return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : 0;
+            return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0
+                ? time[0] * 1e3 + time[1] / 1e6
+                : 0;
         }
     }
 
     /// <summary>Milliseconds in which this thread was ready to run but had no processor.</summary>
-    static double StalledMilliseconds => File.Exists(Schedule) ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6 : 0;
+    static double StalledMilliseconds =>
+        File.Exists(Schedule)
+            ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6
+            : 0;
 
     readonly record struct Frame(double All, double Update);
 
     readonly Dictionary<string, List<Frame>> scenes = [];
-    long begun, updated;
-    double compiledBefore, busyBefore, stalledBefore, updating;
+    long begun,
+        updated;
+    double compiledBefore,
+        busyBefore,
+        stalledBefore,
+        updating;
 
     static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
-    public void Begin() => (begun, compiledBefore, stalledBefore, busyBefore) = (Stopwatch.GetTimestamp(), CompileMilliseconds, StalledMilliseconds, ThreadMilliseconds);
+    public void Begin() =>
+        (begun, compiledBefore, stalledBefore, busyBefore) = (
+            Stopwatch.GetTimestamp(),
+            CompileMilliseconds,
+            StalledMilliseconds,
+            ThreadMilliseconds
+        );
 
     public void Updated() => (updated, updating) = (Stopwatch.GetTimestamp(), ThreadMilliseconds - busyBefore);
 
     public void End(int texturePages, int runs)
     {
-        Frame frame = new(Stopwatch.GetElapsedTime(begun).TotalMilliseconds, Stopwatch.GetElapsedTime(begun, updated).TotalMilliseconds);
+        Frame frame = new(
+            Stopwatch.GetElapsedTime(begun).TotalMilliseconds,
+            Stopwatch.GetElapsedTime(begun, updated).TotalMilliseconds
+        );
         if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
             scenes[Scenes.Active] = frames = [];
         frames.Add(frame);
         double working = ThreadMilliseconds - busyBefore;
         if (frame.All > NoticeableMilliseconds || working > MaxWorkMilliseconds)
-            Print($"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updating:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {runs} draw calls, {Environment.WorkingSet / 1_000_000} MB");
+            Print(
+                $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updating:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {runs} draw calls, {Environment.WorkingSet / 1_000_000} MB"
+            );
     }
 
     /// <summary>Prints median, 99th percentile and maximum for each scene, in milliseconds.</summary>
     public void Report()
     {
         foreach ((string scene, List<Frame> frames) in scenes)
-            Print($"{scene,-16} {frames.Count,6} frames; median, 99 % and longest in ms: {Percentiles(frames, static f => f.All)}, of it the update: {Percentiles(frames, static f => f.Update)}");
+            Print(
+                $"{scene, -16} {frames.Count, 6} frames; median, 99 % and longest in ms: {Percentiles(frames, static f => f.All)}, of it the update: {Percentiles(frames, static f => f.Update)}"
+            );
     }
 
     static string Percentiles(List<Frame> frames, Func<Frame, double> part)
     {
         double[] sorted = [.. frames.Select(part).Order()];
-        return string.Create(CultureInfo.InvariantCulture, $"{sorted[sorted.Length / 2],6:0.0} {sorted[sorted.Length * 99 / 100],6:0.0} {sorted[^1],6:0.0}");
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{sorted[sorted.Length / 2], 6:0.0} {sorted[sorted.Length * 99 / 100], 6:0.0} {sorted[^1], 6:0.0}"
+        );
     }
 
     static void Print(FormattableString line) => Console.WriteLine(FormattableString.Invariant(line));

@@ -89,7 +89,9 @@ public sealed class ScriptRunner
             "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
             "go" => Do(() => OpenFeature(rest)),
             "small" => Do(() => ListSmallTexts(Number(rest))),
-            "language" => Do(() => Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))),
+            "language" => Do(() =>
+                Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))
+            ),
             "shot" => Shot(rest),
             "quit" => Do(World.Quit),
             _ => throw new ScriptException("unknown command"),
@@ -98,7 +100,10 @@ public sealed class ScriptRunner
 
     /// <summary>Opens a feature from the home screen by its name, even if its button is hidden.</summary>
     static void OpenFeature(string way) =>
-        (Game.HomeEntries.All.FirstOrDefault(w => w.Name == way) ?? throw new ScriptException($"there is no entry \"{way}\" on the home screen")).Go();
+        (
+            Game.HomeEntries.All.FirstOrDefault(w => w.Name == way)
+            ?? throw new ScriptException($"there is no entry \"{way}\" on the home screen")
+        ).Go();
 
     /// <summary>
     /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is below <paramref name="size"/>.
@@ -110,12 +115,19 @@ public sealed class ScriptRunner
             string place = text.GameObject.Name;
             for (Transform? parent = text.Transform.Parent; parent != null; parent = parent.Parent)
                 place = parent.GameObject.Name + "/" + place;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"SMALL {text.ShownSize:0} {place}: {text.Value.ReplaceLineEndings(" ")}"));
+            Console.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"SMALL {text.ShownSize:0} {place}: {text.Value.ReplaceLineEndings(" ")}"
+                )
+            );
         }
     }
 
     static float Number(string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new ScriptException($"\"{text}\" is not a number");
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+            ? number
+            : throw new ScriptException($"\"{text}\" is not a number");
 
     static IEnumerator Do(Action action)
     {
@@ -128,7 +140,7 @@ public sealed class ScriptRunner
     IEnumerator Until(Func<bool> condition, Func<string> complaint)
     {
         Stopwatch passed = Stopwatch.StartNew();
-        for (double end = Time.UnscaledNow + timeout; !condition();)
+        for (double end = Time.UnscaledNow + timeout; !condition(); )
         {
             if (Time.UnscaledNow > end && passed.Elapsed.TotalSeconds > MinRealTimeout)
                 throw new ScriptException($"{complaint()} after {timeout} s");
@@ -140,32 +152,38 @@ public sealed class ScriptRunner
     IEnumerator Await(string[] words)
     {
         string found = "";
-        return Until(() =>
-        {
-            try
+        return Until(
+            () =>
             {
-                Expect(words);
-                return true;
-            }
-            catch (ScriptException notYet)
-            {
-                found = notYet.Message;
-                return false;
-            }
-        }, () => found);
+                try
+                {
+                    Expect(words);
+                    return true;
+                }
+                catch (ScriptException notYet)
+                {
+                    found = notYet.Message;
+                    return false;
+                }
+            },
+            () => found
+        );
     }
 
     static IEnumerator WaitFor(float seconds)
     {
-        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end;)
+        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; )
             yield return null;
     }
 
     IEnumerator Tap(string[] words)
     {
-        Vector2 at = words.Length == 3 && float.TryParse(words[1], CultureInfo.InvariantCulture, out float x) && float.TryParse(words[2], CultureInfo.InvariantCulture, out float y)
-            ? new Vector2(x, y)
-            : Find(string.Join(' ', words[1..]));
+        Vector2 at =
+            words.Length == 3
+            && float.TryParse(words[1], CultureInfo.InvariantCulture, out float x)
+            && float.TryParse(words[2], CultureInfo.InvariantCulture, out float y)
+                ? new Vector2(x, y)
+                : Find(string.Join(' ', words[1..]));
         hand.Press(at);
         yield return null;
         yield return null;
@@ -184,7 +202,8 @@ public sealed class ScriptRunner
     {
         if (words.Length != 6)
             throw new ScriptException("expected: drag X1 Y1 X2 Y2 SECONDS");
-        Vector2 from = new(Number(words[1]), Number(words[2])), to = new(Number(words[3]), Number(words[4]));
+        Vector2 from = new(Number(words[1]), Number(words[2]));
+        Vector2 to = new(Number(words[3]), Number(words[4]));
         int frames = Math.Max(1, (int)(Number(words[5]) * 60));
         hand.Press(from);
         for (int i = 1; i <= frames; i++)

@@ -17,7 +17,8 @@ public sealed unsafe class Atlas
     /// which goes unnoticed only while the window opens. Much lower pages would spread sprites over more textures, and each texture change costs
     /// time.
     /// </summary>
-    const int MinPageHeight = 2048, PageHeightStep = 256;
+    const int MinPageHeight = 2048;
+    const int PageHeightStep = 256;
 
     const int Gap = 3;
 
@@ -37,7 +38,8 @@ public sealed unsafe class Atlas
 
     sealed class Shelf(int y, int height)
     {
-        public readonly int Y = y, Height = height;
+        public readonly int Y = y;
+        public readonly int Height = height;
         public int X = Gap;
     }
 
@@ -62,7 +64,8 @@ public sealed unsafe class Atlas
 
     public uint Texture(int page) => pages[page - 1].Texture;
 
-    public static bool Fits(FramedPicture picture) => picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
+    public static bool Fits(FramedPicture picture) =>
+        picture.Width + 2 * Gap <= PageSize && picture.Height + 2 * Gap <= PageSize;
 
     /// <summary>Returns null when all pages are full, or when the picture is larger than a page.</summary>
     public Region? Add(FramedPicture picture)
@@ -73,7 +76,13 @@ public sealed unsafe class Atlas
         {
             if (i == pages.Count)
             {
-                int height = i == 0 ? PageSize : Math.Max(MinPageHeight, (picture.Height + 2 * Gap + PageHeightStep - 1) / PageHeightStep * PageHeightStep);
+                int height =
+                    i == 0
+                        ? PageSize
+                        : Math.Max(
+                            MinPageHeight,
+                            (picture.Height + 2 * Gap + PageHeightStep - 1) / PageHeightStep * PageHeightStep
+                        );
                 if (pages.Sum(static p => p.Height) + height > MaxRows)
                     return null;
                 pages.Add(NewPage(height));
@@ -86,19 +95,28 @@ public sealed unsafe class Atlas
             if (picture.Parts is { } parts)
                 sparseTextures[UnmirroredKey(i + 1, region.Texture)] = parts;
             if (picture.SolidFrom is { } rim)
-                solidAreas.Add((i + 1, new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim) / size));
+                solidAreas.Add(
+                    (
+                        i + 1,
+                        new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim)
+                            / size
+                    )
+                );
             return region;
         }
     }
 
     /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
-    internal SparseTexture? PartsOf(int page, Vector4 texture) => sparseTextures.GetValueOrDefault(UnmirroredKey(page, texture));
+    internal SparseTexture? PartsOf(int page, Vector4 texture) =>
+        sparseTextures.GetValueOrDefault(UnmirroredKey(page, texture));
 
     /// <summary>Whether that area of a texture is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
         Vector4 t = UnmirroredKey(page, texture).Item2;
-        return solidAreas.Exists(s => s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W);
+        return solidAreas.Exists(s =>
+            s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W
+        );
     }
 
     /// <summary>Returns the same key whichever way the picture is mirrored.</summary>
@@ -125,7 +143,9 @@ public sealed unsafe class Atlas
     static Page NewPage(int height)
     {
         uint texture = Rlgl.LoadTexture(null, PageSize, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
+        const int MinFilter = 0x2801;
+        const int MagFilter = 0x2800;
+        const int Linear = 0x2601;
         Rlgl.TextureParameters(texture, MinFilter, Linear);
         Rlgl.TextureParameters(texture, MagFilter, Linear);
         return new Page(texture, height);
@@ -136,7 +156,9 @@ public sealed unsafe class Atlas
     /// </summary>
     static (int X, int Y)? Place(Page page, int width, int height)
     {
-        Shelf? shelf = page.Shelves.Where(s => s.Height >= height && s.X + width + Gap <= PageSize).MinBy(static s => s.Height);
+        Shelf? shelf = page
+            .Shelves.Where(s => s.Height >= height && s.X + width + Gap <= PageSize)
+            .MinBy(static s => s.Height);
         bool hasRoom = page.Y + height + Gap <= page.Height;
         if (hasRoom && (shelf == null || shelf.Height > height * 3 / 2))
         {
@@ -155,24 +177,35 @@ public sealed unsafe class Atlas
     /// </summary>
     public static FramedPicture Frame(Pixels pixels)
     {
-        int width = pixels.Width + 2 * Gap, height = pixels.Height + 2 * Gap;
+        int width = pixels.Width + 2 * Gap;
+        int height = pixels.Height + 2 * Gap;
         uint[] framed = new uint[width * height];
         ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
         for (int row = Gap - 1; row <= height - Gap; row++)
         {
-            ReadOnlySpan<uint> from = all.Slice(Math.Clamp(row - Gap, 0, pixels.Height - 1) * pixels.Width, pixels.Width);
+            ReadOnlySpan<uint> from = all.Slice(
+                Math.Clamp(row - Gap, 0, pixels.Height - 1) * pixels.Width,
+                pixels.Width
+            );
             Span<uint> into = framed.AsSpan(row * width + Gap - 1, pixels.Width + 2);
             from.CopyTo(into[1..]);
             (into[0], into[^1]) = (from[0], from[^1]);
         }
-        return new FramedPicture(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), SolidFrom(all, pixels.Width, pixels.Height));
+        return new FramedPicture(
+            pixels.Width,
+            pixels.Height,
+            framed,
+            SparseTexture.Of(pixels),
+            SolidFrom(all, pixels.Width, pixels.Height)
+        );
     }
 
     /// <summary>Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.</summary>
     static int? SolidFrom(ReadOnlySpan<uint> pixels, int width, int height)
     {
         const int Smallest = 8;
-        int far = (Math.Min(width, height) - Smallest) / 2, near = 0;
+        int far = (Math.Min(width, height) - Smallest) / 2;
+        int near = 0;
         if (far < 0 || !IsSolid(pixels, width, height, far))
             return null;
         while (near < far)
@@ -196,7 +229,15 @@ public sealed unsafe class Atlas
     static void Upload(Page page, int x, int y, FramedPicture picture)
     {
         fixed (uint* data = picture.Data)
-            Rlgl.UpdateTexture(page.Texture, x - Gap, y - Gap, picture.Width + 2 * Gap, picture.Height + 2 * Gap, PixelFormat.UncompressedR8G8B8A8, data);
+            Rlgl.UpdateTexture(
+                page.Texture,
+                x - Gap,
+                y - Gap,
+                picture.Width + 2 * Gap,
+                picture.Height + 2 * Gap,
+                PixelFormat.UncompressedR8G8B8A8,
+                data
+            );
     }
 }
 

@@ -7,12 +7,17 @@ public sealed partial class Drawings
     static readonly float[] UsualScales = [0.75f, 1, 2];
 
     static IEnumerable<float> ScalesOf(string name, string drawing) =>
-        name == WindowIcon.Drawing ? [WindowIcon.Scale] : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
+        name == WindowIcon.Drawing
+            ? [WindowIcon.Scale]
+            : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
 
     static string DeliveredFile => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
     static string[] FirstShown() =>
-        (Assets.Text("Sprites/First") ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        (Assets.Text("Sprites/First") ?? "").Split(
+            '\n',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
 
     /// <summary>Writes the file of sprites for a first start. Rasterises only those that have changed since the last time.</summary>
     public static void PackFirstSprites()
@@ -21,17 +26,25 @@ public sealed partial class Drawings
         (string Name, string Drawing, float Scale)[] wanted =
         [
             .. from path in Assets.List("Sprites", ".svg")
-               let sprite = path["Sprites/".Length..]
-               where Array.Exists(first, f => sprite.StartsWith(f, StringComparison.Ordinal))
-               let drawing = Palettes.Apply(Sprite.TextOf(sprite), "")
-               from scale in ScalesOf(sprite, drawing)
-               select (PictureCache.NameOf(drawing, scale), drawing, scale),
+            let sprite = path["Sprites/".Length..]
+            where Array.Exists(first, f => sprite.StartsWith(f, StringComparison.Ordinal))
+            let drawing = Palettes.Apply(Sprite.TextOf(sprite), "")
+            from scale in ScalesOf(sprite, drawing)
+            select (PictureCache.NameOf(drawing, scale), drawing, scale),
         ];
         wanted = [.. wanted.DistinctBy(static w => w.Name)];
         PicturePack? old = PicturePack.Open(DeliveredFile);
         if (old?.Count == wanted.Length && Array.TrueForAll(wanted, w => old.Holds(w.Name)))
             return;
-        PicturePack.Write(DeliveredFile, wanted.AsParallel().AsOrdered()
-            .Select(w => (w.Name, old?.Read(w.Name) ?? PackedPicture.Pack(Rasterise(w.Drawing, w.Scale), isForMany: true))).ToArray());
+        PicturePack.Write(
+            DeliveredFile,
+            wanted
+                .AsParallel()
+                .AsOrdered()
+                .Select(w =>
+                    (w.Name, old?.Read(w.Name) ?? PackedPicture.Pack(Rasterise(w.Drawing, w.Scale), isForMany: true))
+                )
+                .ToArray()
+        );
     }
 }

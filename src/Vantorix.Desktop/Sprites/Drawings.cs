@@ -49,11 +49,15 @@ public sealed partial class Drawings(string cacheFolder)
             return known;
         Lazy<FramedPicture?> wanted = Find(name, palette, scale);
         Interlocked.Increment(ref urgent);
-        ThreadPool.QueueUserWorkItem(w =>
-        {
-            _ = w.Value;
-            Interlocked.Decrement(ref urgent);
-        }, wanted, preferLocal: false);
+        ThreadPool.QueueUserWorkItem(
+            w =>
+            {
+                _ = w.Value;
+                Interlocked.Decrement(ref urgent);
+            },
+            wanted,
+            preferLocal: false
+        );
         return wanted;
     }
 
@@ -71,7 +75,12 @@ public sealed partial class Drawings(string cacheFolder)
     }
 
     Lazy<FramedPicture?> Find(string name, string palette, float scale) =>
-        requested.GetOrAdd((name, palette, scale), key => new Lazy<FramedPicture?>(() => Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null));
+        requested.GetOrAdd(
+            (name, palette, scale),
+            key => new Lazy<FramedPicture?>(() =>
+                Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null
+            )
+        );
 
     /// <summary>
     /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All processors but one make the
@@ -80,14 +89,30 @@ public sealed partial class Drawings(string cacheFolder)
     public void Prepare(IEnumerable<string> names, float scale)
     {
         string[] first = FirstShown();
-        ConcurrentQueue<(string Name, int Rank)> left = new(names
-            .Select(name => (name, Rank: Array.FindIndex(first, f => name.StartsWith(f, StringComparison.Ordinal)) is var at and >= 0 ? at : int.MaxValue))
-            .OrderBy(static n => n.Rank));
+        ConcurrentQueue<(string Name, int Rank)> left = new(
+            names
+                .Select(name =>
+                    (
+                        name,
+                        Rank: Array.FindIndex(first, f => name.StartsWith(f, StringComparison.Ordinal))
+                            is var at
+                                and >= 0
+                            ? at
+                            : int.MaxValue
+                    )
+                )
+                .OrderBy(static n => n.Rank)
+        );
         int threads = Math.Max(1, Environment.ProcessorCount - 1);
         for (int i = 0; i < threads; i++)
         {
-            bool stays = i < Math.Max(1, Environment.ProcessorCount / 2), isLast = i == 0;
-            new Thread(() => Prepare(left, scale, stays, isLast)) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+            bool stays = i < Math.Max(1, Environment.ProcessorCount / 2);
+            bool isLast = i == 0;
+            new Thread(() => Prepare(left, scale, stays, isLast))
+            {
+                IsBackground = true,
+                Priority = ThreadPriority.BelowNormal,
+            }.Start();
         }
     }
 
@@ -118,7 +143,9 @@ public sealed partial class Drawings(string cacheFolder)
     public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
 
     static float ScaleOf(string drawing, float usual) =>
-        drawing.AsSpan(0, drawing.IndexOf('>') + 1).Contains(" data-soft=", StringComparison.Ordinal) ? SoftScale : usual;
+        drawing.AsSpan(0, drawing.IndexOf('>') + 1).Contains(" data-soft=", StringComparison.Ordinal)
+            ? SoftScale
+            : usual;
 
     public Pixels? Make(string name, string palette, float scale)
     {
@@ -153,25 +180,32 @@ public sealed partial class Drawings(string cacheFolder)
     }
 
     /// <summary>Rasterises every drawing once at a small size for the data check, and returns the errors.</summary>
-    public static IEnumerable<string> Mistakes() => Assets.List("Sprites", ".svg").AsParallel().AsOrdered().Select(static path =>
-    {
-        try
-        {
-            Rasterise(Palettes.Apply(Sprite.TextOf(path["Sprites/".Length..]), ""), 0.1f);
-            return "";
-        }
-        catch (Exception error) when (error is not OutOfMemoryException)
-        {
-            return $"{path}.svg: {error.Message}";
-        }
-    }).Where(static line => line != "");
+    public static IEnumerable<string> Mistakes() =>
+        Assets
+            .List("Sprites", ".svg")
+            .AsParallel()
+            .AsOrdered()
+            .Select(static path =>
+            {
+                try
+                {
+                    Rasterise(Palettes.Apply(Sprite.TextOf(path["Sprites/".Length..]), ""), 0.1f);
+                    return "";
+                }
+                catch (Exception error) when (error is not OutOfMemoryException)
+                {
+                    return $"{path}.svg: {error.Message}";
+                }
+            })
+            .Where(static line => line != "");
 
     public static Pixels Rasterise(string drawing, float scale)
     {
         using SKSvg svg = new();
         SKPicture picture = svg.FromSvg(drawing) ?? throw new FormatException("the file contains no drawing");
         SKRect box = picture.CullRect;
-        int width = Math.Max(1, (int)MathF.Ceiling(box.Width * scale)), height = Math.Max(1, (int)MathF.Ceiling(box.Height * scale));
+        int width = Math.Max(1, (int)MathF.Ceiling(box.Width * scale));
+        int height = Math.Max(1, (int)MathF.Ceiling(box.Height * scale));
         SKImageInfo info = new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using SKBitmap bitmap = new(info);
         using (SKCanvas canvas = new(bitmap))

@@ -19,7 +19,8 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
 
     const long MinFreeSpace = 100_000_000;
     const string Extension = ".pixels";
-    static readonly TimeSpan MaxUnusedTime = TimeSpan.FromDays(30), TimestampPrecision = TimeSpan.FromDays(1);
+    static readonly TimeSpan MaxUnusedTime = TimeSpan.FromDays(30);
+    static readonly TimeSpan TimestampPrecision = TimeSpan.FromDays(1);
 
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));
 
@@ -27,14 +28,19 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     public bool CanGrow => hasRoom.Value;
 
     public static string NameOf(string drawing, float scale) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)) + Extension;
+        Convert.ToHexStringLower(
+            SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)
+        ) + Extension;
 
-    public bool Holds(string drawing, float scale) => NameOf(drawing, scale) is var name && (delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name)));
+    public bool Holds(string drawing, float scale) =>
+        NameOf(drawing, scale) is var name
+        && (delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name)));
 
     /// <summary>Returns null when the picture is missing or damaged.</summary>
     public Pixels? Read(string drawing, float scale)
     {
-        string name = NameOf(drawing, scale), file = Path.Combine(folder, name);
+        string name = NameOf(drawing, scale);
+        string file = Path.Combine(folder, name);
         if (delivered?.Read(name) is { } data && PackedPicture.Unpack(new MemoryStream(data)) is { } sound)
             return sound;
         if (!File.Exists(file) || ReadFile(file) is not { } pixels)
@@ -66,9 +72,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
             if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > TimestampPrecision)
                 File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 
     /// <summary>Ignores errors, because the game runs without the cache. The last free space of a disk is left to the player's own data.</summary>
@@ -76,7 +80,8 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     {
         if (!hasRoom.Value)
             return;
-        string file = Path.Combine(folder, NameOf(drawing, scale)), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string file = Path.Combine(folder, NameOf(drawing, scale));
+        string half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
             File.WriteAllBytes(half, PackedPicture.Pack(pixels));
@@ -107,11 +112,20 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         try
         {
             long bytes = 0;
-            foreach ((string path, DateTime used, long length) in Directory.GetFiles(folder).Select(ReadFileInfo).OrderByDescending(static f => f.Used))
+            foreach (
+                (string path, DateTime used, long length) in Directory
+                    .GetFiles(folder)
+                    .Select(ReadFileInfo)
+                    .OrderByDescending(static f => f.Used)
+            )
             {
                 TimeSpan age = DateTime.UtcNow - used;
                 bytes += length;
-                if (age > MaxUnusedTime || bytes > MaxBytes || (Path.GetExtension(path) != Extension && age > TimestampPrecision))
+                if (
+                    age > MaxUnusedTime
+                    || bytes > MaxBytes
+                    || (Path.GetExtension(path) != Extension && age > TimestampPrecision)
+                )
                     Delete(path);
             }
         }

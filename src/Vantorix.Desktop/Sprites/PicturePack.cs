@@ -65,7 +65,10 @@ public sealed class PicturePack
         string half = file + ".new";
         using (BinaryWriter writer = new(File.Create(half), Encoding.UTF8))
         {
-            int head = sizeof(int) + sizeof(long) + pictures.Sum(static p => 1 + Encoding.UTF8.GetByteCount(p.Name) + sizeof(int));
+            int head =
+                sizeof(int)
+                + sizeof(long)
+                + pictures.Sum(static p => 1 + Encoding.UTF8.GetByteCount(p.Name) + sizeof(int));
             writer.Write(pictures.Count);
             writer.Write((long)head);
             foreach ((string name, byte[] data) in pictures)

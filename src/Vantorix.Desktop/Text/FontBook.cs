@@ -5,7 +5,15 @@ namespace Vantorix.Desktop;
 /// <summary>Finds the system's fonts for each script when a text first needs them.</summary>
 sealed class FontBook
 {
-    enum WritingSystem { General, Thai, Arabic, Chinese, Japanese, Korean }
+    enum WritingSystem
+    {
+        General,
+        Thai,
+        Arabic,
+        Chinese,
+        Japanese,
+        Korean,
+    }
 
     /// <summary>The first one that is installed is used.</summary>
     static readonly Dictionary<WritingSystem, string[]> Families = new()
@@ -44,12 +52,16 @@ sealed class FontBook
         if (codepoint < 0x0600)
             return WritingSystem.General;
         if (codepoint > 0xFFFF)
-            return codepoint < 0x1F000 ? WritingSystem.General : codepoint >= 0x20000 ? WritingSystem.Chinese : WritingSystem.General;
+            return codepoint < 0x1F000 ? WritingSystem.General
+                : codepoint >= 0x20000 ? WritingSystem.Chinese
+                : WritingSystem.General;
         char c = (char)codepoint;
         return Script.IsThai(c) ? WritingSystem.Thai
             : Script.IsRightToLeft(c) || c is >= '\u0660' and <= '\u06F9' ? WritingSystem.Arabic
             : Script.IsHangul(c) ? WritingSystem.Korean
-            : Script.IsWide(c) ? isJapanese ? WritingSystem.Japanese : WritingSystem.Chinese
+            : Script.IsWide(c)
+                ? isJapanese ? WritingSystem.Japanese
+                    : WritingSystem.Chinese
             : WritingSystem.General;
     }
 
@@ -74,7 +86,9 @@ sealed class FontBook
         SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(bold), null, codepoint);
         if (typeface == null)
             return None;
-        int known = faces.FindIndex(f => f.Typeface.FamilyName == typeface.FamilyName && f.Typeface.FontStyle.Weight == typeface.FontStyle.Weight);
+        int known = faces.FindIndex(f =>
+            f.Typeface.FamilyName == typeface.FamilyName && f.Typeface.FontStyle.Weight == typeface.FontStyle.Weight
+        );
         return known >= 0 ? known : Add(typeface);
     }
 

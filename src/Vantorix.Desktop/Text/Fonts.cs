@@ -27,14 +27,15 @@ public sealed class Fonts : ITextBackend
     }
 
     /// <summary>Loads the system's fonts in the background while the window opens, because the first search takes longest.</summary>
-    public static void WarmUp() => _ = Task.Run(static () =>
-    {
-        List<Glyph> letters = [];
-        Fonts trial = new(static _ => default);
-        foreach (bool isBold in (bool[])[false, true])
-            trial.Shape("A", 0, 1, isBold, rightToLeft: false, letters);
-        trial.Image(letters[0].Font, letters[0].Id, 20, 1, 0, 0);
-    });
+    public static void WarmUp() =>
+        _ = Task.Run(static () =>
+        {
+            List<Glyph> letters = [];
+            Fonts trial = new(static _ => default);
+            foreach (bool isBold in (bool[])[false, true])
+                trial.Shape("A", 0, 1, isBold, rightToLeft: false, letters);
+            trial.Image(letters[0].Font, letters[0].Id, 20, 1, 0, 0);
+        });
 
     public float PixelScale { get; private set; } = 1;
 
@@ -60,7 +61,14 @@ public sealed class Fonts : ITextBackend
         {
             if (font == CoinSign.Font)
             {
-                into.Add(new Glyph { Font = font, Cluster = from, Advance = CoinSign.Advance });
+                into.Add(
+                    new Glyph
+                    {
+                        Font = font,
+                        Cluster = from,
+                        Advance = CoinSign.Advance,
+                    }
+                );
                 continue;
             }
             if (font == FontBook.None)
@@ -77,14 +85,16 @@ public sealed class Fonts : ITextBackend
             ReadOnlySpan<HarfBuzzSharp.GlyphPosition> places = buffer.GetGlyphPositionSpan();
             for (int i = 0; i < infos.Length; i++)
             {
-                into.Add(new Glyph
-                {
-                    Font = font,
-                    Id = infos[i].Codepoint,
-                    Cluster = (int)infos[i].Cluster,
-                    Advance = places[i].XAdvance * unit,
-                    Offset = new Vector2(places[i].XOffset, places[i].YOffset) * unit,
-                });
+                into.Add(
+                    new Glyph
+                    {
+                        Font = font,
+                        Id = infos[i].Codepoint,
+                        Cluster = (int)infos[i].Cluster,
+                        Advance = places[i].XAdvance * unit,
+                        Offset = new Vector2(places[i].XOffset, places[i].YOffset) * unit,
+                    }
+                );
             }
         }
     }
@@ -94,13 +104,17 @@ public sealed class Fonts : ITextBackend
     {
         pieces.Clear();
         bool isJapanese = text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
-        for (int i = start; i < end;)
+        for (int i = start; i < end; )
         {
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
             int length = codepoint > 0xFFFF ? 2 : 1;
-            int font = codepoint == CoinSign.Letter ? CoinSign.Font
-                : pieces.Count > 0 && pieces[^1].Font >= 0 && (Script.IsMark(text[i]) || text[i] == ' ') && book[pieces[^1].Font].Has(codepoint)
-                ? pieces[^1].Font
+            int font =
+                codepoint == CoinSign.Letter ? CoinSign.Font
+                : pieces.Count > 0
+                && pieces[^1].Font >= 0
+                && (Script.IsMark(text[i]) || text[i] == ' ')
+                && book[pieces[^1].Font].Has(codepoint)
+                    ? pieces[^1].Font
                 : book.Find(codepoint, bold, isJapanese);
             if (pieces.Count > 0 && pieces[^1].Font == font && font != CoinSign.Font)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
@@ -113,7 +127,14 @@ public sealed class Fonts : ITextBackend
     public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter)
     {
         int halfPixels = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
-        ImageKey key = new(font, glyph, halfPixels, (int)MathF.Round(outline * PixelScale * 4), (int)MathF.Round(blur * PixelScale * 4), quarter);
+        ImageKey key = new(
+            font,
+            glyph,
+            halfPixels,
+            (int)MathF.Round(outline * PixelScale * 4),
+            (int)MathF.Round(blur * PixelScale * 4),
+            quarter
+        );
         if (!images.TryGetValue(key, out GlyphImage image))
         {
             image = Draw(key);
@@ -128,7 +149,12 @@ public sealed class Fonts : ITextBackend
             return DrawCoin(key);
         if (key.Font == FontBook.None)
             return default;
-        using SKFont font = new(book[key.Font].Typeface, key.Size / 2f) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
+        using SKFont font = new(book[key.Font].Typeface, key.Size / 2f)
+        {
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.Slight,
+        };
         font.GetGlyphWidths([(ushort)key.Glyph], out SKRect[] bounds);
         using SKTextBlobBuilder builder = new();
         builder.AddPositionedRun([(ushort)key.Glyph], font, [SKPoint.Empty]);
@@ -146,21 +172,33 @@ public sealed class Fonts : ITextBackend
     {
         if (box.IsEmpty)
             return default;
-        float grow = key.Outline / 4f, blur = key.Blur / 4f, reach = grow + blur * 2;
-        int left = (int)MathF.Floor(box.Left - reach) - 1, top = (int)MathF.Floor(box.Top - reach) - 1;
-        int width = (int)MathF.Ceiling(box.Right + reach) + 2 - left, height = (int)MathF.Ceiling(box.Bottom + reach) + 1 - top;
+        float grow = key.Outline / 4f;
+        float blur = key.Blur / 4f;
+        float reach = grow + blur * 2;
+        int left = (int)MathF.Floor(box.Left - reach) - 1;
+        int top = (int)MathF.Floor(box.Top - reach) - 1;
+        int width = (int)MathF.Ceiling(box.Right + reach) + 2 - left;
+        int height = (int)MathF.Ceiling(box.Bottom + reach) + 1 - top;
         using SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using SKCanvas canvas = new(bitmap);
         canvas.Clear();
         using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
         if (grow > 0)
-            (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, grow * 2, SKStrokeJoin.Round);
+            (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (
+                SKPaintStyle.StrokeAndFill,
+                grow * 2,
+                SKStrokeJoin.Round
+            );
         using SKMaskFilter? soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         paint.MaskFilter = soft;
         canvas.Translate(-left + key.Shift / 4f, -top);
         draw(canvas, paint);
         canvas.Flush();
         Region region = addToAtlas(new Pixels(width, height, bitmap.Bytes));
-        return new GlyphImage(region, new Vector2(left, -top - height) / PixelScale, new Vector2(width, height) / PixelScale);
+        return new GlyphImage(
+            region,
+            new Vector2(left, -top - height) / PixelScale,
+            new Vector2(width, height) / PixelScale
+        );
     }
 }

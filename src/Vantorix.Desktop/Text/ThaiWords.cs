@@ -5,7 +5,8 @@ namespace Vantorix.Desktop;
 /// <summary>Finds where Thai words begin, with the system's own dictionary if it has one.</summary>
 static unsafe partial class ThaiWords
 {
-    const string Linux = "libthai.so.0", Windows = "icu.dll";
+    const string Linux = "libthai.so.0";
+    const string Windows = "icu.dll";
 
     [LibraryImport(Linux)]
     private static partial int th_wbrk(uint* text, int* positions, nuint most);

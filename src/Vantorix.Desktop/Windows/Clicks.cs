@@ -14,7 +14,8 @@ sealed class Clicks
     const Gesture Sign = Gesture.PinchIn;
 
     readonly Queue<(bool Down, Vector2 At)> changes = new();
-    bool wasDown, isDown;
+    bool wasDown,
+        isDown;
 
     /// <summary>Must be called before the window polls for events.</summary>
     public static unsafe void Watch()
@@ -38,7 +39,8 @@ sealed class Clicks
 
     static bool IsOtherButton() => IsChanged(MouseButton.Right) || IsChanged(MouseButton.Middle);
 
-    static bool IsChanged(MouseButton button) => Raylib.IsMouseButtonPressed(button) || Raylib.IsMouseButtonReleased(button);
+    static bool IsChanged(MouseButton button) =>
+        Raylib.IsMouseButtonPressed(button) || Raylib.IsMouseButtonReleased(button);
 
     /// <summary>
     /// Returns whether the button is down in this update, and sets <paramref name="pointer"/> to where the mouse was when that changed.

@@ -6,7 +6,8 @@ namespace Vantorix.Desktop;
 /// <summary>Shows a desktop notification with whatever tool the system has. Where there is none, the window's title must do.</summary>
 static class DesktopNotice
 {
-    const string Name = "Vantorix", WordsVariable = "VANTORIX_NOTICE";
+    const string Name = "Vantorix";
+    const string WordsVariable = "VANTORIX_NOTICE";
 
     /// <summary>The text is passed in an environment variable, so that no character in it can act as code.</summary>
     const string Balloon = $"""
@@ -23,14 +24,47 @@ static class DesktopNotice
     static string[][] CommandsFor(string words)
     {
         if (OperatingSystem.IsWindows())
-            return [["powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", Balloon]];
+            return
+            [
+                ["powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", Balloon],
+            ];
         if (OperatingSystem.IsMacOS())
-            return [["osascript", "-e", "on run told", "-e", $"display notification (item 1 of told) with title \"{Name}\"", "-e", "end run", words]];
+            return
+            [
+                [
+                    "osascript",
+                    "-e",
+                    "on run told",
+                    "-e",
+                    $"display notification (item 1 of told) with title \"{Name}\"",
+                    "-e",
+                    "end run",
+                    words,
+                ],
+            ];
         const string Service = "org.freedesktop.Notifications";
         return
         [
             ["notify-send", "--app-name", Name, "--", Name, words],
-            ["gdbus", "call", "--session", "--dest", Service, "--object-path", "/org/freedesktop/Notifications", "--method", Service + ".Notify", Name, "uint32 0", "", Name, words, "@as []", "@a{sv} {}", "8000"],
+            [
+                "gdbus",
+                "call",
+                "--session",
+                "--dest",
+                Service,
+                "--object-path",
+                "/org/freedesktop/Notifications",
+                "--method",
+                Service + ".Notify",
+                Name,
+                "uint32 0",
+                "",
+                Name,
+                words,
+                "@as []",
+                "@a{sv} {}",
+                "8000",
+            ],
         ];
     }
 
@@ -40,7 +74,12 @@ static class DesktopNotice
 
     static bool Start(string[] way, string words)
     {
-        ProcessStartInfo start = new(way[0], way[1..]) { CreateNoWindow = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        ProcessStartInfo start = new(way[0], way[1..])
+        {
+            CreateNoWindow = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
         start.Environment[WordsVariable] = words;
         try
         {

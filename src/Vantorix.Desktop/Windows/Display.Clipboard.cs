@@ -18,15 +18,33 @@ static unsafe partial class Display
     private static partial nint XGetSelectionOwner(nint display, nint selection);
 
     [LibraryImport(Library)]
-    private static partial nint XCreateSimpleWindow(nint display, nint parent, int x, int y, uint width, uint height, uint border, nint borderColor, nint color);
+    private static partial nint XCreateSimpleWindow(
+        nint display,
+        nint parent,
+        int x,
+        int y,
+        uint width,
+        uint height,
+        uint border,
+        nint borderColor,
+        nint color
+    );
 
     [LibraryImport(Library)]
-    private static partial int XConvertSelection(nint display, nint selection, nint kind, nint into, nint window, nint time);
+    private static partial int XConvertSelection(
+        nint display,
+        nint selection,
+        nint kind,
+        nint into,
+        nint window,
+        nint time
+    );
 
     [LibraryImport(Library)]
     private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message found);
 
-    static nint requestWindow, ownCopy;
+    static nint requestWindow,
+        ownCopy;
 
     static nint AtomOf(string name) => XInternAtom(connection, name, 0);
 
@@ -55,7 +73,14 @@ static unsafe partial class Display
         // Discard late replies to earlier requests.
         while (HasAnswer())
             TakeText();
-        _ = XConvertSelection(connection, AtomOf("CLIPBOARD"), AtomOf("UTF8_STRING"), AtomOf("VANTORIX_COPY"), requestWindow, 0);
+        _ = XConvertSelection(
+            connection,
+            AtomOf("CLIPBOARD"),
+            AtomOf("UTF8_STRING"),
+            AtomOf("VANTORIX_COPY"),
+            requestWindow,
+            0
+        );
         _ = XSync(connection, 0);
         for (long begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun) < replyTimeout; Thread.Sleep(1))
         {
@@ -70,7 +95,20 @@ static unsafe partial class Display
     static string? TakeText()
     {
         nint text8 = AtomOf("UTF8_STRING");
-        _ = XGetWindowProperty(connection, requestWindow, AtomOf("VANTORIX_COPY"), 0, int.MaxValue, 1, text8, out nint kind, out _, out nint count, out _, out nint* value);
+        _ = XGetWindowProperty(
+            connection,
+            requestWindow,
+            AtomOf("VANTORIX_COPY"),
+            0,
+            int.MaxValue,
+            1,
+            text8,
+            out nint kind,
+            out _,
+            out nint count,
+            out _,
+            out nint* value
+        );
         string? text = kind == text8 ? Encoding.UTF8.GetString((byte*)value, (int)count) : null;
         if (value != null)
             _ = XFree(value);

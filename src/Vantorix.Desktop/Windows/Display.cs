@@ -23,11 +23,30 @@ static unsafe partial class Display
     private static partial int XUngrabServer(nint display);
 
     [LibraryImport(Library)]
-    private static partial int XQueryTree(nint display, nint window, out nint root, out nint parent, out nint* windows, out int count);
+    private static partial int XQueryTree(
+        nint display,
+        nint window,
+        out nint root,
+        out nint parent,
+        out nint* windows,
+        out int count
+    );
 
     [LibraryImport(Library)]
-    private static partial int XGetWindowProperty(nint display, nint window, nint name, nint from, nint length, int deletes, nint wanted,
-        out nint kind, out int bits, out nint count, out nint left, out nint* value);
+    private static partial int XGetWindowProperty(
+        nint display,
+        nint window,
+        nint name,
+        nint from,
+        nint length,
+        int deletes,
+        nint wanted,
+        out nint kind,
+        out int bits,
+        out nint count,
+        out nint left,
+        out nint* value
+    );
 
     [LibraryImport(Library)]
     private static partial int XFree(void* value);
@@ -59,9 +78,14 @@ static unsafe partial class Display
         public int Type;
         public nint Serial;
         public int IsSent;
-        public nint Display, Window, Kind;
+        public nint Display,
+            Window,
+            Kind;
         public int Bits;
-        public nint Act, State, Another, Source;
+        public nint Act,
+            State,
+            Another,
+            Source;
     }
 
     /// <summary>Stays open, because an X server may restart when its last client disconnects, and refuse the window meanwhile.</summary>
@@ -70,7 +94,8 @@ static unsafe partial class Display
     /// <summary>Whether there is a display to open a window on. Without one, GLFW crashes.</summary>
     public static bool IsAvailable => !OperatingSystem.IsLinux() || connection != 0;
 
-    public static bool IsWayland { get; } = OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+    public static bool IsWayland { get; } =
+        OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
     static nint Connect()
     {
@@ -99,7 +124,20 @@ static unsafe partial class Display
         _ = XQueryTree(connection, XDefaultRootWindow(connection), out _, out _, out nint* windows, out int count);
         for (int i = 0; i < count; i++)
         {
-            _ = XGetWindowProperty(connection, windows[i], process, 0, 1, 0, 0, out _, out _, out _, out _, out nint* value);
+            _ = XGetWindowProperty(
+                connection,
+                windows[i],
+                process,
+                0,
+                1,
+                0,
+                0,
+                out _,
+                out _,
+                out _,
+                out _,
+                out nint* value
+            );
             if (value != null && *value == Environment.ProcessId)
                 window = windows[i];
             _ = XFree(value);
@@ -117,7 +155,9 @@ static unsafe partial class Display
     {
         if (window == 0)
             return;
-        const int ToDesktop = 0x180000, ClientMessage = 33, Program = 1;
+        const int ToDesktop = 0x180000;
+        const int ClientMessage = 33;
+        const int Program = 1;
         Message message = new()
         {
             Type = ClientMessage,
@@ -148,7 +188,8 @@ static unsafe partial class Display
         return (held[key / 8] >> key % 8 & 1) != 0;
     }
 
-    static bool hidesPointer, cannotHide;
+    static bool hidesPointer,
+        cannotHide;
 
     /// <summary>
     /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW would also release a mouse whose

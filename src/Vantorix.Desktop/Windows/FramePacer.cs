@@ -6,7 +6,8 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class FramePacer
 {
-    const double UpdatesPerSecond = 60, MaxUpdates = 5;
+    const double UpdatesPerSecond = 60;
+    const double MaxUpdates = 5;
 
     /// <summary>Fraction of the accumulated rounding error that is corrected in each frame.</summary>
     const double DriftCorrection = 0.05;
@@ -40,7 +41,8 @@ public sealed class FramePacer
     /// </summary>
     double RemoveJitter(double frames)
     {
-        double even = Math.Round(frames / updatesPerFrame) * updatesPerFrame, off = drift + frames - even;
+        double even = Math.Round(frames / updatesPerFrame) * updatesPerFrame;
+        double off = drift + frames - even;
         if (even > 0 && Math.Abs(frames - even) < 0.35 * updatesPerFrame && Math.Abs(off) < 1)
         {
             double bit = updatesPerFrame == 1 ? 0 : DriftCorrection * off;

@@ -22,12 +22,14 @@ sealed class FullScreenKeys
 
     public void OnKeyPressed(KeyboardKey pressed)
     {
-        bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter, isOurs = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
+        bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter;
+        bool isOurs = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
         bool hasChanged = Raylib.GetTime() - changed <= IgnoreSeconds;
         CapturesEnter |= isEnter && (isOurs || (hasChanged && wasEnter));
         if (isOurs && !hasChanged)
             (Window.FillsScreen, changed, wasEnter) = (!Window.FillsScreen, Raylib.GetTime(), isEnter);
     }
 
-    public void ReleaseEnter() => CapturesEnter &= Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+    public void ReleaseEnter() =>
+        CapturesEnter &= Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
 }

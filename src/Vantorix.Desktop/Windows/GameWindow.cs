@@ -13,7 +13,10 @@ public sealed class GameWindow : IDisposable
     /// <summary>
     /// Only macOS needs the high-DPI flag. Elsewhere a window has the screen's own pixels anyway, and the flag only distorts mouse positions.
     /// </summary>
-    static readonly ConfigFlags Style = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow
+    static readonly ConfigFlags Style =
+        ConfigFlags.ResizableWindow
+        | ConfigFlags.VSyncHint
+        | ConfigFlags.AlwaysRunWindow
         | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0);
 
     /// <summary>
@@ -38,7 +41,8 @@ public sealed class GameWindow : IDisposable
     double last;
     int frameCount;
     double lastRateCheck;
-    bool isAway, hasNotice;
+    bool isAway,
+        hasNotice;
     DateTime lastDate;
     int wakeUpFramesLeft;
 
@@ -145,7 +149,8 @@ public sealed class GameWindow : IDisposable
     /// </summary>
     void UpdatePause()
     {
-        bool isMinimised = Raylib.IsWindowMinimized(), isWaking = IsWaking();
+        bool isMinimised = Raylib.IsWindowMinimized();
+        bool isWaking = IsWaking();
         Audio.IsWindowMinimised = isMinimised;
         bool now = isMinimised || ((isWaking || !Raylib.IsWindowFocused() || LosesMouse) && Input.Backend == input);
         if (now == isAway)
@@ -174,7 +179,8 @@ public sealed class GameWindow : IDisposable
 
     void Update(Action beforeUpdate, int speed)
     {
-        double now = Raylib.GetTime(), gone = now - last;
+        double now = Raylib.GetTime();
+        double gone = now - last;
         last = now;
         UpdateFrameLimit(now);
         for (int due = pacer.TakeDueUpdates(gone); due > 0 && !World.IsQuitting; due--)
@@ -197,7 +203,8 @@ public sealed class GameWindow : IDisposable
         if (frameCount++ % RateCheckFrames != 0)
             return;
         // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second, so set it higher by 1.
-        int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), rate = told > 60 ? told + 1 : 60;
+        int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()),
+            rate = told > 60 ? told + 1 : 60;
         double counted = RateCheckFrames / (now - lastRateCheck);
         pacer.Follow(told, counted);
         // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
@@ -240,15 +247,16 @@ public sealed class GameWindow : IDisposable
     /// <summary>
     /// Returns the scale for rasterising sprites. It has only a few steps, so that they are not redrawn for every small change of the window's size.
     /// </summary>
-    static float WantedScale() => (View.Height / 1280f) switch
-    {
-        <= 0.52f => 0.5f,
-        <= 0.78f => 0.75f,
-        <= 1.05f => 1,
-        <= 1.5f => 1.5f,
-        <= 2f => 2,
-        _ => 3,
-    };
+    static float WantedScale() =>
+        (View.Height / 1280f) switch
+        {
+            <= 0.52f => 0.5f,
+            <= 0.78f => 0.75f,
+            <= 1.05f => 1,
+            <= 1.5f => 1.5f,
+            <= 2f => 2,
+            _ => 3,
+        };
 
     /// <summary>Saves a screenshot of the view as a PNG file.</summary>
     public unsafe void Shot(string file)
@@ -259,8 +267,16 @@ public sealed class GameWindow : IDisposable
         Paint(0);
         (Graphics.Backend, painter.WaitsForAll) = (usual, waits);
         Letterbox view = View;
-        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
-        Raylib_cs.Image image = new() { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        int width = Raylib.GetRenderWidth();
+        int height = Raylib.GetRenderHeight();
+        Raylib_cs.Image image = new()
+        {
+            Data = Rlgl.ReadScreenPixels(width, height),
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        };
         Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
         Write(image, file);
         Raylib.UnloadImage(image);
@@ -295,7 +311,8 @@ public sealed class GameWindow : IDisposable
     /// <summary>Converts a movement of the mouse to view units.</summary>
     public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;
 
-    public static float PixelsPerPoint => Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;
+    public static float PixelsPerPoint =>
+        Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;
 
     public void Dispose()
     {

@@ -32,7 +32,9 @@ static unsafe partial class GraphicsCheck
     static void OnLogMessage(int level, sbyte* text, sbyte* values)
     {
         // OpenGL is missing, too old, or not available for this screen.
-        bool isMissing = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal) && FirstArgument(values) is 0x10006 or 0x10007 or 0x10009;
+        bool isMissing =
+            new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal)
+            && FirstArgument(values) is 0x10006 or 0x10007 or 0x10009;
         if (!isMissing && level < (int)TraceLogLevel.Fatal)
             return;
         MGEncryptedData.OpenWithoutBoot();
@@ -53,5 +55,6 @@ static unsafe partial class GraphicsCheck
     /// Returns the first of the variable arguments. On Linux they are among the saved registers, and the list holds their address and the offset of
     /// the next one.
     /// </summary>
-    static int FirstArgument(sbyte* values) => OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);
+    static int FirstArgument(sbyte* values) =>
+        OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);
 }

@@ -10,12 +10,18 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class InputMethod
 {
-    const uint DefaultContext = 0x10, AtPoint = 2;
+    const uint DefaultContext = 0x10;
+    const uint AtPoint = 2;
 
     struct Place
     {
         public uint Kind;
-        public int X, Y, Left, Top, Right, Bottom;
+        public int X,
+            Y,
+            Left,
+            Top,
+            Right,
+            Bottom;
     }
 
     [LibraryImport("imm32")]
@@ -52,7 +58,12 @@ static unsafe partial class InputMethod
             return;
         shownAt = at;
         nint context = ImmGetContext(window);
-        Place place = new() { Kind = AtPoint, X = (int)at.X, Y = (int)at.Y };
+        Place place = new()
+        {
+            Kind = AtPoint,
+            X = (int)at.X,
+            Y = (int)at.Y,
+        };
         _ = ImmSetCompositionWindow(context, &place);
         _ = ImmReleaseContext(window, context);
     }

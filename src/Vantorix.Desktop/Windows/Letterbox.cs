@@ -7,7 +7,8 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
 {
     public static Letterbox For(int width, int height)
     {
-        int wide = Math.Min(width, height * 9 / 16), high = Math.Min(height, width * 16 / 9);
+        int wide = Math.Min(width, height * 9 / 16);
+        int high = Math.Min(height, width * 16 / 9);
         return new Letterbox((width - wide) / 2, (height - high) / 2, wide, high);
     }
 
@@ -15,13 +16,13 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
     public Letterbox Resized(int width, int height) => width > 0 && height > 0 ? For(width, height) : this;
 
     /// <summary>Returns the areas of the window outside the view: left and right, or above and below.</summary>
-    public (int X, int Y, int Width, int Height)[] Sides(int width, int height) => X >= Y
-        ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]
-        : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];
+    public (int X, int Y, int Width, int Height)[] Sides(int width, int height) =>
+        X >= Y
+            ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]
+            : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];
 
     /// <summary>Converts window coordinates (y down) to the 720 × 1280 view (y up).</summary>
-    public Vector2 ToView(Vector2 window) =>
-        new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
+    public Vector2 ToView(Vector2 window) => new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
 
     /// <summary>Converts view coordinates to window coordinates.</summary>
     public Vector2 FromView(Vector2 view) => new(X + view.X * Width / 720, Y + (1280 - view.Y) * Height / 1280);

@@ -9,7 +9,8 @@ namespace Vantorix.Desktop;
 public sealed class PressedPointer
 {
     Vector4? window;
-    Vector2 lastPosition, offset;
+    Vector2 lastPosition,
+        offset;
 
     /// <summary>Position reported when the window changed. Some systems report the new one at once, others only when the mouse moves.</summary>
     Vector2? stale;

@@ -15,7 +15,11 @@ static unsafe partial class SessionEnd
     static nint defaultHandler;
 
     [LibraryImport("user32")]
-    private static partial nint SetWindowLongPtrW(void* window, int what, delegate* unmanaged<nint, uint, nint, nint, nint> value);
+    private static partial nint SetWindowLongPtrW(
+        void* window,
+        int what,
+        delegate* unmanaged<nint, uint, nint, nint, nint> value
+    );
 
     [LibraryImport("user32")]
     private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint isCertain, nint reason);

@@ -39,7 +39,8 @@ public sealed class SteeringMouse(IPointer pointer)
     /// <summary>
     /// Frames until the system has forgotten the pointer's old position, and how often it must jump back to prove that the device reports positions.
     /// </summary>
-    const int SettleFrames = 3, RequiredJumpBacks = 3;
+    const int SettleFrames = 3;
+    const int RequiredJumpBacks = 3;
 
     /// <summary>
     /// Frames without movement after which a captured mouse is released and tested again. The player may have changed to another device, which would
@@ -48,15 +49,21 @@ public sealed class SteeringMouse(IPointer pointer)
     const int RetestFrames = 60;
 
     /// <summary>In window points: the farthest that a mouse moves in one frame, and a distance that only an error can produce.</summary>
-    const float MaxMouseMove = 150, ImpossibleMove = 2000;
+    const float MaxMouseMove = 150;
+    const float ImpossibleMove = 2000;
 
     /// <summary>Movements after a capture among which the system may report the pointer's jump to the centre and back.</summary>
     const int DoubtfulMoves = 5;
 
     /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
-    Vector2? last, testPosition;
-    int settling, stillFrames, jumpBacks, doubtfulMovesLeft;
-    bool reportsPositions, wasLeaving;
+    Vector2? last,
+        testPosition;
+    int settling,
+        stillFrames,
+        jumpBacks,
+        doubtfulMovesLeft;
+    bool reportsPositions,
+        wasLeaving;
 
     /// <summary>Size of the window when the test began.</summary>
     Vector2 size;
@@ -125,7 +132,18 @@ public sealed class SteeringMouse(IPointer pointer)
         return rest.Length() < way.Length() / 2 ? rest : way;
     }
 
-    void BeginTest() => (IsCaptured, reportsPositions, wasLeaving, last, testPosition, stale, settling, stillFrames, size) = (false, false, false, null, null, null, SettleFrames, 0, pointer.Size);
+    void BeginTest() =>
+        (IsCaptured, reportsPositions, wasLeaving, last, testPosition, stale, settling, stillFrames, size) = (
+            false,
+            false,
+            false,
+            null,
+            null,
+            null,
+            SettleFrames,
+            0,
+            pointer.Size
+        );
 
     void MovePointerAway() => (pointer.At, jumpBacks) = ((testPosition = pointer.FarCorner).Value, 0);
 

@@ -14,13 +14,26 @@ static class StuckKeys
     /// <summary>Keys that have an effect while they are held, with their X key codes.</summary>
     static readonly (KeyboardKey Key, int Number)[] KeysToCheck =
     [
-        (KeyboardKey.LeftControl, 37), (KeyboardKey.LeftShift, 50), (KeyboardKey.LeftAlt, 64), (KeyboardKey.LeftSuper, 133),
-        (KeyboardKey.RightControl, 105), (KeyboardKey.RightShift, 62), (KeyboardKey.RightAlt, 108), (KeyboardKey.RightSuper, 134),
-        (KeyboardKey.W, 25), (KeyboardKey.A, 38), (KeyboardKey.S, 39), (KeyboardKey.D, 40),
-        (KeyboardKey.Up, 111), (KeyboardKey.Left, 113), (KeyboardKey.Down, 116), (KeyboardKey.Right, 114),
+        (KeyboardKey.LeftControl, 37),
+        (KeyboardKey.LeftShift, 50),
+        (KeyboardKey.LeftAlt, 64),
+        (KeyboardKey.LeftSuper, 133),
+        (KeyboardKey.RightControl, 105),
+        (KeyboardKey.RightShift, 62),
+        (KeyboardKey.RightAlt, 108),
+        (KeyboardKey.RightSuper, 134),
+        (KeyboardKey.W, 25),
+        (KeyboardKey.A, 38),
+        (KeyboardKey.S, 39),
+        (KeyboardKey.D, 40),
+        (KeyboardKey.Up, 111),
+        (KeyboardKey.Left, 113),
+        (KeyboardKey.Down, 116),
+        (KeyboardKey.Right, 114),
     ];
 
-    static readonly HashSet<KeyboardKey> doubtful = [], stuck = [];
+    static readonly HashSet<KeyboardKey> doubtful = [];
+    static readonly HashSet<KeyboardKey> stuck = [];
     static double next;
 
     public static bool Has(KeyboardKey key) => stuck.Contains(key);

@@ -7,7 +7,10 @@ namespace Vantorix.Desktop;
 /// <summary>Mouse and keyboard of the window. Collects input between updates, so that a quick press is never lost.</summary>
 sealed class WindowInput : IInputBackend
 {
-    static readonly (Key Key, KeyboardKey[] Keys)[] Keys = [.. Enum.GetValues<Key>().Select(k => (k, KeysFor(k))).Where(pair => pair.Item2.Length > 0)];
+    static readonly (Key Key, KeyboardKey[] Keys)[] Keys =
+    [
+        .. Enum.GetValues<Key>().Select(k => (k, KeysFor(k))).Where(pair => pair.Item2.Length > 0),
+    ];
 
     readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
     readonly StringBuilder typed = new();
@@ -15,22 +18,30 @@ sealed class WindowInput : IInputBackend
     readonly SteeringMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressed = new();
     readonly FullScreenKeys fullScreen = new();
-    Vector2 wheel, motion;
+    Vector2 wheel,
+        motion;
     bool second;
 
     /// <summary>Far from every control, because a mouse that steers the ship points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
 
-    static KeyboardKey[] KeysFor(Key key) => key switch
-    {
-        Key.None => [],
-        >= Key.D0 and <= Key.D9 => [KeyboardKey.Zero + (key - Key.D0), KeyboardKey.Kp0 + (key - Key.D0)],
-        Key.Enter => [KeyboardKey.Enter, KeyboardKey.KpEnter],
-        Key.Shift => [KeyboardKey.LeftShift, KeyboardKey.RightShift],
-        Key.Control => [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper, KeyboardKey.RightSuper],
-        Key.Alt => [KeyboardKey.LeftAlt, KeyboardKey.RightAlt],
-        _ => [Enum.Parse<KeyboardKey>(key.ToString())],
-    };
+    static KeyboardKey[] KeysFor(Key key) =>
+        key switch
+        {
+            Key.None => [],
+            >= Key.D0 and <= Key.D9 => [KeyboardKey.Zero + (key - Key.D0), KeyboardKey.Kp0 + (key - Key.D0)],
+            Key.Enter => [KeyboardKey.Enter, KeyboardKey.KpEnter],
+            Key.Shift => [KeyboardKey.LeftShift, KeyboardKey.RightShift],
+            Key.Control =>
+            [
+                KeyboardKey.LeftControl,
+                KeyboardKey.RightControl,
+                KeyboardKey.LeftSuper,
+                KeyboardKey.RightSuper,
+            ],
+            Key.Alt => [KeyboardKey.LeftAlt, KeyboardKey.RightAlt],
+            _ => [Enum.Parse<KeyboardKey>(key.ToString())],
+        };
 
     /// <summary>Must be called once per frame, after the window has polled for events.</summary>
     public void Collect()
@@ -57,7 +68,11 @@ sealed class WindowInput : IInputBackend
     Vector2 Pointer()
     {
         if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))
-            return pressed.Track(Raylib.GetMousePosition(), GameWindow.Pointer, new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+            return pressed.Track(
+                Raylib.GetMousePosition(),
+                GameWindow.Pointer,
+                new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
+            );
         pressed.Release();
         return mouse.IsSteering ? Nowhere : GameWindow.Pointer;
     }
@@ -101,7 +116,9 @@ sealed class WindowInput : IInputBackend
         foreach ((Key key, KeyboardKey[] keys) in Keys)
         {
             // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
-            bool held = pressedKeys[(int)key] || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
+            bool held =
+                pressedKeys[(int)key]
+                || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
             foreach (KeyboardKey one in keys)
                 held |= IsDown(one);
             into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.CapturesEnter);

@@ -10,7 +10,8 @@ public sealed class WindowPlacement
     const string Key = "Window";
 
     /// <summary>In a smaller window the texts are unreadable.</summary>
-    public const int MinWidth = 270, MinHeight = 480;
+    public const int MinWidth = 270;
+    public const int MinHeight = 480;
 
     /// <summary>
     /// Offset caused by the window's frame. Some systems include the frame when a position is set but not when it is read, so the window would wander
@@ -26,7 +27,8 @@ public sealed class WindowPlacement
     /// In frames: how long the window settles after the start or a change of full screen, and how long the change counts as recent. On fast screens
     /// several frames pass before an update sees it.
     /// </summary>
-    const int SettleFrames = 90, RecentFrames = 10;
+    const int SettleFrames = 90;
+    const int RecentFrames = 10;
 
     public bool HasJustLeftFullScreen => !Window.FillsScreen && settling > SettleFrames - RecentFrames;
 
@@ -81,12 +83,21 @@ public sealed class WindowPlacement
     }
 
     static (Vector2 At, Vector2 Size)[] Screens() =>
-        [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static n => (Raylib.GetMonitorPosition(n), new Vector2(Raylib.GetMonitorWidth(n), Raylib.GetMonitorHeight(n))))];
+        [
+            .. Enumerable
+                .Range(0, Raylib.GetMonitorCount())
+                .Select(static n =>
+                    (Raylib.GetMonitorPosition(n), new Vector2(Raylib.GetMonitorWidth(n), Raylib.GetMonitorHeight(n)))
+                ),
+        ];
 
     static (Vector2 At, Vector2 Size) DefaultPlacement(int monitor)
     {
-        int width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
-        (Vector2 at, Vector2 size) = OperatingSystem.IsMacOS() ? DefaultPlacement(width, height, 1, 8) : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), 9);
+        int width = Raylib.GetMonitorWidth(monitor);
+        int height = Raylib.GetMonitorHeight(monitor);
+        (Vector2 at, Vector2 size) = OperatingSystem.IsMacOS()
+            ? DefaultPlacement(width, height, 1, 8)
+            : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), 9);
         return (at + Raylib.GetMonitorPosition(monitor), size);
     }
 
@@ -94,11 +105,28 @@ public sealed class WindowPlacement
     /// Leaves room for the title bar and taskbar, which grow with the text size that the player has set for the screen, and on a Mac for the menu bar
     /// and a tall Dock.
     /// </summary>
-    public static (Vector2 At, Vector2 Size) DefaultPlacement(int screenWidth, int screenHeight, float scale, int tenths)
+    public static (Vector2 At, Vector2 Size) DefaultPlacement(
+        int screenWidth,
+        int screenHeight,
+        float scale,
+        int tenths
+    )
     {
-        int usual = (int)(1280 * scale), title = (int)(32 * scale), bar = (int)(48 * scale);
-        int height = screenHeight <= 0 ? usual : Math.Min(usual, Math.Min(screenHeight * tenths / 10, screenHeight - title - bar)), width = height * 9 / 16;
-        return (new(Math.Max(0, (screenWidth - width) / 2), Math.Max(0, Math.Min((screenHeight - height) / 2, screenHeight - bar - height))), new(width, height));
+        int usual = (int)(1280 * scale);
+        int title = (int)(32 * scale);
+        int bar = (int)(48 * scale);
+        int height =
+            screenHeight <= 0
+                ? usual
+                : Math.Min(usual, Math.Min(screenHeight * tenths / 10, screenHeight - title - bar));
+        int width = height * 9 / 16;
+        return (
+            new(
+                Math.Max(0, (screenWidth - width) / 2),
+                Math.Max(0, Math.Min((screenHeight - height) / 2, screenHeight - bar - height))
+            ),
+            new(width, height)
+        );
     }
 
     /// <summary>Must be called once per frame. Enters or leaves full screen as the player wishes, and saves the window's position and size.</summary>
@@ -129,7 +157,13 @@ public sealed class WindowPlacement
         if (saved == (wanted.At, wanted.Size, Window.FillsScreen))
             return;
         saved = (wanted.At, wanted.Size, Window.FillsScreen);
-        Prefs.SetString(Key, string.Create(CultureInfo.InvariantCulture, $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"));
+        Prefs.SetString(
+            Key,
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"
+            )
+        );
     }
 
     /// <summary>Seconds between two checks of the screens.</summary>
@@ -161,7 +195,10 @@ public sealed class WindowPlacement
         if (!needsRefit)
             return;
         needsRefit = false;
-        (Vector2 At, Vector2 Size) place = (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        (Vector2 At, Vector2 Size) place = (
+            Raylib.GetWindowPosition(),
+            new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
+        );
         int screen = Raylib.GetCurrentMonitor();
         if (!fills)
         {

@@ -10,7 +10,8 @@ sealed partial class WindowPointer : IPointer
     private static partial int SystemParametersInfoW(uint question, uint detail, out int answer, uint change);
 
     /// <summary>As fractions of the window's width and height.</summary>
-    const float Edge = 0.03f, Corner = 0.12f;
+    const float Edge = 0.03f;
+    const float Corner = 0.12f;
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
@@ -32,8 +33,12 @@ sealed partial class WindowPointer : IPointer
     {
         get
         {
-            Vector2 window = Size, at = At;
-            return new((int)(window.X * (at.X < window.X / 2 ? 1 - Corner : Corner)), (int)(window.Y * (at.Y < window.Y / 2 ? 1 - Corner : Corner)));
+            Vector2 window = Size;
+            Vector2 at = At;
+            return new(
+                (int)(window.X * (at.X < window.X / 2 ? 1 - Corner : Corner)),
+                (int)(window.Y * (at.Y < window.Y / 2 ? 1 - Corner : Corner))
+            );
         }
     }
 
@@ -50,13 +55,15 @@ sealed partial class WindowPointer : IPointer
     static float WantedSpeed()
     {
         const uint MouseSpeed = 0x70;
-        return SystemParametersInfoW(MouseSpeed, 0, out int speed, 0) == 0 ? 1 : speed switch
-        {
-            < 1 or > 20 => 1,
-            <= 2 => speed / 32f,
-            <= 10 => (speed - 2) / 8f,
-            _ => (speed - 6) / 4f,
-        };
+        return SystemParametersInfoW(MouseSpeed, 0, out int speed, 0) == 0
+            ? 1
+            : speed switch
+            {
+                < 1 or > 20 => 1,
+                <= 2 => speed / 32f,
+                <= 10 => (speed - 2) / 8f,
+                _ => (speed - 6) / 4f,
+            };
     }
 
     public void Release() => Raylib.EnableCursor();

@@ -54,7 +54,6 @@ public sealed partial class AnimationData
         TemplateValues.Register(Load, static name => Assets.Exists(Folder + name));
     }
 
-
     public static AnimationData Load(string name)
     {
         if (Loaded.TryGetValue(name, out AnimationData? data))
@@ -105,16 +104,33 @@ public sealed partial class AnimationData
         switch (words[0])
         {
             case "at":
-                state.Events.Add(new ClipEvent(Number(words[1]), words[2], words.Length > 3 ? string.Join(' ', words[3..]) : null));
+                state.Events.Add(
+                    new ClipEvent(Number(words[1]), words[2], words.Length > 3 ? string.Join(' ', words[3..]) : null)
+                );
                 break;
             case "when":
                 string[] test = words[1].Split('=');
                 string from = words.Length > 3 ? words[2].Split('=')[1] : "";
-                Transitions.Add(new Transition(from, test[0], test[1] switch { "true" => 1, "false" => 0, var n => Number(n) }, words[^1]));
+                Transitions.Add(
+                    new Transition(
+                        from,
+                        test[0],
+                        test[1] switch
+                        {
+                            "true" => 1,
+                            "false" => 0,
+                            var n => Number(n),
+                        },
+                        words[^1]
+                    )
+                );
                 break;
             default:
                 TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.At)];
-                if (Array.Find(keys, static k => k.Whole != null) is { Whole: { } word } && Array.Exists(keys, static k => k.Whole == null))
+                if (
+                    Array.Find(keys, static k => k.Whole != null) is { Whole: { } word }
+                    && Array.Exists(keys, static k => k.Whole == null)
+                )
                     throw new FormatException($"\"{word}\" is not a number, but other values of this track are");
                 state.Tracks.Add(new Track(words[0], words[1], keys));
                 break;

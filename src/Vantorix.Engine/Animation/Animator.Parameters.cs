@@ -6,11 +6,15 @@ public sealed partial class Animator
     readonly HashSet<string> triggers = [];
 
     public void SetInt(string name, int value) => Set(name, value);
+
     public void SetFloat(string name, float value) => Set(name, value);
+
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
 
     public int GetInt(string name) => (int)parameters.GetValueOrDefault(name);
+
     public float GetFloat(string name) => parameters.GetValueOrDefault(name);
+
     public bool GetBool(string name) => parameters.GetValueOrDefault(name) != 0;
 
     public bool HasParameter(string name) => Data?.Transitions.Exists(t => t.Parameter == name) == true;
@@ -29,7 +33,11 @@ public sealed partial class Animator
             return;
         foreach (Transition way in Data.Transitions)
         {
-            if (way.Parameter == name && way.Value == value && (way.From == State || way.From == "" && (way.To != State || triggers.Contains(name))))
+            if (
+                way.Parameter == name
+                && way.Value == value
+                && (way.From == State || way.From == "" && (way.To != State || triggers.Contains(name)))
+            )
             {
                 TakeTransition(way);
                 return;
@@ -42,7 +50,12 @@ public sealed partial class Animator
     {
         foreach (Transition way in Data!.Transitions)
         {
-            if (way.From == State && way.To != State && parameters.TryGetValue(way.Parameter, out float value) && value == way.Value)
+            if (
+                way.From == State
+                && way.To != State
+                && parameters.TryGetValue(way.Parameter, out float value)
+                && value == way.Value
+            )
             {
                 TakeTransition(way);
                 return;

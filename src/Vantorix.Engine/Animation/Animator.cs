@@ -99,7 +99,8 @@ public sealed partial class Animator : Component
 
     public bool HasState(string name) => Data?.States.ContainsKey(name) == true;
 
-    public float Length(string state) => Data?.States.TryGetValue(state, out ClipState? clip) == true ? clip.Seconds : 0;
+    public float Length(string state) =>
+        Data?.States.TryGetValue(state, out ClipState? clip) == true ? clip.Seconds : 0;
 
     Playing? On(int layer)
     {
@@ -114,14 +115,17 @@ public sealed partial class Animator : Component
     BoundTrack[] TracksOf(ClipState clip)
     {
         if (!boundTracks.TryGetValue(clip, out BoundTrack[]? tracks))
-            boundTracks[clip] = tracks = [.. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>()];
+            boundTracks[clip] = tracks = [
+                .. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>(),
+            ];
         return tracks;
     }
 
     /// <summary>Animators enabled during the loop wait for the next frame; disabled ones are skipped.</summary>
     static void AdvanceAll()
     {
-        int end = Running.Count, kept = 0;
+        int end = Running.Count;
+        int kept = 0;
         for (int i = 0; i < end; i++)
         {
             if (Running[i] is { } animator)

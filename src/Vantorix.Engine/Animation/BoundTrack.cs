@@ -20,19 +20,32 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         }
         switch (track.Property)
         {
-            case "position": return new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), true);
-            case "rotation": return new(track, (v, _) => target.LocalRotation = v.X, true);
-            case "scale": return new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), true);
-            case "active": return new(track, (v, _) => target.GameObject.SetActive(v.X != 0), false);
+            case "position":
+                return new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), true);
+            case "rotation":
+                return new(track, (v, _) => target.LocalRotation = v.X, true);
+            case "scale":
+                return new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), true);
+            case "active":
+                return new(track, (v, _) => target.GameObject.SetActive(v.X != 0), false);
         }
         string[] names = track.Property.Split('.');
         Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
         if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
         {
-            DataErrors.Add($"{place}: the animation changes {track.Property} of \"{track.Path}\", which does not exist");
+            DataErrors.Add(
+                $"{place}: the animation changes {track.Property} of \"{track.Path}\", which does not exist"
+            );
             return null;
         }
-        return new(track, (v, whole) => setter(component, v, whole), track.Keys.All(k => k.Whole == null) && TemplateTypes.Member(component.GetType(), names[1])!.Type is var t && t != typeof(bool) && t != typeof(int));
+        return new(
+            track,
+            (v, whole) => setter(component, v, whole),
+            track.Keys.All(k => k.Whole == null)
+                && TemplateTypes.Member(component.GetType(), names[1])!.Type is var t
+                && t != typeof(bool)
+                && t != typeof(int)
+        );
     }
 
     public void Apply(float at)
@@ -47,7 +60,8 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
             set(keys[next - 1].Value, keys[next - 1].Whole);
         else
         {
-            TrackKey from = keys[next - 1], to = keys[next];
+            TrackKey from = keys[next - 1];
+            TrackKey to = keys[next];
             float t = Eases.At(to.Ease, (at - from.At) / (to.At - from.At));
             set(from.Value + (to.Value - from.Value) * t, null);
         }
@@ -65,11 +79,14 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
     }
 
     /// <summary>Compiles one setter in advance, because the first takes as long as twenty others.</summary>
-    public static void WarmUp() => Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
+    public static void WarmUp() =>
+        Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
     static Action<Component, Vector4, object?>? Compile(Type type, MemberInfo member)
     {
-        ParameterExpression component = Expression.Parameter(typeof(Component)), value = Expression.Parameter(typeof(Vector4)), whole = Expression.Parameter(typeof(object));
+        ParameterExpression component = Expression.Parameter(typeof(Component));
+        ParameterExpression value = Expression.Parameter(typeof(Vector4));
+        ParameterExpression whole = Expression.Parameter(typeof(object));
         MemberExpression target = Expression.MakeMemberAccess(Expression.Convert(component, type), member);
         Expression x = Expression.Field(value, nameof(Vector4.X));
         Expression? converted = target.Type switch
@@ -78,12 +95,25 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
             var t when t == typeof(int) => Expression.Convert(x, typeof(int)),
             var t when t == typeof(bool) => Expression.NotEqual(x, Expression.Constant(0f)),
             var t when t == typeof(Color) => Expression.Call(typeof(Color), nameof(Color.FromVector), null, value),
-            var t when t == typeof(Vector2) => Expression.New(typeof(Vector2).GetConstructor([typeof(float), typeof(float)])!, x, Expression.Field(value, nameof(Vector4.Y))),
+            var t when t == typeof(Vector2) => Expression.New(
+                typeof(Vector2).GetConstructor([typeof(float), typeof(float)])!,
+                x,
+                Expression.Field(value, nameof(Vector4.Y))
+            ),
             var t when t == typeof(string) => Expression.Convert(whole, typeof(string)),
             var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(LoadSprite), null, whole),
             _ => null,
         };
-        return converted == null ? null : Expression.Lambda<Action<Component, Vector4, object?>>(Expression.Assign(target, converted), component, value, whole).Compile();
+        return converted == null
+            ? null
+            : Expression
+                .Lambda<Action<Component, Vector4, object?>>(
+                    Expression.Assign(target, converted),
+                    component,
+                    value,
+                    whole
+                )
+                .Compile();
     }
 
     static Sprite? LoadSprite(object? name) => name is string text ? Sprite.Load(text) : null;

@@ -22,7 +22,10 @@ public static class Audio
     }
 
     /// <summary>Whether the window is minimised. Only interface sounds are heard then, which may call the player back.</summary>
-    public static bool IsWindowMinimised { set => Mixer.IsWindowMinimised = value; }
+    public static bool IsWindowMinimised
+    {
+        set => Mixer.IsWindowMinimised = value;
+    }
 
     /// <summary>Whether all sounds are paused, each at its current position.</summary>
     public static bool Paused
@@ -32,7 +35,10 @@ public static class Audio
     }
 
     /// <summary>Receives each voice as it is mixed, for measurements.</summary>
-    public static MixListener? Listener { set => Mixer.Listener = value; }
+    public static MixListener? Listener
+    {
+        set => Mixer.Listener = value;
+    }
 
     public static string Music { get; private set; } = "";
     public static int VoicesPlaying => Mixer.Playing;
@@ -64,7 +70,14 @@ public static class Audio
     /// Plays a sound, unless the same clip was played less than <paramref name="minGap"/> real seconds ago. <paramref name="side"/> ranges from -1
     /// (left) to 1 (right).
     /// </summary>
-    public static void Play(string clip, float volume = 1, float pitch = 1, float minGap = 0, string group = "SFX", float side = 0)
+    public static void Play(
+        string clip,
+        float volume = 1,
+        float pitch = 1,
+        float minGap = 0,
+        string group = "SFX",
+        float side = 0
+    )
     {
         if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
             return;
@@ -77,8 +90,15 @@ public static class Audio
 
     internal static bool IsUsed(SoundClip clip) => Mixer.Uses(clip);
 
-    internal static VoiceHandle Start(SoundClip clip, string group, float volume, float pitch, bool loop, float fade, float side = 0) =>
-        Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade, side);
+    internal static VoiceHandle Start(
+        SoundClip clip,
+        string group,
+        float volume,
+        float pitch,
+        bool loop,
+        float fade,
+        float side = 0
+    ) => Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade, side);
 
     /// <summary>Plays one piece at a time: the last one fades out while the new one fades in.</summary>
     public static void PlayMusic(string clip, bool loop = true, float fade = 0)

@@ -2,7 +2,9 @@ namespace Vantorix.Engine;
 
 static class AudioGroups
 {
-    public const int Effects = 0, Music = 1, Interface = 2;
+    public const int Effects = 0;
+    public const int Music = 1;
+    public const int Interface = 2;
     const float Silence = -80;
 
     static readonly List<string> Names = ["SFX", "BGM", "UI"];
@@ -46,10 +48,13 @@ sealed class Mixer
     long plays;
     float peak;
     float open = 1;
-    float musicGain = 1, musicGainBefore = 1;
-    float master = 1, masterBefore = 1;
+    float musicGain = 1;
+    float musicGainBefore = 1;
+    float master = 1;
+    float masterBefore = 1;
 
-    public volatile bool Paused, IsWindowMinimised;
+    public volatile bool Paused,
+        IsWindowMinimised;
     public float MasterVolume = 1;
     public MixListener? Listener;
 
@@ -59,7 +64,8 @@ sealed class Mixer
 
     public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, float side)
     {
-        float lean = 1, share = 1;
+        float lean = 1;
+        float share = 1;
         if (group != AudioGroups.Music && !loop)
         {
             share = MathF.Pow(OverlapGain, MakeRoom(clip));
@@ -69,7 +75,11 @@ sealed class Mixer
         {
             if (voice.Busy)
                 continue;
-            (voice.PitchVariation, voice.Left, voice.Right) = (lean, share * Math.Min(1, 1 - side), share * Math.Min(1, 1 + side));
+            (voice.PitchVariation, voice.Left, voice.Right) = (
+                lean,
+                share * Math.Min(1, 1 - side),
+                share * Math.Min(1, 1 + side)
+            );
             voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
             return new VoiceHandle(voice);
         }
@@ -82,8 +92,10 @@ sealed class Mixer
     /// </summary>
     int MakeRoom(SoundClip clip)
     {
-        int count = 0, same = 0;
-        Voice? oldest = null, oldestSame = null;
+        int count = 0;
+        int same = 0;
+        Voice? oldest = null;
+        Voice? oldestSame = null;
         foreach (Voice voice in voices)
         {
             if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
@@ -144,7 +156,9 @@ sealed class Mixer
     /// <summary>Ducks the music under important sounds: quickly down, slowly up again.</summary>
     void DuckMusic(float seconds)
     {
-        const float Down = 0.15f, Up = 1.5f, Ringing = 0.7f;
+        const float Down = 0.15f;
+        const float Up = 1.5f;
+        const float Ringing = 0.7f;
         float duck = 0;
         foreach (Voice voice in voices)
         {
@@ -154,7 +168,10 @@ sealed class Mixer
         float wanted = MathF.Pow(10, -duck / 20);
         musicGainBefore = musicGain;
         (masterBefore, master) = (master, IsWindowMinimised ? 0 : MasterVolume);
-        musicGain = musicGain > wanted ? Math.Max(wanted, musicGain - seconds / Down) : Math.Min(wanted, musicGain + seconds / Up);
+        musicGain =
+            musicGain > wanted
+                ? Math.Max(wanted, musicGain - seconds / Down)
+                : Math.Min(wanted, musicGain + seconds / Up);
     }
 
     void Add(Voice voice, Span<float> frames)
@@ -194,11 +211,15 @@ sealed class Mixer
             }
             gain = gain < wanted ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
             int at = (int)position;
-            int next = at + 1 < length ? at + 1 : voice.Loop ? 0 : at;
+            int next =
+                at + 1 < length ? at + 1
+                : voice.Loop ? 0
+                : at;
             float t = (float)(position - at);
             float loud = gain * group * (turn + turning * i);
             frames[i] += (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * t) * loud * voice.Left;
-            frames[i + 1] += (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * t) * loud * voice.Right;
+            frames[i + 1] +=
+                (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * t) * loud * voice.Right;
             position += pitch;
         }
         voice.Position = position;
@@ -210,11 +231,13 @@ sealed class Mixer
     /// <summary>Lowers the volume at once when the mix gets too loud, and raises it again slowly.</summary>
     void LimitPeaks(Span<float> frames)
     {
-        const float Release = 0.99985f, Opening = 1 / (0.02f * SoundClip.Rate);
+        const float Release = 0.99985f;
+        const float Opening = 1 / (0.02f * SoundClip.Rate);
         for (int i = 0; i < frames.Length; i += 2)
         {
             open = Paused ? Math.Max(0, open - Opening) : Math.Min(1, open + Opening);
-            float left = frames[i], right = frames[i + 1];
+            float left = frames[i];
+            float right = frames[i + 1];
             peak = Math.Max(peak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));
             float gain = open * (peak > Ceiling ? Ceiling / peak : 1);
             frames[i] = left * gain;

@@ -12,7 +12,14 @@ static class SoundCache
 
     /// <summary>Shared by all players who use this account of the computer. Empty when nothing can be stored.</summary>
     static string folder = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix", "Cache", "Sounds");
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.DoNotVerify
+        ),
+        "Vantorix",
+        "Cache",
+        "Sounds"
+    );
 
     static string FileOf(IRecipe recipe)
     {
@@ -47,7 +54,8 @@ static class SoundCache
         try
         {
             Directory.CreateDirectory(folder);
-            string file = FileOf(recipe), half = $"{file}.{Environment.ProcessId}";
+            string file = FileOf(recipe);
+            string half = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(half, MemoryMarshal.AsBytes(samples.AsSpan()));
             File.Move(half, file, overwrite: true);
         }

@@ -110,9 +110,14 @@ public static class SoundLibrary
         foreach ((string name, IRecipe recipe) in Recipes)
         {
             if (recipe is Variation { HasSource: false } variation)
-                Problems.Add($"The sound \"{name}\" is a variation of \"{variation.SourceName}\", which does not exist");
+                Problems.Add(
+                    $"The sound \"{name}\" is a variation of \"{variation.SourceName}\", which does not exist"
+                );
             else
-                Entries[name] = new Entry(new SoundClip(name, recipe.Seconds) { MixSettings = recipe.MixSettings }, recipe);
+                Entries[name] = new Entry(
+                    new SoundClip(name, recipe.Seconds) { MixSettings = recipe.MixSettings },
+                    recipe
+                );
         }
         foreach (string problem in Problems)
             Log.Warning(problem);
@@ -144,7 +149,12 @@ public static class SoundLibrary
             for (int start = Math.Min(MaxThreads - threadCount, Waiting.Count); start > 0; start--)
             {
                 threadCount++;
-                new Thread(RenderEntries) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" }.Start();
+                new Thread(RenderEntries)
+                {
+                    IsBackground = true,
+                    Priority = ThreadPriority.BelowNormal,
+                    Name = "Sounds",
+                }.Start();
             }
         }
     }

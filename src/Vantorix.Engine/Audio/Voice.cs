@@ -18,7 +18,9 @@ sealed class Voice
     public float Volume;
 
     /// <summary>For this play only: a random pitch factor, and the volume on the left and right.</summary>
-    public float PitchVariation = 1, Left = 1, Right = 1;
+    public float PitchVariation = 1;
+    public float Left = 1;
+    public float Right = 1;
 
     public double Position;
     public long PlayNumber;

@@ -19,7 +19,9 @@ public static class Angles
     public static float Delta(float from, float to)
     {
         float turn = (to - from) % 360;
-        return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
+        return turn > 180 ? turn - 360
+            : turn < -180 ? turn + 360
+            : turn;
     }
 
     public static float Towards(float from, float to, float most)

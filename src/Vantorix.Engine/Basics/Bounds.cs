@@ -10,8 +10,7 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 
     public static Bounds Around(Vector2 center, Vector2 size) => new(center - size / 2, center + size / 2);
 
-    public bool Contains(Vector2 point) =>
-        point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
+    public bool Contains(Vector2 point) => point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
 
     /// <summary>Avoids branches, because it runs thousands of times per frame.</summary>
     public bool Overlaps(Bounds other) =>

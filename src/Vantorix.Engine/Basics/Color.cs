@@ -12,7 +12,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
-    public static Color Lerp(Color from, Color to, float t) => FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), t));
+    public static Color Lerp(Color from, Color to, float t) =>
+        FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), t));
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
 
@@ -38,9 +39,17 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         if (digits.Length == 6)
             digits += "FF";
         color = White;
-        if (digits.Length != 8 || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint bits))
+        if (
+            digits.Length != 8
+            || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint bits)
+        )
             return false;
-        color = new Color((bits >> 24) / 255f, (bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f);
+        color = new Color(
+            (bits >> 24) / 255f,
+            (bits >> 16 & 255) / 255f,
+            (bits >> 8 & 255) / 255f,
+            (bits & 255) / 255f
+        );
         return true;
     }
 }

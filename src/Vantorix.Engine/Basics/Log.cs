@@ -1,6 +1,12 @@
 namespace Vantorix.Engine;
 
-public enum LogKind { Info, Warning, Error, Exception }
+public enum LogKind
+{
+    Info,
+    Warning,
+    Error,
+    Exception,
+}
 
 /// <summary>Reports notable events to the console, and to listeners such as the log file.</summary>
 public static class Log
@@ -14,7 +20,9 @@ public static class Log
     public static bool IsVerbose { get; set; }
 
     public static void Info(string text) => Write(LogKind.Info, text);
+
     public static void Warning(string text) => Write(LogKind.Warning, text);
+
     public static void Error(string text) => Write(LogKind.Error, text);
 
     public static void Exception(Exception error, Component? source = null) =>

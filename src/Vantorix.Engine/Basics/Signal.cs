@@ -14,8 +14,11 @@ public sealed class Signal : IBindable
     void IBindable.Bind(Action<object?> listener) => Add(() => listener(null));
 
     public int Count => listeners.Length;
+
     public void Add(Action listener) => listeners = [.. listeners, listener];
+
     public void Set(Action listener) => listeners = [listener];
+
     public void Clear() => listeners = [];
 
     public void Remove(Action listener)
@@ -40,8 +43,11 @@ public sealed class Signal<T> : IBindable
     void IBindable.Bind(Action<object?> listener) => Add(value => listener(value));
 
     public int Count => listeners.Length;
+
     public void Add(Action<T> listener) => listeners = [.. listeners, listener];
+
     public void Set(Action<T> listener) => listeners = [listener];
+
     public void Clear() => listeners = [];
 
     public void Remove(Action<T> listener)

@@ -26,10 +26,12 @@ public static partial class Assets
     public static Stream? Open(string path) => Locate(path) is { } file ? File.OpenRead(file) : null;
 
     /// <summary>Returns a record from an XML or JSON file. All callers share the same instance.</summary>
-    public static T? Data<T>(string path) where T : class => DataAssets.LoadShared(path, typeof(T)) as T;
+    public static T? Data<T>(string path)
+        where T : class => DataAssets.LoadShared(path, typeof(T)) as T;
 
     /// <summary>Returns a new copy of a record, as it is in the file.</summary>
-    public static T? FreshData<T>(string path) where T : class => DataAssets.LoadCopy(path, typeof(T)) as T;
+    public static T? FreshData<T>(string path)
+        where T : class => DataAssets.LoadCopy(path, typeof(T)) as T;
 
     /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
     public static IEnumerable<string> List(string folder, string ending)
@@ -37,7 +39,8 @@ public static partial class Assets
         string full = Path.Combine(Root, folder);
         if (!Directory.Exists(full))
             return [];
-        return Directory.EnumerateFiles(full, "*" + ending, SearchOption.AllDirectories)
+        return Directory
+            .EnumerateFiles(full, "*" + ending, SearchOption.AllDirectories)
             .Select(f => Path.GetRelativePath(Root, f)[..^ending.Length].Replace('\\', '/'))
             .Order(StringComparer.Ordinal);
     }

@@ -35,9 +35,16 @@ public sealed class Curve
     static Key Read(string word)
     {
         string[] parts = word.Split('~');
-        Ease? ease = parts.Length == 1 ? Ease.Linear : parts[1] == Step ? null : Enum.Parse<Ease>(parts[1], ignoreCase: true);
+        Ease? ease =
+            parts.Length == 1 ? Ease.Linear
+            : parts[1] == Step ? null
+            : Enum.Parse<Ease>(parts[1], ignoreCase: true);
         return parts[0].Split(':') is [var at, var value]
-            ? new Key(float.Parse(at, CultureInfo.InvariantCulture), float.Parse(value, CultureInfo.InvariantCulture), ease)
+            ? new Key(
+                float.Parse(at, CultureInfo.InvariantCulture),
+                float.Parse(value, CultureInfo.InvariantCulture),
+                ease
+            )
             : throw new FormatException($"\"{word}\" is not a point of a curve; write TIME:VALUE");
     }
 

@@ -6,8 +6,17 @@ namespace Vantorix.Engine;
 /// <summary>Reads records in the data folder from XML (the root element names the class) or JSON.</summary>
 static class DataAssets
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip };
-    static readonly JsonSerializerOptions StrictJson = new(Json) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+    static readonly JsonSerializerOptions Json = new()
+    {
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+        AllowTrailingCommas = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+    };
+    static readonly JsonSerializerOptions StrictJson = new(Json)
+    {
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
     static readonly Dictionary<string, object?> Loaded = [];
 
     /// <summary>Whether unknown members in a JSON file are errors, as in the data check. The game itself ignores them.</summary>
@@ -46,7 +55,9 @@ static class DataAssets
         }
         catch (JsonException error)
         {
-            DataErrors.Add($"{path}.json:{error.LineNumber + 1}: cannot read {error.Path} of {type.Name}: {error.Message.Split(" Path:")[0]}");
+            DataErrors.Add(
+                $"{path}.json:{error.LineNumber + 1}: cannot read {error.Path} of {type.Name}: {error.Message.Split(" Path:")[0]}"
+            );
             return null;
         }
     }

@@ -14,7 +14,8 @@ public static class DataCheck
     /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
 
-    public static IEnumerable<string> GetNotes() => Notes?.GetInvocationList().SelectMany(n => ((Func<IEnumerable<string>>)n)()) ?? [];
+    public static IEnumerable<string> GetNotes() =>
+        Notes?.GetInvocationList().SelectMany(n => ((Func<IEnumerable<string>>)n)()) ?? [];
 
     /// <summary>Registers a check that returns one line for each mistake. Replaces an earlier check with the same name.</summary>
     public static void Register(string name, Func<IEnumerable<string>> find)
@@ -58,7 +59,20 @@ public static class DataCheck
         foreach (string path in Assets.List("", ".xml"))
             RunCheck(path + ".xml", () => CheckXml(path));
         foreach (string path in Assets.List("", ".json"))
-            RunCheck(path + ".json", () => JsonDocument.Parse(Assets.Text(path + ".json")!, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip }).Dispose());
+            RunCheck(
+                path + ".json",
+                () =>
+                    JsonDocument
+                        .Parse(
+                            Assets.Text(path + ".json")!,
+                            new JsonDocumentOptions
+                            {
+                                AllowTrailingCommas = true,
+                                CommentHandling = JsonCommentHandling.Skip,
+                            }
+                        )
+                        .Dispose()
+            );
         foreach (string path in Assets.List("Effects", ".txt"))
             ParticleData.Load(path["Effects/".Length..]);
         foreach (string path in Assets.List("Animations", ".txt"))
@@ -72,10 +86,11 @@ public static class DataCheck
     static void CheckDrawing(string path)
     {
         Sprite.Load(path["Sprites/".Length..]);
-        using XmlReader reader = XmlReader.Create(new StringReader(Assets.Text(path + ".svg")!), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
-        while (reader.Read())
-        {
-        }
+        using XmlReader reader = XmlReader.Create(
+            new StringReader(Assets.Text(path + ".svg")!),
+            new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore }
+        );
+        while (reader.Read()) { }
     }
 
     static void CheckXml(string path)
@@ -117,7 +132,9 @@ public static class DataCheck
         foreach (Transition way in data.Transitions)
         {
             if (!data.States.ContainsKey(way.To) || way.From != "" && !data.States.ContainsKey(way.From))
-                DataErrors.Add($"{path}: {animator.Name}: the transition for {way.Parameter} from \"{way.From}\" to \"{way.To}\" names a state that does not exist");
+                DataErrors.Add(
+                    $"{path}: {animator.Name}: the transition for {way.Parameter} from \"{way.From}\" to \"{way.To}\" names a state that does not exist"
+                );
         }
     }
 

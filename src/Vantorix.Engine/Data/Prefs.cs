@@ -3,7 +3,12 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>Result of reading a player's file.</summary>
-public enum PrefsReadResult { Sound, Earlier, Nothing }
+public enum PrefsReadResult
+{
+    Sound,
+    Earlier,
+    Nothing,
+}
 
 /// <summary>
 /// Small values that are kept between runs, in one file in the profile folder. If the process is killed, either the old or the new file remains,
@@ -22,7 +27,14 @@ public static class Prefs
     /// <summary>Folder of the player's files. Setting it drops the values loaded from another folder.</summary>
     public static string Folder
     {
-        get => folder ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vantorix");
+        get =>
+            folder ??= Path.Combine(
+                Environment.GetFolderPath(
+                    Environment.SpecialFolder.LocalApplicationData,
+                    Environment.SpecialFolderOption.DoNotVerify
+                ),
+                "Vantorix"
+            );
         set
         {
             writing.Wait();
@@ -45,15 +57,23 @@ public static class Prefs
     static Dictionary<string, string> Values => values ??= Load();
 
     public static int GetInt(string key, int def = 0) =>
-        Values.TryGetValue(key, out string? text) && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : def;
+        Values.TryGetValue(key, out string? text)
+        && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value)
+            ? value
+            : def;
 
     public static float GetFloat(string key, float def = 0) =>
-        Values.TryGetValue(key, out string? text) && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : def;
+        Values.TryGetValue(key, out string? text)
+        && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
+            ? value
+            : def;
 
     public static string GetString(string key, string def = "") => Values.GetValueOrDefault(key, def);
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
-    public static void SetFloat(string key, float value) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void SetFloat(string key, float value) =>
+        SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
 
     public static void SetString(string key, string value)
     {
@@ -62,6 +82,7 @@ public static class Prefs
     }
 
     public static bool Has(string key) => Values.ContainsKey(key);
+
     public static void Delete(string key) => isChanged |= Values.Remove(key);
 
     public static void DeleteAll()
@@ -90,7 +111,10 @@ public static class Prefs
             return;
         isChanged = false;
         if (Interlocked.Exchange(ref next, new(Folder, PrefsFile.Pack(Values))) == null)
-            writing = writing.ContinueWith(static _ => Write(Interlocked.Exchange(ref next, null)!), TaskScheduler.Default);
+            writing = writing.ContinueWith(
+                static _ => Write(Interlocked.Exchange(ref next, null)!),
+                TaskScheduler.Default
+            );
     }
 
     static void Write(Snapshot picture)
@@ -104,7 +128,11 @@ public static class Prefs
         {
             isChanged = true;
             if (!CannotSave)
-                World.RunOnMainThread(() => Log.Error($"Cannot write the save file in {picture.Place}: {error.Message} The game tries again with the next save."));
+                World.RunOnMainThread(() =>
+                    Log.Error(
+                        $"Cannot write the save file in {picture.Place}: {error.Message} The game tries again with the next save."
+                    )
+                );
             CannotSave = true;
         }
     }

@@ -10,7 +10,8 @@ namespace Vantorix.Engine;
 /// </summary>
 static class PrefsFile
 {
-    const string Name = "preferences.json", EarlierName = "preferences.earlier.json";
+    const string Name = "preferences.json";
+    const string EarlierName = "preferences.earlier.json";
     const int ChecksumLength = 32;
 
     public static byte[] Pack(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
@@ -18,7 +19,8 @@ static class PrefsFile
     public static void Write(string folder, byte[] text)
     {
         Directory.CreateDirectory(folder);
-        string file = Path.Combine(folder, Name), fresh = $"{file}.{Environment.ProcessId}.new";
+        string file = Path.Combine(folder, Name);
+        string fresh = $"{file}.{Environment.ProcessId}.new";
         try
         {
             using (FileStream stream = PrivateFile.Create(fresh))
@@ -40,17 +42,21 @@ static class PrefsFile
     /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every new file. Nor can it replace a
     /// read-only file.
     /// </summary>
-    static void PutInPlace(string fresh, string file, string earlier) => PrivateFile.Retry(() =>
-    {
-        if (!File.Exists(file))
-        {
-            File.Move(fresh, file);
-            return;
-        }
-        if (OperatingSystem.IsWindows())
-            File.SetAttributes(file, FileAttributes.Normal);
-        File.Replace(fresh, file, earlier, ignoreMetadataErrors: true);
-    }, static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException);
+    static void PutInPlace(string fresh, string file, string earlier) =>
+        PrivateFile.Retry(
+            () =>
+            {
+                if (!File.Exists(file))
+                {
+                    File.Move(fresh, file);
+                    return;
+                }
+                if (OperatingSystem.IsWindows())
+                    File.SetAttributes(file, FileAttributes.Normal);
+                File.Replace(fresh, file, earlier, ignoreMetadataErrors: true);
+            },
+            static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException
+        );
 
     /// <summary>
     /// Keeps an unreadable file under another name, because it may be all that the player has. If the game ended right after that, only the previous
@@ -71,7 +77,8 @@ static class PrefsFile
         return ReadEarlier(folder) is { } earlier ? (earlier, PrefsReadResult.Earlier) : ([], PrefsReadResult.Nothing);
     }
 
-    public static Dictionary<string, string>? ReadEarlier(string folder) => TryRead(Path.Combine(folder, EarlierName), out _);
+    public static Dictionary<string, string>? ReadEarlier(string folder) =>
+        TryRead(Path.Combine(folder, EarlierName), out _);
 
     /// <summary>Deletes files that earlier runs were writing when they were killed.</summary>
     static void DeleteHalfWritten(string folder)
@@ -108,7 +115,10 @@ static class PrefsFile
         {
             byte[] all = PrivateFile.Read(file);
             int end = all.AsSpan().TrimEnd(" \t"u8).Length;
-            if (all.Length - end == ChecksumLength && !ChecksumOf(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end)))
+            if (
+                all.Length - end == ChecksumLength
+                && !ChecksumOf(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end))
+            )
                 wrong = "It is damaged.";
             else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(all) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
@@ -127,6 +137,8 @@ static class PrefsFile
     static byte[] ChecksumOf(ReadOnlySpan<byte> text)
     {
         uint sum = BitConverter.ToUInt32(SHA256.HashData(text));
-        return Encoding.ASCII.GetBytes([.. Enumerable.Range(0, ChecksumLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t')]);
+        return Encoding.ASCII.GetBytes([
+            .. Enumerable.Range(0, ChecksumLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t'),
+        ]);
     }
 }

@@ -30,7 +30,16 @@ public sealed class InputFrame
 
     internal void Clear()
     {
-        (Pointer, Motion, Place, Pressed, Second, Middle, Wheel, Typed) = (default, default, null, false, false, false, default, "");
+        (Pointer, Motion, Place, Pressed, Second, Middle, Wheel, Typed) = (
+            default,
+            default,
+            null,
+            false,
+            false,
+            false,
+            default,
+            ""
+        );
         Array.Clear(Keys);
     }
 }

@@ -7,7 +7,9 @@ public static class Input
 {
     static readonly InputFrame Now = new();
     static readonly bool[] KeysBefore = new bool[Now.Keys.Length];
-    static bool pressedBefore, rightBefore, middleBefore;
+    static bool pressedBefore,
+        rightBefore,
+        middleBefore;
     static IInputBackend? backend;
     static string ownClipboard = "";
 
@@ -44,7 +46,8 @@ public static class Input
     public static bool IsOverUI => PointerDispatcher.IsOverUI;
 
     /// <summary>The control that would receive a press.</summary>
-    public static Graphic? HoveredControl => PointerDispatcher.HoveredControl.IsAlive() ? PointerDispatcher.HoveredControl : null;
+    public static Graphic? HoveredControl =>
+        PointerDispatcher.HoveredControl.IsAlive() ? PointerDispatcher.HoveredControl : null;
 
     /// <summary>
     /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do not count, because a key that
@@ -87,7 +90,10 @@ public static class Input
     {
         get
         {
-            Vector2 way = new(Axis(Key.Right, Key.D) - Axis(Key.Left, Key.A), Axis(Key.Up, Key.W) - Axis(Key.Down, Key.S));
+            Vector2 way = new(
+                Axis(Key.Right, Key.D) - Axis(Key.Left, Key.A),
+                Axis(Key.Up, Key.W) - Axis(Key.Down, Key.S)
+            );
             return way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
         }
     }
@@ -110,7 +116,8 @@ public static class Input
 
     public static bool IsTyping => InputField.Focused.IsAlive() || typingEnded;
 
-    static bool typingEnded, backUsed;
+    static bool typingEnded,
+        backUsed;
 
     internal static bool RawDown(Key key) => Now.Keys[(int)key] && !KeysBefore[(int)key];
 

@@ -10,8 +10,10 @@ static class PointerDispatcher
 
     static readonly PointerEvent Event = new();
     static readonly Collider[] Touched = new Collider[32];
-    static GameObject? hovered, pressed;
-    static Transform? pressedPart, worldPart;
+    static GameObject? hovered,
+        pressed;
+    static Transform? pressedPart,
+        worldPart;
     static IDraggable? dragging;
     static bool isDown;
 

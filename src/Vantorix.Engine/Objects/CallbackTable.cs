@@ -9,7 +9,19 @@ sealed class CallbackTable
 
     public readonly Type Type;
     public readonly int Priority;
-    public readonly bool Start, Step, Update, Late, EndOfFrame, ContactBegin, ContactStay, ContactEnd, Pointer, AppPause, AppQuit, Spawned, Despawned;
+    public readonly bool Start,
+        Step,
+        Update,
+        Late,
+        EndOfFrame,
+        ContactBegin,
+        ContactStay,
+        ContactEnd,
+        Pointer,
+        AppPause,
+        AppQuit,
+        Spawned,
+        Despawned;
 
     CallbackTable(Type type)
     {
@@ -23,7 +35,12 @@ sealed class CallbackTable
         ContactBegin = Has("OnContactBegin");
         ContactStay = Has("OnContactStay");
         ContactEnd = Has("OnContactEnd");
-        Pointer = Has("OnPointerEnter") || Has("OnPointerExit") || Has("OnPointerDown") || Has("OnPointerUp") || Has("OnPointerClick");
+        Pointer =
+            Has("OnPointerEnter")
+            || Has("OnPointerExit")
+            || Has("OnPointerDown")
+            || Has("OnPointerUp")
+            || Has("OnPointerClick");
         AppPause = Has("OnAppPause");
         AppQuit = Has("OnAppQuit");
         Spawned = Has("OnSpawned");
@@ -32,7 +49,8 @@ sealed class CallbackTable
 
     bool Has(string callback)
     {
-        const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags Any =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? at = Type; at != null && at != typeof(Component); at = at.BaseType)
         {
             foreach (MemberInfo member in at.GetMember(callback, MemberTypes.Method, Any))

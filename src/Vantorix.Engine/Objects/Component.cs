@@ -41,33 +41,50 @@ public abstract partial class Component
     }
 
     protected internal virtual void Wake() { }
+
     protected internal virtual void OnEnable() { }
+
     protected internal virtual void Start() { }
+
     protected internal virtual void PhysicsStep() { }
+
     protected internal virtual void Update() { }
+
     protected internal virtual void LateUpdate() { }
+
     protected internal virtual void EndOfFrame() { }
+
     protected internal virtual void OnDisable() { }
+
     protected internal virtual void OnDestroy() { }
 
     /// <summary>Called when a pool hands out the object. Must reset every field that may have changed since its last use.</summary>
     protected internal virtual void OnSpawned() { }
+
     protected internal virtual void OnDespawned() { }
 
     protected internal virtual void OnContactBegin(Contact contact) { }
+
     protected internal virtual void OnContactStay(Contact contact) { }
+
     protected internal virtual void OnContactEnd(Contact contact) { }
 
     protected internal virtual void OnVisible() { }
+
     protected internal virtual void OnInvisible() { }
 
     protected internal virtual void OnPointerEnter(PointerEvent pointer) { }
+
     protected internal virtual void OnPointerExit(PointerEvent pointer) { }
+
     protected internal virtual void OnPointerDown(PointerEvent pointer) { }
+
     protected internal virtual void OnPointerUp(PointerEvent pointer) { }
+
     protected internal virtual void OnPointerClick(PointerEvent pointer) { }
 
     protected internal virtual void OnAppPause(bool paused) { }
+
     protected internal virtual void OnAppQuit() { }
 
     internal void CallWake()
@@ -119,12 +136,23 @@ public abstract partial class Component
     /// <summary>Removes this component alone; its object stays.</summary>
     public void Remove() => CallDestroy();
 
-    public T? Get<T>() where T : class => GameObject.Get<T>();
-    public T GetOrAdd<T>() where T : Component, new() => GameObject.GetOrAdd<T>();
-    public List<T> GetAll<T>() where T : class => GameObject.GetAll<T>();
-    public T? GetInChildren<T>(bool inactive = false) where T : class => GameObject.GetInChildren<T>(inactive);
-    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class => GameObject.GetAllInChildren<T>(inactive);
-    public T? GetInParent<T>() where T : class => GameObject.GetInParent<T>();
+    public T? Get<T>()
+        where T : class => GameObject.Get<T>();
+
+    public T GetOrAdd<T>()
+        where T : Component, new() => GameObject.GetOrAdd<T>();
+
+    public List<T> GetAll<T>()
+        where T : class => GameObject.GetAll<T>();
+
+    public T? GetInChildren<T>(bool inactive = false)
+        where T : class => GameObject.GetInChildren<T>(inactive);
+
+    public List<T> GetAllInChildren<T>(bool inactive = false)
+        where T : class => GameObject.GetAllInChildren<T>(inactive);
+
+    public T? GetInParent<T>()
+        where T : class => GameObject.GetInParent<T>();
 
     public override string ToString() => $"{GameObject?.Name}.{GetType().Name}";
 }

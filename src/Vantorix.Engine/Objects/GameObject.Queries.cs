@@ -2,7 +2,8 @@ namespace Vantorix.Engine;
 
 public sealed partial class GameObject
 {
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         foreach (Component component in components)
         {
@@ -12,16 +13,19 @@ public sealed partial class GameObject
         return null;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
 
-    public List<T> GetAll<T>() where T : class
+    public List<T> GetAll<T>()
+        where T : class
     {
         List<T> found = [];
         GetAll(found);
         return found;
     }
 
-    public void GetAll<T>(List<T> into) where T : class
+    public void GetAll<T>(List<T> into)
+        where T : class
     {
         foreach (Component component in components)
         {
@@ -30,7 +34,8 @@ public sealed partial class GameObject
         }
     }
 
-    public T? GetInChildren<T>(bool inactive = false) where T : class
+    public T? GetInChildren<T>(bool inactive = false)
+        where T : class
     {
         if ((inactive || Active) && Get<T>() is { } own)
             return own;
@@ -44,14 +49,16 @@ public sealed partial class GameObject
     }
 
     /// <summary>Searches depth first, starting with the object itself.</summary>
-    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class
+    public List<T> GetAllInChildren<T>(bool inactive = false)
+        where T : class
     {
         List<T> found = [];
         GetAllInChildren(found, inactive);
         return found;
     }
 
-    public void GetAllInChildren<T>(List<T> into, bool inactive = false) where T : class
+    public void GetAllInChildren<T>(List<T> into, bool inactive = false)
+        where T : class
     {
         if (!inactive && !Active)
             return;
@@ -60,7 +67,8 @@ public sealed partial class GameObject
             Transform.Child(i).GameObject.GetAllInChildren(into, inactive);
     }
 
-    public T? GetInParent<T>() where T : class
+    public T? GetInParent<T>()
+        where T : class
     {
         for (Transform? at = Transform; at != null; at = at.Parent)
         {
@@ -112,7 +120,9 @@ public sealed partial class GameObject
     }
 
     /// <summary>Returns a component of that type on an active object. If there are several of the same class, it is the one active longest.</summary>
-    public static T? FindFirst<T>() where T : class => TypeRegistry.First<T>();
+    public static T? FindFirst<T>()
+        where T : class => TypeRegistry.First<T>();
 
-    public static IReadOnlyList<T> FindAll<T>() where T : class => TypeRegistry.All<T>();
+    public static IReadOnlyList<T> FindAll<T>()
+        where T : class => TypeRegistry.All<T>();
 }

@@ -56,7 +56,8 @@ public sealed partial class GameObject
         IsPersistent = true;
     }
 
-    public T Add<T>() where T : Component, new() => (T)Attach(new T());
+    public T Add<T>()
+        where T : Component, new() => (T)Attach(new T());
 
     public Component Add(Type type) => Attach((Component)Activator.CreateInstance(type)!);
 

@@ -19,9 +19,10 @@ public static class NamedCalls
             return false;
         try
         {
-            object? result = entry.Parameter == null
-                ? entry.Invoker.Invoke(target)
-                : entry.Invoker.Invoke(target, ConvertArgument(argument, entry));
+            object? result =
+                entry.Parameter == null
+                    ? entry.Invoker.Invoke(target)
+                    : entry.Invoker.Invoke(target, ConvertArgument(argument, entry));
             if (result is IEnumerator steps)
                 target.StartRoutine(steps);
         }
@@ -36,7 +37,8 @@ public static class NamedCalls
     {
         if (Entries.TryGetValue((type, method), out Entry? entry))
             return entry;
-        const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags Any =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? at = type; at != null && at != typeof(object) && entry == null; at = at.BaseType)
         {
             MethodInfo? found = at.GetMethods(Any)
@@ -45,7 +47,11 @@ public static class NamedCalls
             if (found != null)
             {
                 ParameterInfo? parameter = found.GetParameters().FirstOrDefault();
-                entry = new Entry(MethodInvoker.Create(found), parameter?.ParameterType, parameter is { HasDefaultValue: true } ? parameter.DefaultValue : null);
+                entry = new Entry(
+                    MethodInvoker.Create(found),
+                    parameter?.ParameterType,
+                    parameter is { HasDefaultValue: true } ? parameter.DefaultValue : null
+                );
             }
         }
         Entries[(type, method)] = entry;

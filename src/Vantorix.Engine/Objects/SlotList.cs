@@ -8,7 +8,12 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class SlotList(int kind)
 {
-    public const int Type = 0, Step = 1, Update = 2, Late = 3, End = 4, Kinds = 5;
+    public const int Type = 0;
+    public const int Step = 1;
+    public const int Update = 2;
+    public const int Late = 3;
+    public const int End = 4;
+    public const int Kinds = 5;
 
     readonly List<Component?> items = [];
     int empty;
@@ -94,7 +99,8 @@ sealed class SlotList(int kind)
         return null;
     }
 
-    public void CopyTo<T>(List<T> into) where T : class
+    public void CopyTo<T>(List<T> into)
+        where T : class
     {
         foreach (Component? component in items)
         {

@@ -42,8 +42,11 @@ public sealed partial class Transform
         if (to == parent)
             return;
         if (to != null && to.IsBelow(this))
-            throw new ArgumentException($"{to.GameObject.Name} cannot become the parent of {GameObject.Name}, because it is one of its descendants.");
-        Vector2 position = Position, scale = WorldScale;
+            throw new ArgumentException(
+                $"{to.GameObject.Name} cannot become the parent of {GameObject.Name}, because it is one of its descendants."
+            );
+        Vector2 position = Position;
+        Vector2 scale = WorldScale;
         float rotation = Rotation;
         if (parent == null)
             World.Roots.Remove(GameObject);

@@ -65,7 +65,11 @@ public sealed partial class Transform
     public float Rotation
     {
         get => parent == null ? localRotation : parent.Rotation + (parent.IsMirrored ? -localRotation : localRotation);
-        set => LocalRotation = parent == null ? value : parent.IsMirrored ? parent.Rotation - value : value - parent.Rotation;
+        set =>
+            LocalRotation =
+                parent == null ? value
+                : parent.IsMirrored ? parent.Rotation - value
+                : value - parent.Rotation;
     }
 
     public Vector2 WorldScale
@@ -119,9 +123,13 @@ public sealed partial class Transform
     {
         (float sin, float cos) = localRotation == 0 ? (0, 1) : MathF.SinCos(localRotation * (MathF.PI / 180));
         matrix = new Matrix3x2(
-            localScale.X * cos, localScale.X * sin,
-            -localScale.Y * sin, localScale.Y * cos,
-            localPosition.X, localPosition.Y);
+            localScale.X * cos,
+            localScale.X * sin,
+            -localScale.Y * sin,
+            localScale.Y * cos,
+            localPosition.X,
+            localPosition.Y
+        );
         if (parent != null)
             matrix *= parent.Matrix;
         stale = false;

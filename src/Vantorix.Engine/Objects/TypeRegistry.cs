@@ -31,7 +31,8 @@ static class TypeRegistry
         return lists;
     }
 
-    public static T? First<T>() where T : class
+    public static T? First<T>()
+        where T : class
     {
         foreach (SlotList list in ListsFor(typeof(T)))
         {
@@ -41,7 +42,8 @@ static class TypeRegistry
         return null;
     }
 
-    public static List<T> All<T>() where T : class
+    public static List<T> All<T>()
+        where T : class
     {
         List<T> found = [];
         foreach (SlotList list in ListsFor(typeof(T)))

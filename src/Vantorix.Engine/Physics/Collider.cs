@@ -84,7 +84,8 @@ public abstract class Collider : Component
     {
         if (m.M12 == 0 && m.M21 == 0)
             return Build(Vector2.Transform(offset, m), Vector2.UnitX, new Vector2(MathF.Abs(m.M11), MathF.Abs(m.M22)));
-        Vector2 x = new(m.M11, m.M12), y = new(m.M21, m.M22);
+        Vector2 x = new(m.M11, m.M12);
+        Vector2 y = new(m.M21, m.M22);
         Vector2 scale = new(x.Length(), y.Length());
         return Build(Vector2.Transform(offset, m), scale.X > 0 ? x / scale.X : Vector2.UnitX, scale);
     }
@@ -137,7 +138,8 @@ public abstract class SizedCollider : Collider
 
 public sealed class BoxCollider() : SizedCollider(Vector2.One)
 {
-    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) => new(center, axis, Vector2.Abs(Size) * scale / 2, 0);
+    private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) =>
+        new(center, axis, Vector2.Abs(Size) * scale / 2, 0);
 }
 
 public sealed class CircleCollider : Collider

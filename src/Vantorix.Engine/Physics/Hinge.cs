@@ -23,7 +23,9 @@ public sealed class Hinge : Component
     {
         body = Get<Body>();
         if (AutoConnect)
-            ConnectedAnchor = ConnectedObject.IsAlive() ? ConnectedObject.ToLocal(Transform.ToWorld(Anchor)) : Transform.ToWorld(Anchor);
+            ConnectedAnchor = ConnectedObject.IsAlive()
+                ? ConnectedObject.ToLocal(Transform.ToWorld(Anchor))
+                : Transform.ToWorld(Anchor);
     }
 
     protected internal override void OnEnable() => Physics.Hinges.Add(this);

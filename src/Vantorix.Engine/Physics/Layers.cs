@@ -3,8 +3,18 @@ namespace Vantorix.Engine;
 /// <summary>The layers that decide which objects touch each other and what a cast can hit. There are at most 32.</summary>
 public static class Layers
 {
-    public const int Default = 0, UI = 5, Player = 8, Enemy = 9, PlayerBullet = 10, EnemyBullet = 11, Pickup = 12, Wall = 13,
-        Ally = 14, Shield = 15, Skill = 16, Zone = 17;
+    public const int Default = 0;
+    public const int UI = 5;
+    public const int Player = 8;
+    public const int Enemy = 9;
+    public const int PlayerBullet = 10;
+    public const int EnemyBullet = 11;
+    public const int Pickup = 12;
+    public const int Wall = 13;
+    public const int Ally = 14;
+    public const int Shield = 15;
+    public const int Skill = 16;
+    public const int Zone = 17;
 
     static readonly Dictionary<string, int> Names = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -23,9 +33,29 @@ public static class Layers
     };
 
     /// <summary>When two objects touch, the one whose layer comes first in this list counts as struck and is notified first.</summary>
-    static readonly int[] StruckFirst = [Player, Ally, Shield, Enemy, Wall, Default, Zone, Skill, Pickup, EnemyBullet, PlayerBullet];
+    static readonly int[] StruckFirst =
+    [
+        Player,
+        Ally,
+        Shield,
+        Enemy,
+        Wall,
+        Default,
+        Zone,
+        Skill,
+        Pickup,
+        EnemyBullet,
+        PlayerBullet,
+    ];
 
-    static readonly int[] Ranks = [.. Enumerable.Range(0, 32).Select(static layer => Array.IndexOf(StruckFirst, layer) is var at and >= 0 ? at : Array.IndexOf(StruckFirst, Default))];
+    static readonly int[] Ranks =
+    [
+        .. Enumerable
+            .Range(0, 32)
+            .Select(static layer =>
+                Array.IndexOf(StruckFirst, layer) is var at and >= 0 ? at : Array.IndexOf(StruckFirst, Default)
+            ),
+    ];
 
     internal static int Rank(int layer) => Ranks[layer & 31];
 

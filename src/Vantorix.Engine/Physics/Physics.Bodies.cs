@@ -37,10 +37,20 @@ public static partial class Physics
         {
             if (pair.Struck.IsTrigger || pair.Other.IsTrigger || !pair.IsLive)
                 continue;
-            Body? a = BodyOf(pair.Struck), b = BodyOf(pair.Other);
-            float lightA = a?.InverseMass ?? 0, lightB = b?.InverseMass ?? 0;
+            Body? a = BodyOf(pair.Struck);
+            Body? b = BodyOf(pair.Other);
+            float lightA = a?.InverseMass ?? 0;
+            float lightB = b?.InverseMass ?? 0;
             float give = lightA + lightB;
-            if (give <= 0 || !Shape.Overlap(pair.Struck.CurrentShape, pair.Other.CurrentShape, out Vector2 normal, out float depth))
+            if (
+                give <= 0
+                || !Shape.Overlap(
+                    pair.Struck.CurrentShape,
+                    pair.Other.CurrentShape,
+                    out Vector2 normal,
+                    out float depth
+                )
+            )
                 continue;
             if (lightA > 0)
                 a!.Transform.Position -= normal * (depth * lightA / give);

@@ -8,8 +8,10 @@ public static partial class Physics
     /// <summary>Two colliders that touch. Their layers decide which one counts as struck.</summary>
     struct Pair
     {
-        public Collider Struck, Other;
-        public int StruckGeneration, OtherGeneration;
+        public Collider Struck,
+            Other;
+        public int StruckGeneration,
+            OtherGeneration;
         public int LastSeenStep;
         public bool Begun;
         public bool WantsStay;
@@ -17,10 +19,16 @@ public static partial class Physics
         /// <summary>The key from when they first touched. It stops matching once one of the colliders is disabled and enabled again.</summary>
         public ulong Key;
 
-        public readonly bool IsLive => Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
+        public readonly bool IsLive =>
+            Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
     }
 
-    enum Event { Begin, Stay, End }
+    enum Event
+    {
+        Begin,
+        Stay,
+        End,
+    }
 
     static readonly Dictionary<ulong, int> PairAt = [];
     static readonly List<Pair> Pairs = [];
@@ -32,10 +40,13 @@ public static partial class Physics
     static int step;
 
     static readonly Comparison<Pair> ByAge = static (a, b) =>
-        a.Struck.Serial != b.Struck.Serial ? a.Struck.Serial.CompareTo(b.Struck.Serial) : a.Other.Serial.CompareTo(b.Other.Serial);
+        a.Struck.Serial != b.Struck.Serial
+            ? a.Struck.Serial.CompareTo(b.Struck.Serial)
+            : a.Other.Serial.CompareTo(b.Other.Serial);
 
     /// <summary>Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.</summary>
-    static ulong KeyOf(Collider a, Collider b) => (ulong)Math.Min(a.Serial, b.Serial) << 32 | Math.Max(a.Serial, b.Serial);
+    static ulong KeyOf(Collider a, Collider b) =>
+        (ulong)Math.Min(a.Serial, b.Serial) << 32 | Math.Max(a.Serial, b.Serial);
 
     static void ClearContacts()
     {
@@ -57,7 +68,8 @@ public static partial class Physics
         CheckListeners(b.GameObject, ref listens, ref wantsStay);
         if (!listens)
             return;
-        int rankA = Layers.Rank(a.GameObject.Layer), rankB = Layers.Rank(b.GameObject.Layer);
+        int rankA = Layers.Rank(a.GameObject.Layer);
+        int rankB = Layers.Rank(b.GameObject.Layer);
         if (rankB < rankA || (rankB == rankA && b.Serial < a.Serial))
             (a, b) = (b, a);
         Pair pair = new()
@@ -150,7 +162,10 @@ public static partial class Physics
         CollectListeners(pair.Other, pair.OtherGeneration, what, OtherListeners);
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
-        Vector2 point = pair.Struck.IsDestroyed || pair.Other.IsDestroyed ? default : pair.Struck.Nearest(pair.Other.CurrentShape.Center);
+        Vector2 point =
+            pair.Struck.IsDestroyed || pair.Other.IsDestroyed
+                ? default
+                : pair.Struck.Nearest(pair.Other.CurrentShape.Center);
         uint order = pair.Other.Serial;
         CallListeners(StruckListeners, what, new Contact(pair.Other, pair.Struck, point));
         if (what == Event.End || pair.Other.Serial == order)
@@ -178,7 +193,10 @@ public static partial class Physics
         {
             Component component = components[i];
             CallbackTable calls = component.Callbacks;
-            bool wants = what == Event.Begin ? calls.ContactBegin : what == Event.Stay ? calls.ContactStay : calls.ContactEnd;
+            bool wants =
+                what == Event.Begin ? calls.ContactBegin
+                : what == Event.Stay ? calls.ContactStay
+                : calls.ContactEnd;
             if (wants && component.IsActiveAndEnabled)
                 into.Add(component);
         }
@@ -197,9 +215,15 @@ public static partial class Physics
             {
                 switch (what)
                 {
-                    case Event.Begin: component.OnContactBegin(contact); break;
-                    case Event.Stay: component.OnContactStay(contact); break;
-                    default: component.OnContactEnd(contact); break;
+                    case Event.Begin:
+                        component.OnContactBegin(contact);
+                        break;
+                    case Event.Stay:
+                        component.OnContactStay(contact);
+                        break;
+                    default:
+                        component.OnContactEnd(contact);
+                        break;
                 }
             }
             catch (Exception error)

@@ -5,13 +5,18 @@ namespace Vantorix.Engine;
 
 public static partial class Physics
 {
-    const int Columns = 14, Rows = 20;
-    const float Left = -7, Bottom = -10;
+    const int Columns = 14;
+    const int Rows = 20;
+    const float Left = -7;
+    const float Bottom = -10;
 
     /// <summary>The grid cells that a shape covers. Whatever lies outside the grid counts as being in its outermost cells.</summary>
     readonly struct Cells
     {
-        public readonly byte Left, Bottom, Right, Top;
+        public readonly byte Left,
+            Bottom,
+            Right,
+            Top;
 
         public Cells(in Bounds bounds)
         {
@@ -102,7 +107,16 @@ public static partial class Physics
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 int cell = y * Columns + x;
-                Nodes.Add(new Node { Collider = collider, Bounds = reach, Cells = cells, Layer = layer, Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell] });
+                Nodes.Add(
+                    new Node
+                    {
+                        Collider = collider,
+                        Bounds = reach,
+                        Cells = cells,
+                        Layer = layer,
+                        Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell],
+                    }
+                );
                 FirstIn[cell] = Nodes.Count - 1;
                 LayersIn[cell] |= 1 << layer;
             }
@@ -133,7 +147,10 @@ public static partial class Physics
             // Two colliders that share several cells are compared in the first of them only.
             if (x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
                 continue;
-            if (node.Collider.GameObject != collider.GameObject && Shape.Touch(collider.CurrentShape, node.Collider.CurrentShape))
+            if (
+                node.Collider.GameObject != collider.GameObject
+                && Shape.Touch(collider.CurrentShape, node.Collider.CurrentShape)
+            )
                 RecordContact(collider, node.Collider);
         }
     }

@@ -10,18 +10,37 @@ public static partial class Physics
     public static Hit? CircleCast(Vector2 from, float radius, Vector2 direction, float distance, int mask = All) =>
         CastFirst(Shape.Circle(from, radius), direction, distance, mask);
 
-    public static Hit? BoxCast(Vector2 from, Vector2 size, float angle, Vector2 direction, float distance, int mask = All) =>
-        CastFirst(Shape.Box(from, size, angle), direction, distance, mask);
+    public static Hit? BoxCast(
+        Vector2 from,
+        Vector2 size,
+        float angle,
+        Vector2 direction,
+        float distance,
+        int mask = All
+    ) => CastFirst(Shape.Box(from, size, angle), direction, distance, mask);
 
     /// <summary>Fills the buffer with hits, nearest first, and returns their number. If the buffer is too small, the farthest are left out.</summary>
     public static int RaycastAll(Vector2 from, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
         Cast(Shape.Circle(from, 0), direction, distance, into, mask);
 
-    public static int CircleCastAll(Vector2 from, float radius, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
-        Cast(Shape.Circle(from, radius), direction, distance, into, mask);
+    public static int CircleCastAll(
+        Vector2 from,
+        float radius,
+        Vector2 direction,
+        float distance,
+        Span<Hit> into,
+        int mask = All
+    ) => Cast(Shape.Circle(from, radius), direction, distance, into, mask);
 
-    public static int BoxCastAll(Vector2 from, Vector2 size, float angle, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
-        Cast(Shape.Box(from, size, angle), direction, distance, into, mask);
+    public static int BoxCastAll(
+        Vector2 from,
+        Vector2 size,
+        float angle,
+        Vector2 direction,
+        float distance,
+        Span<Hit> into,
+        int mask = All
+    ) => Cast(Shape.Box(from, size, angle), direction, distance, into, mask);
 
     /// <summary>Fills the buffer with the colliders that touch the circle, oldest first, and returns their number.</summary>
     public static int OverlapCircle(Vector2 at, float radius, Span<Collider> into, int mask = All) =>
@@ -46,8 +65,13 @@ public static partial class Physics
         int count = 0;
         for (int i = 0; i < Colliders.Count && count < into.Length; i++)
         {
-            if (Colliders[i] is { } other && (mask & 1 << other.GameObject.Layer) != 0 && other != self
-                && shape.Bounds.Overlaps(other.RoughBounds) && Shape.Touch(shape, other.CurrentShape))
+            if (
+                Colliders[i] is { } other
+                && (mask & 1 << other.GameObject.Layer) != 0
+                && other != self
+                && shape.Bounds.Overlaps(other.RoughBounds)
+                && Shape.Touch(shape, other.CurrentShape)
+            )
                 into[count++] = other;
         }
         return count;
@@ -99,5 +123,7 @@ public static partial class Physics
     }
 
     static bool IsBefore(in Hit a, in Hit b, Vector2 from) =>
-        a.Distance != b.Distance ? a.Distance < b.Distance : Vector2.DistanceSquared(a.Point, from) < Vector2.DistanceSquared(b.Point, from);
+        a.Distance != b.Distance
+            ? a.Distance < b.Distance
+            : Vector2.DistanceSquared(a.Point, from) < Vector2.DistanceSquared(b.Point, from);
 }

@@ -29,7 +29,8 @@ public static partial class Physics
         Set(layerA, layerB);
         Set(layerB, layerA);
 
-        void Set(int a, int b) => CollisionMasks[a & 31] = meet ? CollisionMasks[a & 31] | 1 << b : CollisionMasks[a & 31] & ~(1 << b);
+        void Set(int a, int b) =>
+            CollisionMasks[a & 31] = meet ? CollisionMasks[a & 31] | 1 << b : CollisionMasks[a & 31] & ~(1 << b);
     }
 
     /// <summary>By default all layers touch each other, except bullets of the same side and everything in the UI.</summary>

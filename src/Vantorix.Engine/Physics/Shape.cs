@@ -21,15 +21,18 @@ readonly struct Shape
         Axis = axis;
         HalfSize = half;
         Radius = radius;
-        Vector2 reach = new Vector2(
-            MathF.Abs(axis.X) * half.X + MathF.Abs(axis.Y) * half.Y,
-            MathF.Abs(axis.Y) * half.X + MathF.Abs(axis.X) * half.Y) + new Vector2(radius);
+        Vector2 reach =
+            new Vector2(
+                MathF.Abs(axis.X) * half.X + MathF.Abs(axis.Y) * half.Y,
+                MathF.Abs(axis.Y) * half.X + MathF.Abs(axis.X) * half.Y
+            ) + new Vector2(radius);
         Bounds = new Bounds(center - reach, center + reach);
     }
 
     public static Shape Circle(Vector2 center, float radius) => new(center, Vector2.UnitX, Vector2.Zero, radius);
 
-    public static Shape Box(Vector2 center, Vector2 size, float angle) => new(center, Angles.Direction(angle), Vector2.Abs(size) / 2, 0);
+    public static Shape Box(Vector2 center, Vector2 size, float angle) =>
+        new(center, Angles.Direction(angle), Vector2.Abs(size) / 2, 0);
 
     public bool IsRound => HalfSize == Vector2.Zero;
 
@@ -74,7 +77,8 @@ readonly struct Shape
     {
         Vector2 way = Vector2.Abs(a.ToLocal(b.Center));
         Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
-        Vector2 reach = a.HalfSize + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y);
+        Vector2 reach =
+            a.HalfSize + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y);
         return way.X > reach.X || way.Y > reach.Y;
     }
 
@@ -82,7 +86,10 @@ readonly struct Shape
     {
         for (int corner = 0; corner < 4; corner++)
         {
-            Vector2 local = new((corner & 1) == 0 ? of.HalfSize.X : -of.HalfSize.X, (corner & 2) == 0 ? of.HalfSize.Y : -of.HalfSize.Y);
+            Vector2 local = new(
+                (corner & 1) == 0 ? of.HalfSize.X : -of.HalfSize.X,
+                (corner & 2) == 0 ? of.HalfSize.Y : -of.HalfSize.Y
+            );
             if (to.CoreDistanceSquared(of.Center + of.RotateToWorld(local)) <= reach * reach)
                 return true;
         }
@@ -118,7 +125,9 @@ readonly struct Shape
             return depth > 0;
         }
         Vector2 left = box.HalfSize - Vector2.Abs(local);
-        normal = box.RotateToWorld(left.X < left.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1));
+        normal = box.RotateToWorld(
+            left.X < left.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1)
+        );
         depth = reach + Math.Min(left.X, left.Y);
         return true;
     }
@@ -127,7 +136,10 @@ readonly struct Shape
     {
         Vector2 way = a.ToLocal(b.Center);
         Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
-        Vector2 reach = a.HalfSize + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y) + new Vector2(a.Radius + b.Radius);
+        Vector2 reach =
+            a.HalfSize
+            + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y)
+            + new Vector2(a.Radius + b.Radius);
         Vector2 sunk = reach - Vector2.Abs(way);
         if (sunk.X < depth)
             (normal, depth) = (a.RotateToWorld(new Vector2(way.X < 0 ? -sign : sign, 0)), sunk.X);

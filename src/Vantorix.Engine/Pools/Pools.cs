@@ -24,7 +24,12 @@ public static class Pools
         World.OnReset(Clear);
     }
 
-    public static GameObject Spawn(string template, Vector2 position = default, float rotation = 0, Transform? parent = null)
+    public static GameObject Spawn(
+        string template,
+        Vector2 position = default,
+        float rotation = 0,
+        Transform? parent = null
+    )
     {
         GameObject thing = PoolOf(template).Take();
         if (parent != thing.Transform.Parent)
@@ -35,8 +40,8 @@ public static class Pools
     }
 
     /// <summary>Spawns an object and returns its component of that type, which is added if the template has none.</summary>
-    public static T Spawn<T>(string template, Vector2 position = default, float rotation = 0, Transform? parent = null) where T : Component, new() =>
-        Spawn(template, position, rotation, parent).GetOrAdd<T>();
+    public static T Spawn<T>(string template, Vector2 position = default, float rotation = 0, Transform? parent = null)
+        where T : Component, new() => Spawn(template, position, rotation, parent).GetOrAdd<T>();
 
     /// <summary>Returns false if the object is already inactive or does not come from a pool.</summary>
     public static bool Despawn(GameObject? thing, float delay = 0)
@@ -63,15 +68,14 @@ public static class Pools
     public static void Preload(string template, int count)
     {
         Pool pool = PoolOf(template);
-        while (pool.Grow(count))
-        {
-        }
+        while (pool.Grow(count)) { }
     }
 
     /// <summary>Fills the pool up to that number of objects over the next frames, without a noticeable pause.</summary>
     public static void PreloadSoon(string template, int count) => PreloadQueue.Enqueue((template, count));
 
-    public static int LiveCount(string template) => ByTemplate.TryGetValue(template, out Pool? pool) ? pool.LiveCount : 0;
+    public static int LiveCount(string template) =>
+        ByTemplate.TryGetValue(template, out Pool? pool) ? pool.LiveCount : 0;
 
     public static void Clear()
     {

@@ -5,7 +5,9 @@ namespace Vantorix.Engine;
 /// <summary>The position of its object is the centre of the view, so shaking the object shakes the screen.</summary>
 public sealed class Camera : Component
 {
-    public const float ViewHalfWidth = 3.6f, ViewHalfHeight = 6.4f, PixelsPerUnit = 100;
+    public const float ViewHalfWidth = 3.6f;
+    public const float ViewHalfHeight = 6.4f;
+    public const float PixelsPerUnit = 100;
 
     static Camera? main;
 
@@ -38,7 +40,9 @@ public sealed class Camera : Component
             Matrix3x2 matrix = Matrix3x2.CreateTranslation(-main.Transform.Position);
             if (main.Transform.Rotation != 0)
                 matrix *= Matrix3x2.CreateRotation(-main.Transform.Rotation * Angles.ToRadians);
-            return main.HalfHeight == ViewHalfHeight ? matrix : matrix * Matrix3x2.CreateScale(ViewHalfHeight / main.HalfHeight);
+            return main.HalfHeight == ViewHalfHeight
+                ? matrix
+                : matrix * Matrix3x2.CreateScale(ViewHalfHeight / main.HalfHeight);
         }
     }
 

@@ -11,7 +11,9 @@ namespace Vantorix.Engine;
 public struct Quad
 {
     /// <summary>Centre, and vectors from there to the right and to the upper edge.</summary>
-    public Vector2 Center, AxisX, AxisY;
+    public Vector2 Center,
+        AxisX,
+        AxisY;
 
     /// <summary>Movement since the last update, used to draw positions in between on displays with a higher refresh rate.</summary>
     public Vector2 Motion;
@@ -37,7 +39,10 @@ public struct Quad
     /// <summary>Tint at the upper edge or visible share of a slice, depending on the flags.</summary>
     public uint End;
 
-    public const uint Additive = 1, Gradient = 2, Slice = 4, SliceBackwards = 8;
+    public const uint Additive = 1;
+    public const uint Gradient = 2;
+    public const uint Slice = 4;
+    public const uint SliceBackwards = 8;
 
     /// <summary>If the window is wider than the view, the quad is continued there as its own mirror image.</summary>
     public const uint MirroredOutside = 16;
@@ -97,7 +102,12 @@ public sealed class DrawList
         for (int i = first; i < Count; i++)
         {
             Vector4 own = quads[i].Clip;
-            quads[i].Clip = new Vector4(Math.Max(own.X, clip.X), Math.Max(own.Y, clip.Y), Math.Min(own.Z, clip.Z), Math.Min(own.W, clip.W));
+            quads[i].Clip = new Vector4(
+                Math.Max(own.X, clip.X),
+                Math.Max(own.Y, clip.Y),
+                Math.Min(own.Z, clip.Z),
+                Math.Min(own.W, clip.W)
+            );
             quads[i].Flags |= flags;
         }
     }

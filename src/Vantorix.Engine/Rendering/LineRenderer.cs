@@ -39,7 +39,8 @@ public sealed class LineRenderer : Renderer
         {
             if (Points.Count == 0)
                 return new Bounds(Transform.Position, Transform.Position);
-            Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+            Vector2 low = new(float.MaxValue);
+            Vector2 high = new(float.MinValue);
             foreach (Vector2 point in Points)
             {
                 Vector2 at = WorldSpace ? point : Transform.ToWorld(point);
@@ -61,7 +62,8 @@ public sealed class LineRenderer : Renderer
         if (length <= 0)
             return;
         bool repeats = Texture != null && TextureRepeat > 0;
-        float perUnit = repeats ? TextureRepeat : 1 / length, start = repeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;
+        float perUnit = repeats ? TextureRepeat : 1 / length;
+        float start = repeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;
         ribbon.Clear();
         float gone = 0;
         for (int i = 0; i < Points.Count; i++)
@@ -72,6 +74,12 @@ public sealed class LineRenderer : Renderer
             float width = Width * (StartWidth + (EndWidth - StartWidth) * t) * (i < Widths.Count ? Widths[i] : 1);
             ribbon.Add(Points[i], width, Color * Color.Lerp(StartColor, EndColor, t), start + gone * perUnit);
         }
-        ribbon.Draw(list, Key, Graphics.RegionOf(Texture ?? Sprite.Band), WorldSpace ? view : Transform.Matrix * view, Effects);
+        ribbon.Draw(
+            list,
+            Key,
+            Graphics.RegionOf(Texture ?? Sprite.Band),
+            WorldSpace ? view : Transform.Matrix * view,
+            Effects
+        );
     }
 }

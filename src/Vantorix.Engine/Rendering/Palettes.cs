@@ -22,7 +22,11 @@ public static partial class Palettes
             colors = Read("own " + palette)["own"];
         else if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
-        return VariablePattern().Replace(drawing, match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim());
+        return VariablePattern()
+            .Replace(
+                drawing,
+                match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim()
+            );
     }
 
     /// <summary>Returns the drawing's colour named "main", or white if it has none.</summary>
@@ -31,12 +35,21 @@ public static partial class Palettes
         if (MainColors.TryGetValue(sprite, out Color known))
             return known;
         string drawing = Sprite.Exists(sprite.Name) ? Sprite.TextOf(sprite.Name) : "";
-        Match main = VariablePattern().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main") ?? Match.Empty;
-        return MainColors[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color) ? color : Color.White;
+        Match main =
+            VariablePattern().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main")
+            ?? Match.Empty;
+        return MainColors[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color)
+            ? color
+            : Color.White;
     }
 
-    public static Dictionary<string, Dictionary<string, string>> Read(string text) => text.Split('\n')
-        .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-        .Where(words => words.Length > 1 && words[0] != "#")
-        .ToDictionary(words => words[0], words => words[1..].Select(w => w.Split('=')).Where(w => w.Length == 2).ToDictionary(w => w[0], w => w[1]));
+    public static Dictionary<string, Dictionary<string, string>> Read(string text) =>
+        text.Split('\n')
+            .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            .Where(words => words.Length > 1 && words[0] != "#")
+            .ToDictionary(
+                words => words[0],
+                words =>
+                    words[1..].Select(w => w.Split('=')).Where(w => w.Length == 2).ToDictionary(w => w[0], w => w[1])
+            );
 }

@@ -58,7 +58,8 @@ public sealed class ParticleData
 
     static readonly Dictionary<string, Action<EmitterData, string[]>> Keys = new()
     {
-        ["sprite"] = (e, v) => e.Sprite = v[0].Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(v[0]),
+        ["sprite"] = (e, v) =>
+            e.Sprite = v[0].Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(v[0]),
         ["additive"] = (e, _) => e.Additive = true,
         ["own"] = (e, _) => e.UsesDebrisColor = true,
         ["local"] = (e, _) => e.Local = true,
@@ -79,7 +80,14 @@ public sealed class ParticleData
         ["gravity"] = (e, v) => e.Gravity = Number(v[0]),
         ["stretch"] = (e, v) => e.Stretch = Number(v[0]),
         ["order"] = (e, v) => e.Order = (int)Number(v[0]),
-        ["color"] = (e, v) => e.Colors = [.. v.Select(c => Color.TryHex(c, out Color color) ? color : throw new FormatException($"\"{c}\" is not a colour; write #RRGGBB or #RRGGBBAA"))],
+        ["color"] = (e, v) =>
+            e.Colors = [
+                .. v.Select(c =>
+                    Color.TryHex(c, out Color color)
+                        ? color
+                        : throw new FormatException($"\"{c}\" is not a colour; write #RRGGBB or #RRGGBBAA")
+                ),
+            ],
     };
 
     public List<EmitterData> Emitters { get; } = [];
@@ -114,7 +122,8 @@ public sealed class ParticleData
             {
                 data.ReadLine(words);
             }
-            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentOutOfRangeException)
+            catch (Exception error)
+                when (error is FormatException or IndexOutOfRangeException or ArgumentOutOfRangeException)
             {
                 Log.Error($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
             }
@@ -136,5 +145,8 @@ public sealed class ParticleData
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    static RandomRange Range(string text) => text.Split("..") is [var from, var to] ? new RandomRange(Number(from), Number(to)) : new RandomRange(Number(text), Number(text));
+    static RandomRange Range(string text) =>
+        text.Split("..") is [var from, var to]
+            ? new RandomRange(Number(from), Number(to))
+            : new RandomRange(Number(text), Number(text));
 }

@@ -6,8 +6,13 @@ public sealed partial class ParticleSystem
 {
     struct Particle
     {
-        public Vector2 At, Velocity;
-        public float Age, Life, Size, Angle, Spin;
+        public Vector2 At,
+            Velocity;
+        public float Age,
+            Life,
+            Size,
+            Angle,
+            Spin;
         public int Emitter;
         public Color Own;
     }
@@ -36,13 +41,18 @@ public sealed partial class ParticleSystem
             return;
         if (count == particles.Length)
             Array.Resize(ref particles, count * 2);
-        Vector2 direction = Angles.Direction((emitter.Local ? 0 : Transform.Rotation) + 90 + emitter.Angle.Pick(Chance));
-        Vector2 from = direction * emitter.Radius * Chance.NextSingle()
+        Vector2 direction = Angles.Direction(
+            (emitter.Local ? 0 : Transform.Rotation) + 90 + emitter.Angle.Pick(Chance)
+        );
+        Vector2 from =
+            direction * emitter.Radius * Chance.NextSingle()
             + emitter.Box * new Vector2(Chance.NextSingle() - 0.5f, Chance.NextSingle() - 0.5f);
         float size = emitter.Local ? Size : Zoom;
         particles[count++] = new Particle
         {
-            At = emitter.Local ? from * size : Vector2.Lerp(before, Transform.Position, Chance.NextSingle()) + from * size,
+            At = emitter.Local
+                ? from * size
+                : Vector2.Lerp(before, Transform.Position, Chance.NextSingle()) + from * size,
             Velocity = direction * emitter.Speed.Pick(Chance) * size,
             Life = Math.Max(0.01f, emitter.Life.Pick(Chance) * Life),
             Size = emitter.Size.Pick(Chance) * size,
@@ -88,13 +98,17 @@ public sealed partial class ParticleSystem
             float t = particle.Age / particle.Life;
             Region region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(Key + (ulong)emitter.Order, region.Page);
-            float half = particle.Size * (1 - emitter.Shrink * t) / 2, speed = particle.Velocity.Length();
+            float half = particle.Size * (1 - emitter.Shrink * t) / 2;
+            float speed = particle.Velocity.Length();
             bool drawnOut = emitter.Stretch > 0 && speed > 0.01f;
             Vector2 up = drawnOut ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
             Matrix3x2 matrix = emitter.Local ? local : view;
             quad.Center = Vector2.Transform(particle.At, matrix);
             quad.AxisY = Vector2.TransformNormal(up * half * (drawnOut ? 1 + emitter.Stretch * speed : 1), matrix);
-            quad.AxisX = Vector2.TransformNormal(new Vector2(up.Y, -up.X) * half * (sprite.Size.X / sprite.Size.Y), matrix);
+            quad.AxisX = Vector2.TransformNormal(
+                new Vector2(up.Y, -up.X) * half * (sprite.Size.X / sprite.Size.Y),
+                matrix
+            );
             quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
             quad.Texture = region.Texture;
             quad.Tint = (Color * particle.Own * Shade(emitter.Colors, t)).Packed;

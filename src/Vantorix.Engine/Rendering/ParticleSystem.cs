@@ -150,7 +150,8 @@ public sealed partial class ParticleSystem : Renderer
 
     void Emit(float step)
     {
-        Vector2 here = Transform.Position, before = Vector2.DistanceSquared(here, emittedAt) < 1 ? emittedAt : here;
+        Vector2 here = Transform.Position;
+        Vector2 before = Vector2.DistanceSquared(here, emittedAt) < 1 ? emittedAt : here;
         emittedAt = here;
         Burst(age, age + step);
         for (int i = 0; i < dueParticles.Length; i++)

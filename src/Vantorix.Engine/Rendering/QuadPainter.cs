@@ -3,7 +3,14 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Adds sprites to a draw list: whole, nine-sliced or tiled. Positions are in local units.</summary>
-public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, Matrix3x2 matrix, uint tint, SpriteEffects effects = default)
+public readonly ref struct QuadPainter(
+    DrawList list,
+    ulong key,
+    Region region,
+    Matrix3x2 matrix,
+    uint tint,
+    SpriteEffects effects = default
+)
 {
     /// <summary>The texture rectangle is given as left, bottom, right, top.</summary>
     public void Add(Vector2 low, Vector2 high, Vector4 texture)
@@ -29,7 +36,8 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
         Add(low, high, texture);
         if (matrix.M12 != 0 || matrix.M21 != 0)
             return;
-        Vector2 from = SnapToGrid(Vector2.Transform(low, matrix)), half = (SnapToGrid(Vector2.Transform(high, matrix)) - from) / 2;
+        Vector2 from = SnapToGrid(Vector2.Transform(low, matrix));
+        Vector2 half = (SnapToGrid(Vector2.Transform(high, matrix)) - from) / 2;
         ref Quad quad = ref list.Last;
         (quad.Center, quad.AxisX.X, quad.AxisY.Y) = (from + half, half.X, half.Y);
     }
@@ -45,7 +53,10 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
     {
         Vector4 border = sprite.Border;
         Vector2 size = high - low;
-        float squeeze = Math.Min(1, Math.Min(size.X / Math.Max(1e-4f, border.X + border.Z), size.Y / Math.Max(1e-4f, border.Y + border.W)));
+        float squeeze = Math.Min(
+            1,
+            Math.Min(size.X / Math.Max(1e-4f, border.X + border.Z), size.Y / Math.Max(1e-4f, border.Y + border.W))
+        );
         Span<float> x = [low.X, low.X + border.X * squeeze, high.X - border.Z * squeeze, high.X];
         Span<float> y = [low.Y, low.Y + border.Y * squeeze, high.Y - border.W * squeeze, high.Y];
         Vector4 t = region.Texture;
@@ -57,7 +68,11 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
             for (int column = 0; column < 3; column++)
             {
                 if (x[column + 1] - x[column] > 1e-5f && y[row + 1] - y[row] > 1e-5f)
-                    AddPart(new Vector2(x[column], y[row]), new Vector2(x[column + 1], y[row + 1]), new Vector4(u[column], v[row], u[column + 1], v[row + 1]));
+                    AddPart(
+                        new Vector2(x[column], y[row]),
+                        new Vector2(x[column + 1], y[row + 1]),
+                        new Vector4(u[column], v[row], u[column + 1], v[row + 1])
+                    );
             }
         }
     }
@@ -71,7 +86,11 @@ public readonly ref struct QuadPainter(DrawList list, ulong key, Region region, 
             {
                 Vector2 end = Vector2.Min(high, new Vector2(x, y) + sprite.Size);
                 Vector2 part = (end - new Vector2(x, y)) / sprite.Size;
-                AddPart(new Vector2(x, y), end, new Vector4(t.X, t.Y, t.X + (t.Z - t.X) * part.X, t.Y + (t.W - t.Y) * part.Y));
+                AddPart(
+                    new Vector2(x, y),
+                    end,
+                    new Vector4(t.X, t.Y, t.X + (t.Z - t.X) * part.X, t.Y + (t.W - t.Y) * part.Y)
+                );
             }
         }
     }

@@ -91,7 +91,9 @@ public abstract class Renderer : Component, ITinted, IDrawable
         view = Matrix3x2.CreateTranslation(StepMotion.OffsetSinceStep(Transform)) * Camera.View;
         middle = Vector2.Transform(bounds.Center, view);
         Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
-        bool visible = MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
+        bool visible =
+            MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth
+            && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
         SetVisible(visible);
         return visible;
     }
@@ -104,9 +106,10 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     protected ulong Key => slot != null ? slotKey : OwnKey;
 
-    internal ulong OwnKey => group.IsAlive()
-        ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
-        : SortingLayers.Key(layerIndex, Order);
+    internal ulong OwnKey =>
+        group.IsAlive()
+            ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
+            : SortingLayers.Key(layerIndex, Order);
 
     /// <summary>Draws it as a part of the UI.</summary>
     internal void DrawInSlot(in UIPen pen)

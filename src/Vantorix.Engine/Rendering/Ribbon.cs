@@ -12,8 +12,10 @@ sealed class Ribbon
 
     struct Joint
     {
-        public Vector2 At, Side;
-        public float HalfWidth, TexturePosition;
+        public Vector2 At,
+            Side;
+        public float HalfWidth,
+            TexturePosition;
         public Color Tint;
     }
 
@@ -32,16 +34,26 @@ sealed class Ribbon
             for (float cut = MathF.Floor(last.TexturePosition) + 1; cut < along - 1e-4f; cut++)
             {
                 float t = (cut - last.TexturePosition) / (along - last.TexturePosition);
-                joints.Add(new Joint
-                {
-                    At = Vector2.Lerp(last.At, at, t),
-                    HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
-                    Tint = Color.Lerp(last.Tint, tint, t),
-                    TexturePosition = cut,
-                });
+                joints.Add(
+                    new Joint
+                    {
+                        At = Vector2.Lerp(last.At, at, t),
+                        HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
+                        Tint = Color.Lerp(last.Tint, tint, t),
+                        TexturePosition = cut,
+                    }
+                );
             }
         }
-        joints.Add(new Joint { At = at, HalfWidth = width / 2, Tint = tint, TexturePosition = along });
+        joints.Add(
+            new Joint
+            {
+                At = at,
+                HalfWidth = width / 2,
+                Tint = tint,
+                TexturePosition = along,
+            }
+        );
     }
 
     public void Draw(DrawList list, ulong key, Region region, Matrix3x2 matrix, SpriteEffects effects)
@@ -52,17 +64,23 @@ sealed class Ribbon
             joints[i] = joints[i] with { At = Vector2.Transform(joints[i].At, matrix) };
         for (int i = 0; i < joints.Count; i++)
             joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
-        float low = region.Texture.Y, rise = region.Texture.W - low;
+        float low = region.Texture.Y;
+        float rise = region.Texture.W - low;
         for (int i = 1; i < joints.Count; i++)
         {
-            Joint from = joints[i - 1], to = joints[i];
+            Joint from = joints[i - 1];
+            Joint to = joints[i];
             ref Quad quad = ref list.Add(key, region.Page);
             quad.Center = (from.At + to.At) / 2;
             quad.AxisY = (to.At - from.At) / 2;
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.Bend = (to.Side - from.Side) / 2;
             float repeat = MathF.Floor(from.TexturePosition + 1e-4f);
-            quad.Texture = region.Texture with { Y = low + rise * (from.TexturePosition - repeat), W = low + rise * (to.TexturePosition - repeat) };
+            quad.Texture = region.Texture with
+            {
+                Y = low + rise * (from.TexturePosition - repeat),
+                W = low + rise * (to.TexturePosition - repeat),
+            };
             quad.Tint = from.Tint.Packed;
             quad.End = to.Tint.Packed;
             effects.Apply(ref quad);
@@ -73,7 +91,8 @@ sealed class Ribbon
     /// <summary>Returns the vector to the right-hand edge at a joint, longer in a corner so that the edges stay parallel.</summary>
     Vector2 SideAt(int index)
     {
-        Vector2 before = index > 0 ? DirectionFrom(index - 1) : DirectionFrom(index), after = index + 1 < joints.Count ? DirectionFrom(index) : before;
+        Vector2 before = index > 0 ? DirectionFrom(index - 1) : DirectionFrom(index);
+        Vector2 after = index + 1 < joints.Count ? DirectionFrom(index) : before;
         Vector2 middle = before + after;
         float length = middle.Length();
         if (length < 1e-3f)

@@ -7,8 +7,20 @@ public static class SortingLayers
 {
     static readonly string[] Names =
     [
-        "Background", "Far", "Default", "PlayerBullets", "Notices", "Enemies", "Player", "Effects", "Pickups", "EnemyBullets",
-        "Hud", "Screen", "Popups", "Overlay",
+        "Background",
+        "Far",
+        "Default",
+        "PlayerBullets",
+        "Notices",
+        "Enemies",
+        "Player",
+        "Effects",
+        "Pickups",
+        "EnemyBullets",
+        "Hud",
+        "Screen",
+        "Popups",
+        "Overlay",
     ];
 
     /// <summary>Returns the index of a layer. An unknown name logs a warning and returns the default layer.</summary>
@@ -25,5 +37,8 @@ public static class SortingLayers
     /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are then sorted by their own order.
     /// </summary>
     public static ulong Key(int layer, int order, int group = 0, int inner = 0) =>
-        (ulong)(byte)layer << 48 | (ulong)(ushort)(order + 32768) << 32 | (ulong)(ushort)group << 16 | (ushort)(inner + 32768);
+        (ulong)(byte)layer << 48
+        | (ulong)(ushort)(order + 32768) << 32
+        | (ulong)(ushort)group << 16
+        | (ushort)(inner + 32768);
 }

@@ -18,11 +18,16 @@ public readonly record struct Region(int Page, Vector4 Texture)
 [InlineArray(Count)]
 struct Regions
 {
-    public const int Count = 4, Own = 1;
+    public const int Count = 4;
+    public const int Own = 1;
 
     Region first;
 
-    public static int LevelFor(float scale) => scale > 1.3f ? 0 : scale > 0.6f ? Own : scale > 0.3f ? 2 : 3;
+    public static int LevelFor(float scale) =>
+        scale > 1.3f ? 0
+        : scale > 0.6f ? Own
+        : scale > 0.3f ? 2
+        : 3;
 }
 
 /// <summary>An SVG drawing under data/Sprites, with one of its palettes. 100 of its pixels are one world unit.</summary>
@@ -58,7 +63,8 @@ public sealed partial class Sprite
     internal Regions Regions;
 
     /// <summary>The sprites that are in the textures at present.</summary>
-    public static IEnumerable<Sprite> InUse => Loaded.Values.Where(static s => s != White && s.Regions[Regions.Own].IsReady);
+    public static IEnumerable<Sprite> InUse =>
+        Loaded.Values.Where(static s => s != White && s.Regions[Regions.Own].IsReady);
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
@@ -71,10 +77,20 @@ public sealed partial class Sprite
     /// Returns the text of a drawing, including the other drawings that it embeds: &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.
     /// </summary>
     public static string TextOf(string name) =>
-        EmbeddedPattern().Replace(File.ReadAllText(PathOf(name)), static held => $"<g{held.Groups[2].Value}>{InnerSvg(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>");
+        EmbeddedPattern()
+            .Replace(
+                File.ReadAllText(PathOf(name)),
+                static held =>
+                    $"<g{held.Groups[2].Value}>{InnerSvg(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>"
+            );
 
     static string InnerSvg(string drawing) =>
-        drawing[(drawing.IndexOf('>', drawing.IndexOf("<svg", StringComparison.Ordinal)) + 1)..drawing.LastIndexOf("</svg>", StringComparison.Ordinal)];
+        drawing[
+            (drawing.IndexOf('>', drawing.IndexOf("<svg", StringComparison.Ordinal)) + 1)..drawing.LastIndexOf(
+                "</svg>",
+                StringComparison.Ordinal
+            )
+        ];
 
     /// <summary>A missing drawing is logged once and appears as a small white square.</summary>
     public static Sprite Load(string name, string? palette = null)
@@ -107,17 +123,23 @@ public sealed partial class Sprite
             Log.Error($"The sprite \"{name}\" has no width and height");
             size = new Vector2(100);
         }
-        float[] pivot = Numbers(text, "data-pivot"), border = Numbers(text, "data-border");
+        float[] pivot = Numbers(text, "data-pivot");
+        float[] border = Numbers(text, "data-border");
         return new Sprite(
-            name, palette, size / 100,
+            name,
+            palette,
+            size / 100,
             pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : new Vector2(0.5f),
             border.Length switch
             {
                 1 => new Vector4(border[0]) / 100,
                 4 => new Vector4(border[0], border[1], border[2], border[3]) / 100,
                 _ => default,
-            })
-        { IsSoft = Number(text, "data-soft") > 0 };
+            }
+        )
+        {
+            IsSoft = Number(text, "data-soft") > 0,
+        };
     }
 
     static float Number(string text, string attribute) => Numbers(text, attribute) is [var number, ..] ? number : 0;
@@ -131,11 +153,22 @@ public sealed partial class Sprite
             at = text.IndexOf(opening, at + 1, StringComparison.Ordinal);
         if (at <= 0 || text.IndexOf('"', at + opening.Length) is var end && end < 0)
             return [];
-        return [.. text[(at + opening.Length)..end].Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
+        return
+        [
+            .. text[(at + opening.Length)..end]
+                .Replace("px", "")
+                .Split([',', ' '], StringSplitOptions.RemoveEmptyEntries)
+                .Select(static n => float.Parse(n, CultureInfo.InvariantCulture)),
+        ];
     }
 
     public static float ScaleOf(in Matrix3x2 matrix) =>
-        MathF.Sqrt(Math.Max(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12, matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22));
+        MathF.Sqrt(
+            Math.Max(
+                matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12,
+                matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22
+            )
+        );
 
     /// <summary>How often <see cref="ClearRegions"/> has been called.</summary>
     internal static int RegionClearCount { get; private set; }
@@ -149,7 +182,9 @@ public sealed partial class Sprite
         White.Regions = Band.Regions = default;
     }
 
-    static Sprite() => TemplateValues.Register(
-        static text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text),
-        static text => Exists(text.Split('@')[0]));
+    static Sprite() =>
+        TemplateValues.Register(
+            static text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text),
+            static text => Exists(text.Split('@')[0])
+        );
 }

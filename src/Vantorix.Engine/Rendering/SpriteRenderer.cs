@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-public enum DrawMode { Simple, Sliced, Tiled }
+public enum DrawMode
+{
+    Simple,
+    Sliced,
+    Tiled,
+}
 
 public sealed class SpriteRenderer : Renderer
 {
@@ -31,7 +36,8 @@ public sealed class SpriteRenderer : Renderer
             Vector2 middle = Vector2.Transform(extent * (new Vector2(0.5f) - (Sprite?.Pivot ?? default)), matrix);
             Vector2 half = new(
                 (MathF.Abs(matrix.M11) * extent.X + MathF.Abs(matrix.M21) * extent.Y) / 2,
-                (MathF.Abs(matrix.M12) * extent.X + MathF.Abs(matrix.M22) * extent.Y) / 2);
+                (MathF.Abs(matrix.M12) * extent.X + MathF.Abs(matrix.M22) * extent.Y) / 2
+            );
             return new Bounds(middle - half, middle + half);
         }
     }
@@ -57,11 +63,12 @@ public sealed class SpriteRenderer : Renderer
             list.Last.Flags |= Quad.DrawnOutside;
     }
 
-    Vector4 Flipped(Vector4 t) => (FlipX, FlipY) switch
-    {
-        (false, false) => t,
-        (true, false) => new Vector4(t.Z, t.Y, t.X, t.W),
-        (false, true) => new Vector4(t.X, t.W, t.Z, t.Y),
-        _ => new Vector4(t.Z, t.W, t.X, t.Y),
-    };
+    Vector4 Flipped(Vector4 t) =>
+        (FlipX, FlipY) switch
+        {
+            (false, false) => t,
+            (true, false) => new Vector4(t.Z, t.Y, t.X, t.W),
+            (false, true) => new Vector4(t.X, t.W, t.Z, t.Y),
+            _ => new Vector4(t.Z, t.W, t.X, t.Y),
+        };
 }

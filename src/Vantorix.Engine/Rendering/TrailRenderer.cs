@@ -44,7 +44,8 @@ public sealed class TrailRenderer : Renderer
     {
         get
         {
-            Vector2 low = Transform.Position, high = low;
+            Vector2 low = Transform.Position;
+            Vector2 high = low;
             foreach ((Vector2 at, _) in points)
                 (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
             return new Bounds(low, high).Grown(StartWidth);
@@ -63,5 +64,10 @@ public sealed class TrailRenderer : Renderer
     }
 
     void Add(Vector2 at, float age) =>
-        ribbon.Add(at, StartWidth + (EndWidth - StartWidth) * age, Color * Color.Lerp(StartColor, EndColor, age), 1 - age);
+        ribbon.Add(
+            at,
+            StartWidth + (EndWidth - StartWidth) * age,
+            Color * Color.Lerp(StartColor, EndColor, age),
+            1 - age
+        );
 }

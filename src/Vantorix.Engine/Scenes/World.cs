@@ -3,7 +3,16 @@ using System.Collections.Concurrent;
 namespace Vantorix.Engine;
 
 /// <summary>The points of a frame at which services can run code, in this order.</summary>
-public enum Phase { Physics, Input, Tween, Animate, Layout, Collect, End }
+public enum Phase
+{
+    Physics,
+    Input,
+    Tween,
+    Animate,
+    Layout,
+    Collect,
+    End,
+}
 
 /// <summary>
 /// All live objects, and the frame loop: starts, physics steps, updates, routines and delayed calls, tweens, animation, late updates, drawing, end of

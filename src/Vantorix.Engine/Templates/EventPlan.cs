@@ -10,7 +10,9 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
 {
     public static EventPlan? Read(ObjectPlan owner, ComponentPlan source, TemplateNode node)
     {
-        string name = node["event"] ?? "", path = node["on"] ?? ".", method = node["call"] ?? "";
+        string name = node["event"] ?? "";
+        string path = node["on"] ?? ".";
+        string method = node["call"] ?? "";
         if (TemplateTypes.Member(source.Type, name) is not { } signal || !TemplateTypes.IsSignal(signal.Type))
         {
             node.ReportError($"{source.Type.Name} has no event {name}");
@@ -29,7 +31,8 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         return null;
     }
 
-    public void Bind(Parts parts) => new BoundEvent(signal, target.Make(parts)!, method, argument).On(parts.Components[source.Index]);
+    public void Bind(Parts parts) =>
+        new BoundEvent(signal, target.Make(parts)!, method, argument).On(parts.Components[source.Index]);
 }
 
 /// <summary>A listener bound by a template. The component keeps it, so that copies of the object get a listener of their own.</summary>

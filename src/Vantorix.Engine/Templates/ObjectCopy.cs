@@ -50,7 +50,12 @@ static class ObjectCopy
         }
         foreach (PropertyInfo property in from.GetType().GetProperties(Public))
         {
-            if (property.DeclaringType != typeof(Component) && !TemplateTypes.IsSignal(property.PropertyType) && property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0)
+            if (
+                property.DeclaringType != typeof(Component)
+                && !TemplateTypes.IsSignal(property.PropertyType)
+                && property is { CanRead: true, SetMethod.IsPublic: true }
+                && property.GetIndexParameters().Length == 0
+            )
                 property.SetValue(to, CopyValue(property.GetValue(from), twins));
         }
         ((Component)to).Enabled = ((Component)from).Enabled;
@@ -68,7 +73,11 @@ static class ObjectCopy
             return CopyTable(table, twins);
         if (value is not IList list || TemplateTypes.ElementOf(value.GetType()) is not { } element)
             return value;
-        return TemplateTypes.ListOf(value.GetType(), element, [.. list.Cast<object?>().Select(item => CopyValue(item, twins))]);
+        return TemplateTypes.ListOf(
+            value.GetType(),
+            element,
+            [.. list.Cast<object?>().Select(item => CopyValue(item, twins))]
+        );
     }
 
     static object CopyTable(IDictionary table, Dictionary<object, object> twins)

@@ -5,7 +5,14 @@ namespace Vantorix.Engine;
 /// <summary>An XML element of a data file. Knows its file and line for error messages.</summary>
 sealed class TemplateNode(string file, int line, string name)
 {
-    static readonly XmlReaderSettings Settings = new() { IgnoreComments = true, IgnoreWhitespace = true, IgnoreProcessingInstructions = true, DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+    static readonly XmlReaderSettings Settings = new()
+    {
+        IgnoreComments = true,
+        IgnoreWhitespace = true,
+        IgnoreProcessingInstructions = true,
+        DtdProcessing = DtdProcessing.Prohibit,
+        XmlResolver = null,
+    };
 
     public string Name { get; } = name;
     public List<(string Name, string Value)> Attributes { get; } = [];

@@ -29,14 +29,22 @@ sealed class TemplatePlan
             int first = settings.Count;
             foreach (TemplateNode element in plan.Elements)
             {
-                foreach ((TemplateMember member, ValuePlan value, TemplateNode node) in values.Fields(plan.Type, element))
+                foreach (
+                    (TemplateMember member, ValuePlan value, TemplateNode node) in values.Fields(plan.Type, element)
+                )
                     Set(new Setting(plan.Index, member, value, node), first);
-                events.AddRange(element.Children.Where(c => c.Name == "On").Select(c => EventPlan.Read(objects[at], plan, c)).OfType<EventPlan>());
+                events.AddRange(
+                    element
+                        .Children.Where(c => c.Name == "On")
+                        .Select(c => EventPlan.Read(objects[at], plan, c))
+                        .OfType<EventPlan>()
+                );
             }
         }
     }
 
-    public static TemplatePlan? Read(string path) => new TemplateReader().Read(path) is { } root ? new TemplatePlan(root) : null;
+    public static TemplatePlan? Read(string path) =>
+        new TemplateReader().Read(path) is { } root ? new TemplatePlan(root) : null;
 
     public ObjectPlan Root => objects[0];
 
@@ -57,12 +65,23 @@ sealed class TemplatePlan
     {
         Parts parts = new(new GameObject[objects.Length], new Component[components.Length]);
         for (int i = 0; i < objects.Length; i++)
-            parts.Objects[i] = SetUpObject(objects[i], i == 0 ? root : new GameObject(objects[i].Name, objects[i].IsActive, parts.Objects[objects[i].Parent!.Index].Transform));
+            parts.Objects[i] = SetUpObject(
+                objects[i],
+                i == 0
+                    ? root
+                    : new GameObject(
+                        objects[i].Name,
+                        objects[i].IsActive,
+                        parts.Objects[objects[i].Parent!.Index].Transform
+                    )
+            );
         for (int i = 0; i < components.Length; i++)
         {
             (ComponentPlan plan, int owner) = components[i];
             GameObject on = parts.Objects[owner];
-            parts.Components[i] = (plan.MayExist ? on.Components.FirstOrDefault(c => c.GetType() == plan.Type) : null) ?? on.Add(plan.Type);
+            parts.Components[i] =
+                (plan.MayExist ? on.Components.FirstOrDefault(c => c.GetType() == plan.Type) : null)
+                ?? on.Add(plan.Type);
         }
         foreach (Setting setting in settings)
             Apply(setting, parts);
@@ -91,7 +110,9 @@ sealed class TemplatePlan
         }
         catch (Exception error)
         {
-            setting.Node.ReportError($"{parts.Components[setting.Component].GetType().Name}: {(error as TargetInvocationException)?.InnerException?.Message ?? error.Message}");
+            setting.Node.ReportError(
+                $"{parts.Components[setting.Component].GetType().Name}: {(error as TargetInvocationException)?.InnerException?.Message ?? error.Message}"
+            );
         }
     }
 }

@@ -62,17 +62,38 @@ sealed class TemplateReader
     {
         switch (name)
         {
-            case "name": plan.Name = value; break;
-            case "tag": plan.Tag = value; break;
-            case "layer" when Layers.Exists(value): plan.Layer = Layers.Index(value); break;
-            case "layer": node.ReportError($"there is no layer \"{value}\""); break;
-            case "active": plan.IsActive = Convert(node, name, value, plan.IsActive); break;
-            case "position": plan.Position = Convert(node, name, value, plan.Position); break;
-            case "rotation": plan.Rotation = Convert(node, name, value, plan.Rotation); break;
-            case "scale" when value.Contains(','): plan.Scale = Convert(node, name, value, plan.Scale); break;
-            case "scale": plan.Scale = new Vector2(Convert(node, name, value, 1f)); break;
-            case "repeat" or "template" or "path": break;
-            default: node.ReportError($"unknown attribute {name} of an object"); break;
+            case "name":
+                plan.Name = value;
+                break;
+            case "tag":
+                plan.Tag = value;
+                break;
+            case "layer" when Layers.Exists(value):
+                plan.Layer = Layers.Index(value);
+                break;
+            case "layer":
+                node.ReportError($"there is no layer \"{value}\"");
+                break;
+            case "active":
+                plan.IsActive = Convert(node, name, value, plan.IsActive);
+                break;
+            case "position":
+                plan.Position = Convert(node, name, value, plan.Position);
+                break;
+            case "rotation":
+                plan.Rotation = Convert(node, name, value, plan.Rotation);
+                break;
+            case "scale" when value.Contains(','):
+                plan.Scale = Convert(node, name, value, plan.Scale);
+                break;
+            case "scale":
+                plan.Scale = new Vector2(Convert(node, name, value, 1f));
+                break;
+            case "repeat" or "template" or "path":
+                break;
+            default:
+                node.ReportError($"unknown attribute {name} of an object");
+                break;
         }
     }
 
@@ -129,5 +150,6 @@ sealed class TemplateReader
         return added;
     }
 
-    static T Convert<T>(TemplateNode node, string name, string value, T otherwise) => ValueReader.Constant(node, name, value, typeof(T)) is T result ? result : otherwise;
+    static T Convert<T>(TemplateNode node, string name, string value, T otherwise) =>
+        ValueReader.Constant(node, name, value, typeof(T)) is T result ? result : otherwise;
 }

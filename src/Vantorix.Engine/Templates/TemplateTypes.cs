@@ -23,7 +23,12 @@ static class TemplateTypes
     /// <summary>All types of an assembly are in one namespace, so most names are found without searching through all types.</summary>
     static Type? Search(string name, Type kind)
     {
-        Assembly[] own = [.. AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))];
+        Assembly[] own =
+        [
+            .. AppDomain
+                .CurrentDomain.GetAssemblies()
+                .Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase)),
+        ];
         foreach (Assembly assembly in own)
         {
             if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } direct && Fits(direct))
@@ -33,7 +38,9 @@ static class TemplateTypes
             return neighbour;
         // Loading all types is slow, so do it only for an abstract type, where a derived class is required. Records in a list often have a name like
         // "Item", which is no type at all.
-        return kind.IsAbstract ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t)) : null;
+        return kind.IsAbstract
+            ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t))
+            : null;
 
         bool Fits(Type type) => !type.IsAbstract && !type.ContainsGenericParameters && kind.IsAssignableFrom(type);
     }
@@ -42,7 +49,9 @@ static class TemplateTypes
     public static TemplateMember? Member(Type type, string name)
     {
         if (!Members.TryGetValue((type, name), out TemplateMember? member))
-            Members[(type, name)] = member = FindMember(type, name, StringComparison.Ordinal) ?? FindMember(type, name, StringComparison.OrdinalIgnoreCase);
+            Members[(type, name)] = member =
+                FindMember(type, name, StringComparison.Ordinal)
+                ?? FindMember(type, name, StringComparison.OrdinalIgnoreCase);
         return member;
     }
 
@@ -53,7 +62,12 @@ static class TemplateTypes
         {
             if (at.GetFields(Own).FirstOrDefault(f => f.Name.Equals(name, spelling)) is { } field)
                 return new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
-            if (at.GetProperties(Own).FirstOrDefault(p => p.Name.Equals(name, spelling) && p.GetIndexParameters().Length == 0) is { } property && Setter(property) is { } set)
+            if (
+                at.GetProperties(Own)
+                    .FirstOrDefault(p => p.Name.Equals(name, spelling) && p.GetIndexParameters().Length == 0)
+                    is { } property
+                && Setter(property) is { } set
+            )
                 return new TemplateMember(property.PropertyType, set, property.GetValue);
         }
         return null;
@@ -76,15 +90,22 @@ static class TemplateTypes
         };
     }
 
-    public static bool IsSignal(Type type) => type == typeof(Signal) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>);
+    public static bool IsSignal(Type type) =>
+        type == typeof(Signal) || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>);
 
     /// <summary>Whether a value of this type is given as the path of an object or component.</summary>
     public static bool IsReference(Type type) =>
-        type == typeof(GameObject) || type == typeof(Transform) || typeof(Component).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
+        type == typeof(GameObject)
+        || type == typeof(Transform)
+        || typeof(Component).IsAssignableFrom(type)
+        || type.IsInterface && !type.IsGenericType;
 
     public static Type? ElementOf(Type type) =>
         type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() is { } open && (open == typeof(List<>) || open == typeof(IReadOnlyList<>) || open == typeof(IList<>)) ? type.GetGenericArguments()[0]
+        : type.IsGenericType
+        && type.GetGenericTypeDefinition() is { } open
+        && (open == typeof(List<>) || open == typeof(IReadOnlyList<>) || open == typeof(IList<>))
+            ? type.GetGenericArguments()[0]
         : null;
 
     public static object ListOf(Type type, Type element, IReadOnlyList<object?> items)

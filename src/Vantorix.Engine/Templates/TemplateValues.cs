@@ -17,17 +17,26 @@ public static class TemplateValues
         [typeof(float)] = new(text => Number(text), null),
         [typeof(double)] = new(text => double.Parse(text, CultureInfo.InvariantCulture), null),
         [typeof(bool)] = new(text => bool.Parse(text), null),
-        [typeof(Vector2)] = new(text => Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException(), null),
-        [typeof(Vector4)] = new(text => Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException(), null),
+        [typeof(Vector2)] = new(
+            text => Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException(),
+            null
+        ),
+        [typeof(Vector4)] = new(
+            text =>
+                Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException(),
+            null
+        ),
         [typeof(Color)] = new(text => Color.TryHex(text, out Color color) ? color : throw new FormatException(), null),
     };
 
     /// <summary>
     /// Registers a parser for a type. With a check for existence, a missing asset is reported along with the place that refers to it.
     /// </summary>
-    public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) => Parsers[typeof(T)] = new(text => parse(text), exists);
+    public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) =>
+        Parsers[typeof(T)] = new(text => parse(text), exists);
 
-    public static bool CanParse(Type type) => type.IsEnum || Nullable.GetUnderlyingType(type) != null || Find(type) != null;
+    public static bool CanParse(Type type) =>
+        type.IsEnum || Nullable.GetUnderlyingType(type) != null || Find(type) != null;
 
     public static object? Parse(string text, Type type)
     {
@@ -35,7 +44,9 @@ public static class TemplateValues
         if (type.IsEnum)
             return Enum.Parse(type, text, ignoreCase: true);
         if (Find(type) is { } parser)
-            return parser.Exists?.Invoke(text) == false ? throw new FileNotFoundException($"there is no {type.Name} \"{text}\"") : parser.Read(text);
+            return parser.Exists?.Invoke(text) == false
+                ? throw new FileNotFoundException($"there is no {type.Name} \"{text}\"")
+                : parser.Read(text);
         if (TemplateTypes.ElementOf(type) is { } element)
             return TemplateTypes.ListOf(type, element, [.. Items(text, element).Select(item => Parse(item, element))]);
         throw new ArgumentException($"a {type.Name} cannot be written as text");
@@ -52,7 +63,10 @@ public static class TemplateValues
 
     /// <summary>Vectors are separated by spaces, because they contain commas themselves.</summary>
     static string[] Items(string text, Type element) =>
-        text.Split(element == typeof(Vector2) || element == typeof(Vector4) ? ' ' : ',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        text.Split(
+            element == typeof(Vector2) || element == typeof(Vector4) ? ' ' : ',',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

@@ -21,13 +21,20 @@ public static class Templates
     }
 
     public static bool Exists(string path) =>
-        Builders.ContainsKey(path) || (Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml"));
+        Builders.ContainsKey(path)
+        || (Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml"));
 
     /// <summary>
     /// Creates an object from a template. Position and rotation are in world space and default to those of the template. If there is no such
     /// template, logs an error and returns an empty object, so that a battle can go on.
     /// </summary>
-    public static GameObject Create(string path, Vector2? position = null, float? rotation = null, Transform? parent = null, bool active = true)
+    public static GameObject Create(
+        string path,
+        Vector2? position = null,
+        float? rotation = null,
+        Transform? parent = null,
+        bool active = true
+    )
     {
         GameObject made = new(path[(path.LastIndexOf('/') + 1)..], active: false, parent);
         if (Plan(path) is { } plan)

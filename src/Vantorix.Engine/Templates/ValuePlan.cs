@@ -14,12 +14,13 @@ abstract class ValuePlan
 /// <summary>The same value for all objects, except that each gets its own copy of a list.</summary>
 sealed class ConstantPlan(object? value) : ValuePlan
 {
-    public override object? Make(Parts parts) => value switch
-    {
-        Array array => array.Clone(),
-        IList { IsReadOnly: false } list => Activator.CreateInstance(list.GetType(), list),
-        _ => value,
-    };
+    public override object? Make(Parts parts) =>
+        value switch
+        {
+            Array array => array.Clone(),
+            IList { IsReadOnly: false } list => Activator.CreateInstance(list.GetType(), list),
+            _ => value,
+        };
 }
 
 /// <summary>A single value shared by all objects, including any lists in it.</summary>
@@ -35,7 +36,8 @@ sealed class FactoryPlan(Func<object?> make) : ValuePlan
 
 sealed class ListPlan(Type type, Type element, ValuePlan[] items) : ValuePlan
 {
-    public override object Make(Parts parts) => TemplateTypes.ListOf(type, element, [.. items.Select(item => item.Make(parts))]);
+    public override object Make(Parts parts) =>
+        TemplateTypes.ListOf(type, element, [.. items.Select(item => item.Make(parts))]);
 }
 
 sealed class TablePlan(Type type, (object Key, ValuePlan Value)[] entries) : ValuePlan
@@ -62,7 +64,8 @@ sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fi
 
 sealed class ObjectPart(ObjectPlan target, bool asTransform) : ValuePlan
 {
-    public override object Make(Parts parts) => asTransform ? parts.Objects[target.Index].Transform : parts.Objects[target.Index];
+    public override object Make(Parts parts) =>
+        asTransform ? parts.Objects[target.Index].Transform : parts.Objects[target.Index];
 }
 
 sealed class ComponentPart(ComponentPlan target) : ValuePlan
@@ -75,8 +78,13 @@ sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, stri
 {
     public override object? Make(Parts parts)
     {
-        GameObject? target = (path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index]).Transform.Find(path)?.GameObject;
-        object? found = type == typeof(GameObject) ? target : type == typeof(Transform) ? target?.Transform : target?.Components.FirstOrDefault(type.IsInstanceOfType);
+        GameObject? target = (path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index])
+            .Transform.Find(path)
+            ?.GameObject;
+        object? found =
+            type == typeof(GameObject) ? target
+            : type == typeof(Transform) ? target?.Transform
+            : target?.Components.FirstOrDefault(type.IsInstanceOfType);
         if (found == null)
             node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return found;
@@ -88,6 +96,10 @@ sealed class SearchedParts(ObjectPlan owner, string path, Type type, Type elemen
     public override object Make(Parts parts)
     {
         GameObject? below = parts.Objects[owner.Index].Transform.Find(path)?.GameObject;
-        return TemplateTypes.ListOf(type, element, [.. (below?.GetAllInChildren<Component>(inactive: true) ?? []).Where(element.IsInstanceOfType)]);
+        return TemplateTypes.ListOf(
+            type,
+            element,
+            [.. (below?.GetAllInChildren<Component>(inactive: true) ?? []).Where(element.IsInstanceOfType)]
+        );
     }
 }

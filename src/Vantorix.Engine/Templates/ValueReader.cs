@@ -7,19 +7,32 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class ValueReader(ObjectPlan? owner)
 {
-    const string All = "all:", CopyPrefix = "copy:";
+    const string All = "all:";
+    const string CopyPrefix = "copy:";
 
     /// <summary>Returns attributes first, then nested elements. "On" binds an event and is not a field.</summary>
-    public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(Type type, TemplateNode node, string? skip = null)
+    public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(
+        Type type,
+        TemplateNode node,
+        string? skip = null
+    )
     {
         foreach ((string name, string text) in node.Attributes)
         {
-            if (name != skip && MemberOf(type, node, name) is { } member && FromText(member.Type, node, name, text) is { } value)
+            if (
+                name != skip
+                && MemberOf(type, node, name) is { } member
+                && FromText(member.Type, node, name, text) is { } value
+            )
                 yield return (member, value, node);
         }
         foreach (TemplateNode child in node.Children)
         {
-            if (child.Name != "On" && MemberOf(type, child, child.Name) is { } member && FromElement(member.Type, child) is { } value)
+            if (
+                child.Name != "On"
+                && MemberOf(type, child, child.Name) is { } member
+                && FromElement(member.Type, child) is { } value
+            )
                 yield return (member, value, child);
         }
     }
@@ -37,7 +50,12 @@ sealed class ValueReader(ObjectPlan? owner)
         Type? element = TemplateTypes.ElementOf(type);
         if (TemplateTypes.IsReference(element ?? type))
             return element == null ? Refer(type, node, name, text) : ReferToMany(type, element, node, name, text);
-        if (element == null && !TemplateValues.CanParse(type) && type is { IsClass: true, IsAbstract: false } or { IsAbstract: true, IsClass: true } && !typeof(Delegate).IsAssignableFrom(type))
+        if (
+            element == null
+            && !TemplateValues.CanParse(type)
+            && type is { IsClass: true, IsAbstract: false } or { IsAbstract: true, IsClass: true }
+            && !typeof(Delegate).IsAssignableFrom(type)
+        )
             return FromAsset(type, node, name, text);
         return Constant(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
     }
@@ -70,7 +88,9 @@ sealed class ValueReader(ObjectPlan? owner)
             return Refer(type, node, "to", node["to"] ?? ".");
         if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
             return FromText(type, node, "value", text);
-        return TemplateTypes.ElementOf(type) != null ? FromElement(type, node) : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
+        return TemplateTypes.ElementOf(type) != null
+            ? FromElement(type, node)
+            : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
     }
 
     ValuePlan TableOf(Type type, TemplateNode node)
@@ -79,7 +99,10 @@ sealed class ValueReader(ObjectPlan? owner)
         List<(object, ValuePlan)> entries = [];
         foreach (TemplateNode child in node.Children)
         {
-            if (Constant(child, "key", child["key"] ?? "", types[0]) is { } key && Item(types[1], child, "key") is { } value)
+            if (
+                Constant(child, "key", child["key"] ?? "", types[0]) is { } key
+                && Item(types[1], child, "key") is { } value
+            )
                 entries.Add((key, value));
         }
         return new TablePlan(type, [.. entries]);
@@ -98,7 +121,15 @@ sealed class ValueReader(ObjectPlan? owner)
     ValuePlan? ReferToMany(Type type, Type element, TemplateNode node, string name, string text)
     {
         if (!text.StartsWith(All, StringComparison.Ordinal))
-            return new ListPlan(type, element, [.. text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(path => Refer(element, node, name, path)).OfType<ValuePlan>()]);
+            return new ListPlan(
+                type,
+                element,
+                [
+                    .. text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                        .Select(path => Refer(element, node, name, path))
+                        .OfType<ValuePlan>(),
+                ]
+            );
         string start = text[All.Length..];
         if (owner?.Find(start) is not { } below)
         {
@@ -122,7 +153,13 @@ sealed class ValueReader(ObjectPlan? owner)
         ObjectPlan? target = owner?.Find(path);
         if (target != null && PartsOf(target, type).FirstOrDefault() is { } part)
             return part;
-        if (owner != null && (path.StartsWith("..", StringComparison.Ordinal) && target == null || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
+        if (
+            owner != null
+            && (
+                path.StartsWith("..", StringComparison.Ordinal) && target == null
+                || owner.Find("/")!.All().Any(o => o.BuiltBy != null)
+            )
+        )
             return new SearchedPart(owner, node, name, path, type);
         node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return null;
@@ -138,7 +175,8 @@ sealed class ValueReader(ObjectPlan? owner)
         {
             node.ReportError($"{name}: {missing.Message}");
         }
-        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
+        catch (Exception error)
+            when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
         {
             node.ReportError($"{name}=\"{text}\" is invalid; expected: {TemplateTypes.NameOf(type)}");
         }

@@ -43,7 +43,14 @@ sealed class FontlessBackend : ITextBackend
         for (int i = 0; i < length; i++)
         {
             int at = rightToLeft ? start + length - 1 - i : start + i;
-            into.Add(new Glyph { Id = text[at], Cluster = at, Advance = WidthOf(text[at]) * (bold ? 1.06f : 1) });
+            into.Add(
+                new Glyph
+                {
+                    Id = text[at],
+                    Cluster = at,
+                    Advance = WidthOf(text[at]) * (bold ? 1.06f : 1),
+                }
+            );
         }
     }
 

@@ -16,7 +16,8 @@ public static class LineBreaks
     /// <summary>Whether a line may begin with the character at this index.</summary>
     public static bool CanBreakBefore(string text, int at)
     {
-        char before = text[at - 1], next = text[at];
+        char before = text[at - 1];
+        char next = text[at];
         if (char.IsWhiteSpace(next))
             return false;
         // Keeps "10 %" and "Encore ?" on one line.
@@ -25,7 +26,8 @@ public static class LineBreaks
         if (Script.IsMark(next) || char.IsLowSurrogate(next) || NeverFirst.Contains(next) || NeverLast.Contains(before))
             return false;
         if (Script.IsThai(before) && Script.IsThai(next))
-            return IsThaiWordStart?.Invoke(text, at) ?? (ThaiVowelsBefore.Contains(next) && !ThaiVowelsBefore.Contains(before)) || before is 'ๆ' or 'ฯ';
+            return IsThaiWordStart?.Invoke(text, at)
+                ?? (ThaiVowelsBefore.Contains(next) && !ThaiVowelsBefore.Contains(before)) || before is 'ๆ' or 'ฯ';
         if (Script.IsIdeograph(before) || Script.IsIdeograph(next))
             return true;
         return before is '-' or '/' && char.IsLetter(next) && at > 1 && char.IsLetter(text[at - 2]);
@@ -33,5 +35,8 @@ public static class LineBreaks
 
     /// <summary>Whether a word that is longer than the line may be broken here, without splitting a character.</summary>
     public static bool CanSplitWordBefore(string text, int at) =>
-        !Script.IsMark(text[at]) && !char.IsLowSurrogate(text[at]) && !ThaiVowelsBefore.Contains(text[at - 1]) && text[at] is not ('ะ' or 'า' or 'ำ' or 'ๆ');
+        !Script.IsMark(text[at])
+        && !char.IsLowSurrogate(text[at])
+        && !ThaiVowelsBefore.Contains(text[at - 1])
+        && text[at] is not ('ะ' or 'า' or 'ำ' or 'ๆ');
 }

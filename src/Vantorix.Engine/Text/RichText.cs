@@ -80,7 +80,14 @@ public sealed class RichText
                 continue;
             }
             i = end;
-            Open(new TextSpan(plain.Length, colors.TryPeek(out Color? color) ? color : null, sizes.TryPeek(out float own) ? own : size, bold > 0));
+            Open(
+                new TextSpan(
+                    plain.Length,
+                    colors.TryPeek(out Color? color) ? color : null,
+                    sizes.TryPeek(out float own) ? own : size,
+                    bold > 0
+                )
+            );
         }
         Plain = plain.ToString();
     }
@@ -118,7 +125,9 @@ public sealed class RichText
     static bool Is(ReadOnlySpan<char> name, string tag) => name.Equals(tag, StringComparison.OrdinalIgnoreCase);
 
     static Color? ColorOf(string value) =>
-        NamedColors.TryGetValue(value, out string? hex) ? Color.Hex(hex) : Color.TryHex(value, out Color color) ? color : null;
+        NamedColors.TryGetValue(value, out string? hex) ? Color.Hex(hex)
+        : Color.TryHex(value, out Color color) ? color
+        : null;
 
     static float SizeOf(ReadOnlySpan<char> value, float size)
     {

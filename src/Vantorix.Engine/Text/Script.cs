@@ -7,22 +7,48 @@ public static class Script
 {
     public static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
 
-    public static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3' or >= '\u1100' and <= '\u11FF' or >= '\u3130' and <= '\u318F';
+    public static bool IsHangul(char c) =>
+        c is >= '\uAC00' and <= '\uD7A3' or >= '\u1100' and <= '\u11FF' or >= '\u3130' and <= '\u318F';
 
     /// <summary>Whether it is a Chinese character or Japanese kana. A line may be broken after nearly any of them.</summary>
     public static bool IsIdeograph(char c) =>
-        c is >= '\u3005' and <= '\u3007' or >= '\u3040' and <= '\u30FF' or >= '\u3400' and <= '\u4DBF' or >= '\u4E00' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF';
+        c
+            is >= '\u3005'
+                and <= '\u3007'
+                or >= '\u3040'
+                and <= '\u30FF'
+                or >= '\u3400'
+                and <= '\u4DBF'
+                or >= '\u4E00'
+                and <= '\u9FFF'
+                or >= '\uF900'
+                and <= '\uFAFF';
 
     /// <summary>Whether the character is as wide as it is high.</summary>
-    public static bool IsWide(char c) => IsIdeograph(c) || IsHangul(c) || c is >= '\u3000' and <= '\u303F' or >= '\uFF00' and <= '\uFF60';
+    public static bool IsWide(char c) =>
+        IsIdeograph(c) || IsHangul(c) || c is >= '\u3000' and <= '\u303F' or >= '\uFF00' and <= '\uFF60';
 
     /// <summary>Whether the character combines with the one before it.</summary>
     public static bool IsMark(char c) =>
-        c >= '\u0300' && CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format;
+        c >= '\u0300'
+        && CharUnicodeInfo.GetUnicodeCategory(c)
+            is UnicodeCategory.NonSpacingMark
+                or UnicodeCategory.EnclosingMark
+                or UnicodeCategory.SpacingCombiningMark
+                or UnicodeCategory.Format;
 
     /// <summary>The invisible right-to-left mark.</summary>
     public const char RightToLeftMark = '\u200F';
 
     public static bool IsRightToLeft(char c) =>
-        c is >= '\u0590' and <= '\u08FF' and not (>= '\u0660' and <= '\u0669') and not (>= '\u06F0' and <= '\u06F9') or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' or RightToLeftMark;
+        c
+            is >= '\u0590'
+                and <= '\u08FF'
+                and not (>= '\u0660' and <= '\u0669')
+                and not (>= '\u06F0' and <= '\u06F9')
+                or >= '\uFB1D'
+                and <= '\uFDFF'
+                or >= '\uFE70'
+                and <= '\uFEFC'
+                or RightToLeftMark;
 }

@@ -2,13 +2,23 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-public enum FontWeight { Regular, Bold }
+public enum FontWeight
+{
+    Regular,
+    Bold,
+}
 
 public enum TextAnchor
 {
-    UpperLeft, UpperCenter, UpperRight,
-    MiddleLeft, MiddleCenter, MiddleRight,
-    LowerLeft, LowerCenter, LowerRight,
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight,
 }
 
 /// <summary>Text in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;, &lt;b&gt;.</summary>
@@ -30,10 +40,15 @@ public sealed class Text : Graphic
     public static Func<string, string>? Translate { get; set; }
 
     /// <summary>Whether the player's language is written from right to left. Set by the game.</summary>
-    public static bool IsLanguageRightToLeft { get => TextDirection.IsLanguageRightToLeft; set => TextDirection.IsLanguageRightToLeft = value; }
+    public static bool IsLanguageRightToLeft
+    {
+        get => TextDirection.IsLanguageRightToLeft;
+        set => TextDirection.IsLanguageRightToLeft = value;
+    }
 
     /// <summary>Aligns a number like words in a right-to-left language, for places that show words in other cases.</summary>
-    public static string AlignLikeWords(string number) => IsLanguageRightToLeft ? Script.RightToLeftMark + number : number;
+    public static string AlignLikeWords(string number) =>
+        IsLanguageRightToLeft ? Script.RightToLeftMark + number : number;
 
     /// <summary>Provides the fonts. Without one, texts are only measured.</summary>
     public static ITextBackend Backend { get; set; } = DefaultBackend;
@@ -81,20 +96,52 @@ public sealed class Text : Graphic
         }
     }
 
-    public float FontSize { get => block.Size; set => stale |= block.Change(ref block.Size, value); }
-    public float LineSpacing { get => block.Spacing; set => stale |= block.Change(ref block.Spacing, value); }
+    public float FontSize
+    {
+        get => block.Size;
+        set => stale |= block.Change(ref block.Size, value);
+    }
+    public float LineSpacing
+    {
+        get => block.Spacing;
+        set => stale |= block.Change(ref block.Spacing, value);
+    }
 
     /// <summary>Whether the font size is reduced, down to MinSize, until the whole text fits.</summary>
-    public bool AutoSize { get => block.Shrinks; set => stale |= block.Change(ref block.Shrinks, value); }
-    public float MinSize { get => block.MinSize; set => stale |= block.Change(ref block.MinSize, value); }
-    public FontWeight FontWeight { get => block.Weight; set => stale |= block.Change(ref block.Weight, value); }
-    public TextAnchor Anchor { get => block.Anchor; set => stale |= block.Change(ref block.Anchor, value); }
+    public bool AutoSize
+    {
+        get => block.Shrinks;
+        set => stale |= block.Change(ref block.Shrinks, value);
+    }
+    public float MinSize
+    {
+        get => block.MinSize;
+        set => stale |= block.Change(ref block.MinSize, value);
+    }
+    public FontWeight FontWeight
+    {
+        get => block.Weight;
+        set => stale |= block.Change(ref block.Weight, value);
+    }
+    public TextAnchor Anchor
+    {
+        get => block.Anchor;
+        set => stale |= block.Change(ref block.Anchor, value);
+    }
 
     /// <summary>Whether lines wrap. If not, they end only at line feeds.</summary>
-    public bool Wraps { get => block.Wraps; set => stale |= block.Change(ref block.Wraps, value); }
+    public bool Wraps
+    {
+        get => block.Wraps;
+        set => stale |= block.Change(ref block.Wraps, value);
+    }
 
     /// <summary>Whether tags are interpreted. If not, they are shown as written.</summary>
-    public bool Rich { get => block.Rich; set => stale |= block.Change(ref block.Rich, value); }
+    public bool Rich
+    {
+        get => block.Rich;
+        set => stale |= block.Change(ref block.Rich, value);
+    }
 
     /// <summary>Colour of the outline, which keeps text readable over a battle.</summary>
     public Color? Outline { get; set; }
@@ -175,7 +222,14 @@ public sealed class Text : Graphic
     {
         Bounds box = Rect.WorldBounds;
         float beyond = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
-        return !IsVisible(pen, box.Grown((Math.Max(0, beyond) + FontSize) / Camera.PixelsPerUnit * Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit)));
+        return !IsVisible(
+            pen,
+            box.Grown(
+                (Math.Max(0, beyond) + FontSize)
+                    / Camera.PixelsPerUnit
+                    * Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit)
+            )
+        );
     }
 
     protected override void Emit(in UIPen pen, Color tint)
@@ -188,7 +242,15 @@ public sealed class Text : Graphic
         Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
         TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
         if (Shadow is { } shadow)
-            painter.Draw(shadow with { A = shadow.A * tint.A }, Outline == null ? 0 : OutlineWidth, ShadowBlur, ShadowOffset);
+            painter.Draw(
+                shadow with
+                {
+                    A = shadow.A * tint.A,
+                },
+                Outline == null ? 0 : OutlineWidth,
+                ShadowBlur,
+                ShadowOffset
+            );
         if (Outline is { } outline)
             painter.Draw(outline with { A = outline.A * tint.A }, OutlineWidth);
         painter.DrawLetters(tint, ColorBelow is { } below ? below * pen.Tint : null);

@@ -5,15 +5,20 @@ namespace Vantorix.Engine;
 /// <summary>A text with its settings, laid out for a box. Used for texts both in the UI and in the world.</summary>
 sealed class TextBlock
 {
-    public float Size = 28, MinSize = 10, Spacing = 1;
-    public bool Shrinks, Wraps = true, Rich = true;
+    public float Size = 28;
+    public float MinSize = 10;
+    public float Spacing = 1;
+    public bool Shrinks;
+    public bool Wraps = true;
+    public bool Rich = true;
     public FontWeight Weight;
     public TextAnchor Anchor = TextAnchor.MiddleCenter;
 
     readonly RichText rich = new();
     string? shaped;
     ITextBackend? shapedBy;
-    (string? Text, float Width, float Result) height, width;
+    (string? Text, float Width, float Result) height,
+        width;
 
     public TextLayout Layout { get; } = new();
 
@@ -74,7 +79,8 @@ sealed class TextBlock
     /// </summary>
     float Shrink(Vector2 box)
     {
-        float low = Math.Min(1, MinSize / Size), high = 1;
+        float low = Math.Min(1, MinSize / Size);
+        float high = 1;
         Wrap(box.X, low);
         bool wholeWords = !Layout.BreaksWords;
         Wrap(box.X, 1);

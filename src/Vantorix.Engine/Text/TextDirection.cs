@@ -6,7 +6,13 @@ namespace Vantorix.Engine;
 /// </summary>
 static class TextDirection
 {
-    enum Kind : byte { Neutral, Left, Right, Number }
+    enum Kind : byte
+    {
+        Neutral,
+        Left,
+        Right,
+        Number,
+    }
 
     /// <summary>
     /// Whether the player's language is written from right to left. Its sentences keep that direction even if they begin with a foreign name.
@@ -19,15 +25,18 @@ static class TextDirection
         bool mixed = false;
         for (int i = start; i < end && !mixed; i++)
             mixed = Script.IsRightToLeft(text[i]);
-        bool runsToLeft = IsLanguageRightToLeft ? mixed || IsCountdown(text, start, end) : mixed && BeginsRightToLeft(text, start, end);
+        bool runsToLeft = IsLanguageRightToLeft
+            ? mixed || IsCountdown(text, start, end)
+            : mixed && BeginsRightToLeft(text, start, end);
         byte own = (byte)(runsToLeft ? 1 : 0);
         for (int i = start; i < end; i++)
             levels.Add(0);
         if (!mixed && !runsToLeft)
             return 0;
 
-        Kind outer = own == 1 ? Kind.Right : Kind.Left, previous = outer;
-        for (int i = start; i < end;)
+        Kind outer = own == 1 ? Kind.Right : Kind.Left;
+        Kind previous = outer;
+        for (int i = start; i < end; )
         {
             Kind kind = KindOf(text, i, start, end);
             if (kind != Kind.Neutral)
@@ -73,12 +82,13 @@ static class TextDirection
         return first < end && KindOf(text[first]) == Kind.Right;
     }
 
-    static byte LevelOf(Kind kind, Kind previous, byte own) => kind switch
-    {
-        Kind.Right => 1,
-        Kind.Number when previous == Kind.Right => 2,
-        _ => (byte)(own == 1 ? 2 : 0),
-    };
+    static byte LevelOf(Kind kind, Kind previous, byte own) =>
+        kind switch
+        {
+            Kind.Right => 1,
+            Kind.Number when previous == Kind.Right => 2,
+            _ => (byte)(own == 1 ? 2 : 0),
+        };
 
     /// <summary>A separator between two digits belongs to the number, and so does a sign directly before or after it.</summary>
     static Kind KindOf(string text, int at, int start, int end)
@@ -86,7 +96,8 @@ static class TextDirection
         Kind kind = KindOf(text[at]);
         if (kind != Kind.Neutral)
             return kind;
-        bool digitBefore = at > start && KindOf(text[at - 1]) == Kind.Number, digitAfter = at + 1 < end && KindOf(text[at + 1]) == Kind.Number;
+        bool digitBefore = at > start && KindOf(text[at - 1]) == Kind.Number;
+        bool digitAfter = at + 1 < end && KindOf(text[at + 1]) == Kind.Number;
         return text[at] switch
         {
             '.' or ',' or ':' or '/' when digitBefore && digitAfter => Kind.Number,

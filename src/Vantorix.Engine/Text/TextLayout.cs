@@ -10,11 +10,15 @@ public readonly record struct TextLine(int Start, int End, float Width, float To
 /// <summary>Shapes a text once, then wraps and places it whenever its box or scale changes.</summary>
 public sealed class TextLayout
 {
-    const float LineHeight = 1.26f, Baseline = 0.97f;
+    const float LineHeight = 1.26f;
+    const float Baseline = 0.97f;
 
     struct Run
     {
-        public int Start, End, FirstGlyph, EndGlyph;
+        public int Start,
+            End,
+            FirstGlyph,
+            EndGlyph;
         public byte Level;
         public float Size;
     }
@@ -55,9 +59,13 @@ public sealed class TextLayout
         levels.Clear();
         paragraphs.Clear();
         if (advances.Length < text.Length)
-            (advances, sizes, lefts) = (new float[text.Length + 16], new float[text.Length + 16], new float[text.Length + 16]);
+            (advances, sizes, lefts) = (
+                new float[text.Length + 16],
+                new float[text.Length + 16],
+                new float[text.Length + 16]
+            );
         Array.Clear(advances, 0, text.Length);
-        for (int start = 0; start <= text.Length;)
+        for (int start = 0; start <= text.Length; )
         {
             int end = text.IndexOf('\n', start);
             end = end < 0 ? text.Length : end;
@@ -71,7 +79,7 @@ public sealed class TextLayout
     void AddRuns(IReadOnlyList<TextSpan> spans, int start, int end, ITextBackend fonts)
     {
         int span = 0;
-        for (int at = start; at < end;)
+        for (int at = start; at < end; )
         {
             while (span + 1 < spans.Count && spans[span + 1].Start <= at)
                 span++;
@@ -86,7 +94,14 @@ public sealed class TextLayout
                     break;
                 until++;
             }
-            Run run = new() { Start = at, End = until, Level = levels[at], Size = size, FirstGlyph = glyphs.Count };
+            Run run = new()
+            {
+                Start = at,
+                End = until,
+                Level = levels[at],
+                Size = size,
+                FirstGlyph = glyphs.Count,
+            };
             fonts.Shape(text, at, until - at, bold, (run.Level & 1) == 1, glyphs);
             run.EndGlyph = glyphs.Count;
             for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
@@ -113,8 +128,7 @@ public sealed class TextLayout
                 from = to;
                 while (from < end && text[from] == ' ')
                     from++;
-            }
-            while (from < end);
+            } while (from < end);
         }
     }
 
@@ -132,8 +146,7 @@ public sealed class TextLayout
 
         int BreakBefore(int at)
         {
-            do
-                at--;
+            do at--;
             while (at > from && !LineBreaks.CanBreakBefore(text, at));
             return at;
         }
@@ -142,7 +155,9 @@ public sealed class TextLayout
     int LineEnd(int from, int end, float width)
     {
         float used = 0;
-        int good = -1, whole = -1, marked = -1;
+        int good = -1;
+        int whole = -1;
+        int marked = -1;
         for (int i = from; i < end; i++)
         {
             // A zero-width space marks the best place for a line break in languages without spaces.
@@ -170,7 +185,8 @@ public sealed class TextLayout
         int last = to;
         while (last > from && char.IsWhiteSpace(text[last - 1]))
             last--;
-        float width = 0, size = 0;
+        float width = 0;
+        float size = 0;
         for (int i = from; i < to; i++)
         {
             size = Math.Max(size, sizes[i]);
@@ -249,7 +265,15 @@ public sealed class TextLayout
                 continue;
             if (i == run.FirstGlyph || glyphs[i - 1].Cluster != glyph.Cluster)
                 lefts[glyph.Cluster] = pen;
-            placed.Add(new PlacedGlyph(glyph.Font, glyph.Id, new Vector2(pen, baseline) + glyph.Offset * size, size, glyph.Cluster));
+            placed.Add(
+                new PlacedGlyph(
+                    glyph.Font,
+                    glyph.Id,
+                    new Vector2(pen, baseline) + glyph.Offset * size,
+                    size,
+                    glyph.Cluster
+                )
+            );
             pen += glyph.Advance * size;
         }
         return pen;
@@ -274,7 +298,10 @@ public sealed class TextLayout
         int best = 0;
         for (int i = 1; i <= text.Length; i++)
         {
-            if ((i == text.Length || !(Script.IsMark(text[i]) || char.IsLowSurrogate(text[i]))) && MathF.Abs(CaretAt(i) - place) < MathF.Abs(CaretAt(best) - place))
+            if (
+                (i == text.Length || !(Script.IsMark(text[i]) || char.IsLowSurrogate(text[i])))
+                && MathF.Abs(CaretAt(i) - place) < MathF.Abs(CaretAt(best) - place)
+            )
                 best = i;
         }
         return best;

@@ -20,11 +20,23 @@ public sealed class TextMesh : Renderer
         }
     }
 
-    public float FontSize { get => block.Size; set => stale |= block.Change(ref block.Size, value); }
-    public FontWeight FontWeight { get => block.Weight; set => stale |= block.Change(ref block.Weight, value); }
+    public float FontSize
+    {
+        get => block.Size;
+        set => stale |= block.Change(ref block.Size, value);
+    }
+    public FontWeight FontWeight
+    {
+        get => block.Weight;
+        set => stale |= block.Change(ref block.Weight, value);
+    }
 
     /// <summary>The point of the text that lies at the object's position.</summary>
-    public TextAnchor Anchor { get => block.Anchor; set => stale |= block.Change(ref block.Anchor, value); }
+    public TextAnchor Anchor
+    {
+        get => block.Anchor;
+        set => stale |= block.Change(ref block.Anchor, value);
+    }
 
     public Color? Outline { get; set; }
     public float OutlineWidth { get; set; } = 2.5f;
@@ -34,7 +46,10 @@ public sealed class TextMesh : Renderer
         get
         {
             LayOut();
-            Vector2 half = new Vector2(block.Layout.Width, block.Layout.Height) / Camera.PixelsPerUnit * Vector2.Abs(Transform.WorldScale);
+            Vector2 half =
+                new Vector2(block.Layout.Width, block.Layout.Height)
+                / Camera.PixelsPerUnit
+                * Vector2.Abs(Transform.WorldScale);
             return Bounds.Around(Transform.Position, half * 2);
         }
     }
@@ -52,8 +67,22 @@ public sealed class TextMesh : Renderer
         if (value.Length == 0)
             return;
         LayOut();
-        UIPen pen = new() { List = list, Key = Key, View = view, Clip = Quad.Unclipped, Tint = Color.White, Grey = Effects.Grey };
-        TextPainter painter = new(pen, Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix, block.Offset, block, Text.Backend);
+        UIPen pen = new()
+        {
+            List = list,
+            Key = Key,
+            View = view,
+            Clip = Quad.Unclipped,
+            Tint = Color.White,
+            Grey = Effects.Grey,
+        };
+        TextPainter painter = new(
+            pen,
+            Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix,
+            block.Offset,
+            block,
+            Text.Backend
+        );
         if (Outline is { } outline)
             painter.Draw(outline with { A = outline.A * Color.A }, OutlineWidth);
         painter.DrawLetters(Color, null);

@@ -22,7 +22,8 @@ readonly ref struct TextPainter
         if (all.M12 == 0 && MathF.Abs(all.M11 - 0.01f) < 1e-6f)
         {
             pixels = fonts.PixelScale * Camera.PixelsPerUnit;
-            matrix.Translation = new Vector2(MathF.Round(matrix.M31 * pixels), MathF.Round(matrix.M32 * pixels)) / pixels;
+            matrix.Translation =
+                new Vector2(MathF.Round(matrix.M31 * pixels), MathF.Round(matrix.M32 * pixels)) / pixels;
         }
     }
 
@@ -91,7 +92,9 @@ readonly ref struct TextPainter
 
     Vector2 SnapToPixels(Vector2 at, out int quarter)
     {
-        float perUnit = fonts.PixelScale, x = at.X * perUnit, whole = MathF.Floor(x + 0.125f);
+        float perUnit = fonts.PixelScale;
+        float x = at.X * perUnit;
+        float whole = MathF.Floor(x + 0.125f);
         quarter = Math.Clamp((int)((x + 0.125f - whole) * 4), 0, 3);
         return new Vector2(whole, MathF.Round(at.Y * perUnit)) / perUnit;
     }

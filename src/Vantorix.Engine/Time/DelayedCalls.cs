@@ -23,16 +23,18 @@ static class DelayedCalls
         if (!owner.IsAlive())
             return;
         owner.HasDelayedCalls = true;
-        Entries.Add(new Entry
-        {
-            Owner = owner,
-            Method = method,
-            Action = action,
-            At = Clock(unscaled) + Math.Max(0, seconds),
-            Interval = interval,
-            Unscaled = unscaled,
-            Frame = Time.Frame,
-        });
+        Entries.Add(
+            new Entry
+            {
+                Owner = owner,
+                Method = method,
+                Action = action,
+                At = Clock(unscaled) + Math.Max(0, seconds),
+                Interval = interval,
+                Unscaled = unscaled,
+                Frame = Time.Frame,
+            }
+        );
     }
 
     public static void Cancel(Component owner, string? method)
@@ -56,7 +58,12 @@ static class DelayedCalls
         for (int i = 0; i < end; i++)
         {
             Entry entry = Entries[i];
-            if (entry.Done || entry.Frame == Time.Frame || Clock(entry.Unscaled) < entry.At - Tolerance || (!entry.Unscaled && Time.Scale <= 0))
+            if (
+                entry.Done
+                || entry.Frame == Time.Frame
+                || Clock(entry.Unscaled) < entry.At - Tolerance
+                || (!entry.Unscaled && Time.Scale <= 0)
+            )
                 continue;
             if (entry.Interval >= 0)
                 entry.At = Math.Max(entry.At + entry.Interval, Clock(entry.Unscaled));

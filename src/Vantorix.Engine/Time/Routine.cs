@@ -70,13 +70,15 @@ public sealed class Routine : IWaitable
         }
     }
 
-    bool IsReady() => !IsDone && waitingFor switch
-    {
-        Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= resumeTime - Tolerance,
-        Wait.ConditionWait condition => Evaluate(condition.Condition),
-        IWaitable other => other.IsDone,
-        _ => true,
-    };
+    bool IsReady() =>
+        !IsDone
+        && waitingFor switch
+        {
+            Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= resumeTime - Tolerance,
+            Wait.ConditionWait condition => Evaluate(condition.Condition),
+            IWaitable other => other.IsDone,
+            _ => true,
+        };
 
     /// <summary>An exception in a condition ends the routine, as in any other step.</summary>
     bool Evaluate(Func<bool> condition)

@@ -35,5 +35,8 @@ public static class TimeScale
     }
 
     static void Refresh() =>
-        Current = Requests.Count == 0 ? 1 : Requests.Exists(r => r.Scale <= 0) ? 0 : Requests[^1].Scale;
+        Current =
+            Requests.Count == 0 ? 1
+            : Requests.Exists(r => r.Scale <= 0) ? 0
+            : Requests[^1].Scale;
 }

@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-public enum PathKind { Straight, CatmullRom }
+public enum PathKind
+{
+    Straight,
+    CatmullRom,
+}
 
 /// <summary>A curve through several points, addressed by the distance travelled so that the speed is constant.</summary>
 public sealed class MotionPath
@@ -38,7 +42,9 @@ public sealed class MotionPath
         at = Math.Clamp(at, 1, distances.Length - 1);
         float span = distances[at] - distances[at - 1];
         Vector2 place = Curve(at - 1 + (span > 0 ? (way - distances[at - 1]) / span : 1));
-        return progress is >= 0 and <= 1 ? place : place + Heading(progress) * ((progress - Math.Clamp(progress, 0, 1)) * Length);
+        return progress is >= 0 and <= 1
+            ? place
+            : place + Heading(progress) * ((progress - Math.Clamp(progress, 0, 1)) * Length);
     }
 
     public Vector2 Heading(float progress)
@@ -53,7 +59,8 @@ public sealed class MotionPath
     {
         int segment = Math.Clamp((int)(sample / Samples), 0, points.Length - 2);
         float t = sample / Samples - segment;
-        Vector2 b = points[segment], c = points[segment + 1];
+        Vector2 b = points[segment];
+        Vector2 c = points[segment + 1];
         if (kind == PathKind.Straight)
             return Vector2.Lerp(b, c, t);
         Vector2 a = segment > 0 ? points[segment - 1] : 2 * b - c;
@@ -63,13 +70,15 @@ public sealed class MotionPath
 }
 
 /// <summary>Moves the target through several points, starting from its current position.</summary>
-sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool orient, bool local) : Tween(target, seconds)
+sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool orient, bool local)
+    : Tween(target, seconds)
 {
     MotionPath? path;
 
     protected override float Length => path!.Length;
 
-    protected override void Begin() => path = new MotionPath([local ? target.LocalPosition : target.Position, .. points], kind);
+    protected override void Begin() =>
+        path = new MotionPath([local ? target.LocalPosition : target.Position, .. points], kind);
 
     protected override void Apply(float progress)
     {
@@ -89,7 +98,8 @@ sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKi
 }
 
 /// <summary>Moves the target to a position in one or more arcs.</summary>
-sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, float seconds, bool local) : Tween(target, seconds)
+sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, float seconds, bool local)
+    : Tween(target, seconds)
 {
     Vector2 from;
 

@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-enum Swing { Position, Rotation, Scale }
+enum Swing
+{
+    Position,
+    Rotation,
+    Scale,
+}
 
 /// <summary>
 /// Shakes and punches. The target swings around its resting value and always returns to it, even when the tween is killed. A new tween on the same
@@ -19,7 +24,8 @@ sealed class SwingTween : Tween
     Vector2 rest;
     Vector2 shown;
 
-    public SwingTween(Transform target, float seconds, Swing kind, int vibrato) : base(target, seconds)
+    public SwingTween(Transform target, float seconds, Swing kind, int vibrato)
+        : base(target, seconds)
     {
         this.target = target;
         this.kind = kind;
@@ -35,20 +41,27 @@ sealed class SwingTween : Tween
 
     Vector2 Current
     {
-        get => kind switch
-        {
-            Swing.Position => target.LocalPosition,
-            Swing.Rotation => new Vector2(target.LocalRotation, 0),
-            _ => target.LocalScale,
-        };
+        get =>
+            kind switch
+            {
+                Swing.Position => target.LocalPosition,
+                Swing.Rotation => new Vector2(target.LocalRotation, 0),
+                _ => target.LocalScale,
+            };
         set
         {
             shown = value;
             switch (kind)
             {
-                case Swing.Position: target.LocalPosition = value; break;
-                case Swing.Rotation: target.LocalRotation = value.X; break;
-                default: target.LocalScale = value; break;
+                case Swing.Position:
+                    target.LocalPosition = value;
+                    break;
+                case Swing.Rotation:
+                    target.LocalRotation = value.X;
+                    break;
+                default:
+                    target.LocalScale = value;
+                    break;
             }
         }
     }

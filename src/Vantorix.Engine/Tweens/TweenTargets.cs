@@ -11,8 +11,13 @@ public static class TweenTargets
 
     static Vector2 ToVector2(Vector4 v) => new(v.X, v.Y);
 
-    static ValueTween<Transform> Tween(Transform t, float seconds, Func<Transform, Vector4> get, Action<Transform, Vector4> set, Vector4 to) =>
-        new(t, t, seconds, get, set, to);
+    static ValueTween<Transform> Tween(
+        Transform t,
+        float seconds,
+        Func<Transform, Vector4> get,
+        Action<Transform, Vector4> set,
+        Vector4 to
+    ) => new(t, t, seconds, get, set, to);
 
     public static Tween TweenPosition(this Transform t, Vector2 to, float seconds) =>
         Tween(t, seconds, static t => Pack(t.Position), static (t, v) => t.Position = ToVector2(v), Pack(to));
@@ -21,16 +26,40 @@ public static class TweenTargets
         Tween(t, seconds, static t => Pack(t.LocalPosition), static (t, v) => t.LocalPosition = ToVector2(v), Pack(to));
 
     public static Tween TweenX(this Transform t, float to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.Position.X), static (t, v) => t.Position = t.Position with { X = v.X }, Pack(to));
+        Tween(
+            t,
+            seconds,
+            static t => Pack(t.Position.X),
+            static (t, v) => t.Position = t.Position with { X = v.X },
+            Pack(to)
+        );
 
     public static Tween TweenY(this Transform t, float to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.Position.Y), static (t, v) => t.Position = t.Position with { Y = v.X }, Pack(to));
+        Tween(
+            t,
+            seconds,
+            static t => Pack(t.Position.Y),
+            static (t, v) => t.Position = t.Position with { Y = v.X },
+            Pack(to)
+        );
 
     public static Tween TweenLocalX(this Transform t, float to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.LocalPosition.X), static (t, v) => t.LocalPosition = t.LocalPosition with { X = v.X }, Pack(to));
+        Tween(
+            t,
+            seconds,
+            static t => Pack(t.LocalPosition.X),
+            static (t, v) => t.LocalPosition = t.LocalPosition with { X = v.X },
+            Pack(to)
+        );
 
     public static Tween TweenLocalY(this Transform t, float to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.LocalPosition.Y), static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X }, Pack(to));
+        Tween(
+            t,
+            seconds,
+            static t => Pack(t.LocalPosition.Y),
+            static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X },
+            Pack(to)
+        );
 
     public static Tween TweenScale(this Transform t, Vector2 to, float seconds) =>
         Tween(t, seconds, static t => Pack(t.LocalScale), static (t, v) => t.LocalScale = ToVector2(v), Pack(to));
@@ -41,26 +70,77 @@ public static class TweenTargets
     /// Turns the shorter way round. Without <paramref name="shortest"/>, turns exactly to that angle: from 0 to 720 is two full turns.
     /// </summary>
     public static Tween TweenRotation(this Transform t, float to, float seconds, bool shortest = true) =>
-        new ValueTween<Transform>(t, t, seconds, static t => Pack(t.Rotation), static (t, v) => t.Rotation = v.X, Pack(to)) { ShortestTurn = shortest };
+        new ValueTween<Transform>(
+            t,
+            t,
+            seconds,
+            static t => Pack(t.Rotation),
+            static (t, v) => t.Rotation = v.X,
+            Pack(to)
+        )
+        {
+            ShortestTurn = shortest,
+        };
 
     public static Tween TweenLocalRotation(this Transform t, float to, float seconds, bool shortest = true) =>
-        new ValueTween<Transform>(t, t, seconds, static t => Pack(t.LocalRotation), static (t, v) => t.LocalRotation = v.X, Pack(to)) { ShortestTurn = shortest };
+        new ValueTween<Transform>(
+            t,
+            t,
+            seconds,
+            static t => Pack(t.LocalRotation),
+            static (t, v) => t.LocalRotation = v.X,
+            Pack(to)
+        )
+        {
+            ShortestTurn = shortest,
+        };
 
     public static Tween TweenColor(this ITinted target, Color to, float seconds) =>
-        new ValueTween<ITinted>(target, target, seconds, static t => t.Color.ToVector(), static (t, v) => t.Color = Color.FromVector(v), to.ToVector());
+        new ValueTween<ITinted>(
+            target,
+            target,
+            seconds,
+            static t => t.Color.ToVector(),
+            static (t, v) => t.Color = Color.FromVector(v),
+            to.ToVector()
+        );
 
     public static Tween TweenAlpha(this ITinted target, float to, float seconds) =>
-        new ValueTween<ITinted>(target, target, seconds, static t => Pack(t.Color.A), static (t, v) => t.Color = t.Color.WithAlpha(v.X), Pack(to));
+        new ValueTween<ITinted>(
+            target,
+            target,
+            seconds,
+            static t => Pack(t.Color.A),
+            static (t, v) => t.Color = t.Color.WithAlpha(v.X),
+            Pack(to)
+        );
 
     public static Tween TweenWidth(this LineRenderer line, float to, float seconds) =>
-        new ValueTween<LineRenderer>(line, line, seconds, static l => Pack(l.Width), static (l, v) => l.Width = v.X, Pack(to));
+        new ValueTween<LineRenderer>(
+            line,
+            line,
+            seconds,
+            static l => Pack(l.Width),
+            static (l, v) => l.Width = v.X,
+            Pack(to)
+        );
 
     /// <summary>Moves the target from its current position through all points, at a constant speed.</summary>
-    public static Tween TweenPath(this Transform t, Vector2[] points, float seconds, PathKind kind = PathKind.CatmullRom, bool orient = false) =>
-        new PathTween(t, points, seconds, kind, orient, false);
+    public static Tween TweenPath(
+        this Transform t,
+        Vector2[] points,
+        float seconds,
+        PathKind kind = PathKind.CatmullRom,
+        bool orient = false
+    ) => new PathTween(t, points, seconds, kind, orient, false);
 
-    public static Tween TweenLocalPath(this Transform t, Vector2[] points, float seconds, PathKind kind = PathKind.CatmullRom, bool orient = false) =>
-        new PathTween(t, points, seconds, kind, orient, true);
+    public static Tween TweenLocalPath(
+        this Transform t,
+        Vector2[] points,
+        float seconds,
+        PathKind kind = PathKind.CatmullRom,
+        bool orient = false
+    ) => new PathTween(t, points, seconds, kind, orient, true);
 
     public static Tween TweenJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
         new JumpTween(t, to, height, jumps, seconds, false);
@@ -71,21 +151,67 @@ public static class TweenTargets
     /// <summary>
     /// Vibrato is the number of swings per second. Randomness is how far a swing can deviate from the direction of the last one, in degrees.
     /// </summary>
-    public static Tween ShakePosition(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
-        new SwingTween(t, seconds, Swing.Position, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
+    public static Tween ShakePosition(
+        this Transform t,
+        float seconds,
+        float strength,
+        int vibrato = 10,
+        float randomness = 90,
+        bool fade = true
+    ) =>
+        new SwingTween(t, seconds, Swing.Position, vibrato)
+        {
+            Strength = strength,
+            Randomness = randomness,
+            Fade = fade,
+        };
 
-    public static Tween ShakeRotation(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
-        new SwingTween(t, seconds, Swing.Rotation, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
+    public static Tween ShakeRotation(
+        this Transform t,
+        float seconds,
+        float strength,
+        int vibrato = 10,
+        float randomness = 90,
+        bool fade = true
+    ) =>
+        new SwingTween(t, seconds, Swing.Rotation, vibrato)
+        {
+            Strength = strength,
+            Randomness = randomness,
+            Fade = fade,
+        };
 
-    public static Tween ShakeScale(this Transform t, float seconds, float strength, int vibrato = 10, float randomness = 90, bool fade = true) =>
-        new SwingTween(t, seconds, Swing.Scale, vibrato) { Strength = strength, Randomness = randomness, Fade = fade };
+    public static Tween ShakeScale(
+        this Transform t,
+        float seconds,
+        float strength,
+        int vibrato = 10,
+        float randomness = 90,
+        bool fade = true
+    ) =>
+        new SwingTween(t, seconds, Swing.Scale, vibrato)
+        {
+            Strength = strength,
+            Randomness = randomness,
+            Fade = fade,
+        };
 
     /// <summary>
     /// Pushes the target in one direction, from which it swings back until it comes to rest. Elasticity is how far it swings to the other side.
     /// </summary>
-    public static Tween PunchScale(this Transform t, Vector2 by, float seconds, int vibrato = 10, float elasticity = 1) =>
-        new SwingTween(t, seconds, Swing.Scale, vibrato) { Punch = by, Elasticity = elasticity };
+    public static Tween PunchScale(
+        this Transform t,
+        Vector2 by,
+        float seconds,
+        int vibrato = 10,
+        float elasticity = 1
+    ) => new SwingTween(t, seconds, Swing.Scale, vibrato) { Punch = by, Elasticity = elasticity };
 
-    public static Tween PunchPosition(this Transform t, Vector2 by, float seconds, int vibrato = 10, float elasticity = 1) =>
-        new SwingTween(t, seconds, Swing.Position, vibrato) { Punch = by, Elasticity = elasticity };
+    public static Tween PunchPosition(
+        this Transform t,
+        Vector2 by,
+        float seconds,
+        int vibrato = 10,
+        float elasticity = 1
+    ) => new SwingTween(t, seconds, Swing.Position, vibrato) { Punch = by, Elasticity = elasticity };
 }

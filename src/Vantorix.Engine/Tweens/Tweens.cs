@@ -20,12 +20,13 @@ public static class Tweens
             owner.HasTweens = true;
     }
 
-    internal static object? OwnerOf(object? owner) => owner switch
-    {
-        Component component => component.GameObject,
-        Transform transform => transform.GameObject,
-        _ => owner,
-    };
+    internal static object? OwnerOf(object? owner) =>
+        owner switch
+        {
+            Component component => component.GameObject,
+            Transform transform => transform.GameObject,
+            _ => owner,
+        };
 
     /// <summary>Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.</summary>
     static void Step()
@@ -93,7 +94,8 @@ public static class Tweens
         return false;
     }
 
-    internal static T? FindOther<T>(T than, Predicate<T> match) where T : Tween
+    internal static T? FindOther<T>(T than, Predicate<T> match)
+        where T : Tween
     {
         foreach (Tween tween in Running)
         {

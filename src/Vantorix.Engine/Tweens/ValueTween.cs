@@ -3,7 +3,14 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Changes a value of up to four numbers from its current state to an end value.</summary>
-sealed class ValueTween<T>(T target, object? owner, float seconds, Func<T, Vector4>? get, Action<T, Vector4> set, Vector4 to) : Tween(owner, seconds)
+sealed class ValueTween<T>(
+    T target,
+    object? owner,
+    float seconds,
+    Func<T, Vector4>? get,
+    Action<T, Vector4> set,
+    Vector4 to
+) : Tween(owner, seconds)
 {
     Vector4 from;
     Vector4 change;
@@ -50,6 +57,7 @@ sealed class ValueTween<T>(T target, object? owner, float seconds, Func<T, Vecto
 sealed class IdleTween(object? owner, float seconds) : Tween(owner, seconds)
 {
     protected override void Begin() { }
+
     protected override void Apply(float progress) { }
 }
 
@@ -57,13 +65,25 @@ public abstract partial class Tween
 {
     /// <summary>Tweens any number. The action receives each new value.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set, object? owner = null) =>
-        new ValueTween<Action<float>>(set, owner, seconds, null, static (s, v) => s(v.X), new Vector4(to, 0, 0, 0))
-            .StartingAt(new Vector4(from, 0, 0, 0));
+        new ValueTween<Action<float>>(
+            set,
+            owner,
+            seconds,
+            null,
+            static (s, v) => s(v.X),
+            new Vector4(to, 0, 0, 0)
+        ).StartingAt(new Vector4(from, 0, 0, 0));
 
     /// <summary>Tweens any number, starting from its value when the tween begins.</summary>
     public static Tween To(Func<float> get, Action<float> set, float to, float seconds, object? owner = null) =>
-        new ValueTween<(Func<float> Get, Action<float> Set)>((get, set), owner, seconds,
-            static t => new Vector4(t.Get(), 0, 0, 0), static (t, v) => t.Set(v.X), new Vector4(to, 0, 0, 0));
+        new ValueTween<(Func<float> Get, Action<float> Set)>(
+            (get, set),
+            owner,
+            seconds,
+            static t => new Vector4(t.Get(), 0, 0, 0),
+            static (t, v) => t.Set(v.X),
+            new Vector4(to, 0, 0, 0)
+        );
 
     /// <summary>Calls the action once, after this many seconds.</summary>
     public static Tween Delay(float seconds, Action done, object? owner = null) =>

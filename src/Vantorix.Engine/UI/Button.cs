@@ -55,24 +55,43 @@ public sealed class Button : Selectable
     /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner names here. Rapid taps may
     /// repeat the same action, but a button with another stake ignores them until the player pauses and the button has been visible for a moment.
     /// </summary>
-    public string GuardedAction { get => field ?? CurrenciesOf(this); set; }
+    public string GuardedAction
+    {
+        get => field ?? CurrenciesOf(this);
+        set;
+    }
 
     static (Button? On, string Stake) done;
 
     /// <summary>
     /// The subject and the letters of the label. Digits are left out, since a button with another price or count still does the same.
     /// </summary>
-    string ActionKey => Subject + GetAllInChildren<Text>().Select(static text => string.Concat(text.Value.Where(char.IsLetter))).FirstOrDefault(static word => word != "");
+    string ActionKey =>
+        Subject
+        + GetAllInChildren<Text>()
+            .Select(static text => string.Concat(text.Value.Where(char.IsLetter)))
+            .FirstOrDefault(static word => word != "");
 
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
         (string meaning, string stake) = (ActionKey, GuardedAction);
-        double since = pointer.PressTime - lastTap.At, passed = Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance ? since : double.PositiveInfinity;
+        double since = pointer.PressTime - lastTap.At;
+        double passed =
+            Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance ? since : double.PositiveInfinity;
         bool isSecond = passed < DoubleTapSeconds;
         bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
         // A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.
-        bool isLeftOver = Scenes.Active != lastTap.Scene && (passed < TapSeriesSeconds || since < MaxResultSeconds && pointer.PressTime - shownAt < ReactionSeconds) || isSecond && isAnother && !lastTap.IsSecond
-            || stake != "" && done != (this, stake) && passed < MaxResultSeconds && Math.Min(passed, Time.UnscaledNow - shownAt) < TapSeriesSeconds;
+        bool isLeftOver =
+            Scenes.Active != lastTap.Scene
+                && (
+                    passed < TapSeriesSeconds
+                    || since < MaxResultSeconds && pointer.PressTime - shownAt < ReactionSeconds
+                )
+            || isSecond && isAnother && !lastTap.IsSecond
+            || stake != ""
+                && done != (this, stake)
+                && passed < MaxResultSeconds
+                && Math.Min(passed, Time.UnscaledNow - shownAt) < TapSeriesSeconds;
         lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
         if (isLeftOver)
             return;
@@ -86,7 +105,11 @@ public sealed class Button : Selectable
     /// <summary>Continues a series of taps with one that hit no button, because the next one may hit another button.</summary>
     internal static void ExtendTapSeries(PointerEvent pointer)
     {
-        if (lastTap.At < pointer.PressTime && pointer.PressTime - lastTap.At < TapSeriesSeconds && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance)
+        if (
+            lastTap.At < pointer.PressTime
+            && pointer.PressTime - lastTap.At < TapSeriesSeconds
+            && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance
+        )
             lastTap.At = Time.UnscaledNow;
     }
 
@@ -104,7 +127,11 @@ public sealed class Button : Selectable
     {
         if (!IsActiveAndEnabled || !IsUsable || !ReactsToTaps || Time.UnscaledNow - shownAt < seconds)
             return false;
-        for (Transform? at = Canvas.Hit(Canvas.ToView(Transform, Rect.WorldBounds.Center))?.Transform; at != null; at = at.Parent)
+        for (
+            Transform? at = Canvas.Hit(Canvas.ToView(Transform, Rect.WorldBounds.Center))?.Transform;
+            at != null;
+            at = at.Parent
+        )
         {
             if (at == Transform)
                 return true;

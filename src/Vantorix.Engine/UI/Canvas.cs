@@ -60,7 +60,14 @@ public sealed class Canvas : Component, IDrawable
 
     void IDrawable.Draw(DrawList list)
     {
-        UIPen pen = new() { List = list, Key = Key, View = View, Clip = Quad.Unclipped, Tint = Color.White };
+        UIPen pen = new()
+        {
+            List = list,
+            Key = Key,
+            View = View,
+            Clip = Quad.Unclipped,
+            Tint = Color.White,
+        };
         Get<UIRect>()?.Sync();
         UIRect.IsDrawing = true;
         try
@@ -151,7 +158,8 @@ public sealed class Canvas : Component, IDrawable
         return best;
     }
 
-    bool IsAbove(Canvas other) => Key != other.Key ? Key > other.Key : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
+    bool IsAbove(Canvas other) =>
+        Key != other.Key ? Key > other.Key : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
 
     bool IsReachable(Vector2 world)
     {
@@ -166,7 +174,11 @@ public sealed class Canvas : Component, IDrawable
     Graphic? Hit(Transform at, Vector2 world)
     {
         GameObject node = at.GameObject;
-        if (!node.Active || !LetsThrough(node, world) || (at != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true }))
+        if (
+            !node.Active
+            || !LetsThrough(node, world)
+            || (at != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true })
+        )
             return null;
         for (int i = at.ChildCount - 1; i >= 0; i--)
         {
@@ -176,7 +188,10 @@ public sealed class Canvas : Component, IDrawable
         IReadOnlyList<Component> components = node.Components;
         for (int i = components.Count - 1; i >= 0; i--)
         {
-            if (components[i] is Graphic { TakesTaps: true, IsActiveAndEnabled: true } graphic && graphic.Contains(world))
+            if (
+                components[i] is Graphic { TakesTaps: true, IsActiveAndEnabled: true } graphic
+                && graphic.Contains(world)
+            )
                 return graphic;
         }
         return null;
@@ -187,7 +202,11 @@ public sealed class Canvas : Component, IDrawable
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is IUIModifier modifier && components[i].IsActiveAndEnabled && !modifier.LetsTapThrough(world))
+            if (
+                components[i] is IUIModifier modifier
+                && components[i].IsActiveAndEnabled
+                && !modifier.LetsTapThrough(world)
+            )
                 return false;
         }
         return true;

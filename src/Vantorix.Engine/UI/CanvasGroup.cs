@@ -43,9 +43,11 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
 
     IEnumerator ReactAfterPause()
     {
-        const double Pause = 0.6, Longest = 1.5;
+        const double Pause = 0.6;
+        const double Longest = 1.5;
         ReactsToTaps = false;
-        double now = Time.UnscaledNow, end = now + Longest;
+        double now = Time.UnscaledNow;
+        double end = now + Longest;
         for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
         {
             if (Input.PointerHeld || Input.KeyHeld(Key.Escape) || Input.KeyHeld(Key.Enter) || Input.KeyHeld(Key.Space))

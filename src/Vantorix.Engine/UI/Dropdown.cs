@@ -5,7 +5,8 @@ namespace Vantorix.Engine;
 /// <summary>Shows the selected option, and a list of all options when tapped.</summary>
 public sealed class Dropdown : Selectable
 {
-    const float MaxVisibleRows = 7, Frame = 8;
+    const float MaxVisibleRows = 7;
+    const float Frame = 8;
 
     List<string> options = [];
     int value;
@@ -114,14 +115,16 @@ public sealed class Dropdown : Selectable
         list.Add<Button>().OnClick.Add(Close);
         list.Get<Button>()!.PressedScale = 1;
 
-        float row = Rect.Size.Y, height = row * Math.Min(MaxVisibleRows, options.Count) + 2 * Frame;
+        float row = Rect.Size.Y;
+        float height = row * Math.Min(MaxVisibleRows, options.Count) + 2 * Frame;
         Image panel = AddChild<Image>("Panel", list.Transform);
         panel.Sprite = ListSprite;
         panel.Kind = ImageKind.Sliced;
         panel.Color = ListColor;
         panel.Rect.SizeDelta = new Vector2(Rect.Size.X, height);
         Bounds own = Rect.WorldBounds;
-        Vector2 below = list.Transform.ToLocal(new Vector2(own.Center.X, own.Min.Y)), above = list.Transform.ToLocal(new Vector2(own.Center.X, own.Max.Y));
+        Vector2 below = list.Transform.ToLocal(new Vector2(own.Center.X, own.Min.Y));
+        Vector2 above = list.Transform.ToLocal(new Vector2(own.Center.X, own.Max.Y));
         bool fits = below.Y - height > -UIRect.ScreenSize.Y / 2;
         panel.Rect.Pivot = new Vector2(0.5f, fits ? 1 : 0);
         panel.Rect.AnchoredPosition = fits ? below - new Vector2(0, 4) : above + new Vector2(0, 4);
@@ -142,7 +145,10 @@ public sealed class Dropdown : Selectable
         scroll.Content = content;
         for (int i = 0; i < options.Count; i++)
             AddRow(content, i, row);
-        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp((value - MaxVisibleRows / 2) / Math.Max(1, options.Count - MaxVisibleRows), 0, 1));
+        scroll.NormalizedPosition = new Vector2(
+            0,
+            1 - Math.Clamp((value - MaxVisibleRows / 2) / Math.Max(1, options.Count - MaxVisibleRows), 0, 1)
+        );
     }
 
     void AddRow(UIRect content, int index, float height)
@@ -154,11 +160,12 @@ public sealed class Dropdown : Selectable
         row.Rect.SizeDelta = new Vector2(0, height);
         row.Rect.AnchoredPosition = new Vector2(0, -height * index);
         row.Color = index == value ? ChosenColor : Color.Clear;
-        row.GameObject.Add<Button>().OnClick.Add(() =>
-        {
-            Close();
-            Value = index;
-        });
+        row.GameObject.Add<Button>()
+            .OnClick.Add(() =>
+            {
+                Close();
+                Value = index;
+            });
         Text text = AddChild<Text>("Text", row.Transform);
         text.Rect.Stretch(12, 12);
         text.Value = options[index];
@@ -166,7 +173,8 @@ public sealed class Dropdown : Selectable
         text.Anchor = label?.Anchor ?? TextAnchor.MiddleLeft;
     }
 
-    static T AddChild<T>(string name, Transform parent) where T : Component, new()
+    static T AddChild<T>(string name, Transform parent)
+        where T : Component, new()
     {
         T part = new GameObject(name, parent: parent).Add<T>();
         part.GetOrAdd<UIRect>();

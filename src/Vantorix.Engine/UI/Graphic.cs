@@ -38,13 +38,20 @@ public abstract class Graphic : Component, ITinted
 
     protected static bool IsVisible(in UIPen pen, Bounds world)
     {
-        Vector2 middle = Vector2.Transform(world.Center, pen.View), half = world.Size / 2;
+        Vector2 middle = Vector2.Transform(world.Center, pen.View);
+        Vector2 half = world.Size / 2;
         return pen.IsVisible(new Bounds(middle - half, middle + half));
     }
 
     internal bool Contains(Vector2 world)
     {
-        Vector2 at = Transform.ToLocal(world), low = Rect.Low, high = Rect.High;
-        return at.X >= low.X && at.Y >= low.Y && at.X <= high.X && at.Y <= high.Y && Transform.WorldScale is { X: not 0, Y: not 0 };
+        Vector2 at = Transform.ToLocal(world);
+        Vector2 low = Rect.Low;
+        Vector2 high = Rect.High;
+        return at.X >= low.X
+            && at.Y >= low.Y
+            && at.X <= high.X
+            && at.Y <= high.Y
+            && Transform.WorldScale is { X: not 0, Y: not 0 };
     }
 }

@@ -2,14 +2,24 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-public enum ImageKind { Simple, Sliced, Tiled, Filled }
+public enum ImageKind
+{
+    Simple,
+    Sliced,
+    Tiled,
+    Filled,
+}
 
 public enum FillMethod
 {
-    Horizontal, HorizontalFromRight, Vertical, VerticalFromTop,
+    Horizontal,
+    HorizontalFromRight,
+    Vertical,
+    VerticalFromTop,
 
     /// <summary>Clockwise or anticlockwise, from the top.</summary>
-    Radial, RadialBackwards,
+    Radial,
+    RadialBackwards,
 }
 
 /// <summary>A sprite, or a plain box if only a colour is set. White without a sprite is invisible: its sprite is still to be set.</summary>
@@ -49,23 +59,36 @@ public sealed class Image : Graphic
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;
         bool isWhole = Kind is ImageKind.Simple or ImageKind.Filled;
-        Region region = Graphics.RegionOf(sprite, isWhole ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1);
+        Region region = Graphics.RegionOf(
+            sprite,
+            isWhole ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1
+        );
         QuadPainter painter = new(pen.List, pen.Key, region, matrix, tint.Packed, effects);
         switch (Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind)
         {
-            case ImageKind.Sliced when sprite.Border != default: painter.AddSliced(low, high, sprite); break;
-            case ImageKind.Tiled: painter.AddTiled(low, high, sprite); break;
-            case ImageKind.Filled: ImageFill.Draw(painter, region.Texture, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1)); break;
-            default: painter.Add(low, high); break;
+            case ImageKind.Sliced when sprite.Border != default:
+                painter.AddSliced(low, high, sprite);
+                break;
+            case ImageKind.Tiled:
+                painter.AddTiled(low, high, sprite);
+                break;
+            case ImageKind.Filled:
+                ImageFill.Draw(painter, region.Texture, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1));
+                break;
+            default:
+                painter.Add(low, high);
+                break;
         }
     }
 
     (Vector2 Low, Vector2 High) Box(Sprite sprite)
     {
-        Vector2 low = Rect.Low, high = Rect.High;
+        Vector2 low = Rect.Low;
+        Vector2 high = Rect.High;
         if (!KeepAspect || Sprite == null || sprite.Size is not { X: > 0, Y: > 0 })
             return (low, high);
-        Vector2 size = high - low, middle = (low + high) / 2;
+        Vector2 size = high - low;
+        Vector2 middle = (low + high) / 2;
         Vector2 fitted = sprite.Size * Math.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
         return (middle - fitted / 2, middle + fitted / 2);
     }

@@ -5,7 +5,15 @@ namespace Vantorix.Engine;
 /// <summary>Draws a part of a sprite: from one side, or as a sector of a circle.</summary>
 static class ImageFill
 {
-    public static void Draw(in QuadPainter painter, Vector4 texture, Vector2 low, Vector2 high, Sprite sprite, FillMethod method, float fill)
+    public static void Draw(
+        in QuadPainter painter,
+        Vector4 texture,
+        Vector2 low,
+        Vector2 high,
+        Sprite sprite,
+        FillMethod method,
+        float fill
+    )
     {
         if (fill <= 0)
             return;
@@ -21,25 +29,30 @@ static class ImageFill
             Part(painter, texture, low, high, Start(method, fill), End(method, fill));
     }
 
-    static Vector2 Start(FillMethod method, float fill) => method switch
-    {
-        FillMethod.HorizontalFromRight => new Vector2(1 - fill, 0),
-        FillMethod.VerticalFromTop => new Vector2(0, 1 - fill),
-        _ => Vector2.Zero,
-    };
+    static Vector2 Start(FillMethod method, float fill) =>
+        method switch
+        {
+            FillMethod.HorizontalFromRight => new Vector2(1 - fill, 0),
+            FillMethod.VerticalFromTop => new Vector2(0, 1 - fill),
+            _ => Vector2.Zero,
+        };
 
-    static Vector2 End(FillMethod method, float fill) => method switch
-    {
-        FillMethod.Horizontal => new Vector2(fill, 1),
-        FillMethod.Vertical => new Vector2(1, fill),
-        _ => Vector2.One,
-    };
+    static Vector2 End(FillMethod method, float fill) =>
+        method switch
+        {
+            FillMethod.Horizontal => new Vector2(fill, 1),
+            FillMethod.Vertical => new Vector2(1, fill),
+            _ => Vector2.One,
+        };
 
     /// <summary>From and to are positions within the box, 0 to 1.</summary>
     static void Part(in QuadPainter painter, Vector4 t, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
     {
-        Vector2 size = high - low, corner = new(t.X, t.Y), span = new Vector2(t.Z, t.W) - corner;
-        Vector2 a = corner + span * from, b = corner + span * to;
+        Vector2 size = high - low;
+        Vector2 corner = new(t.X, t.Y);
+        Vector2 span = new Vector2(t.Z, t.W) - corner;
+        Vector2 a = corner + span * from;
+        Vector2 b = corner + span * to;
         painter.Add(low + size * from, low + size * to, new Vector4(a, b.X, b.Y));
     }
 }

@@ -93,7 +93,11 @@ public sealed class InputField : Selectable, IDraggable
     /// </summary>
     public bool IsFocusedByWindow { get; set; }
 
-    public int MaxLength { get => editor.MaxLength; set => editor.MaxLength = value; }
+    public int MaxLength
+    {
+        get => editor.MaxLength;
+        set => editor.MaxLength = value;
+    }
 
     /// <summary>Shown while the field is empty.</summary>
     public string Hint
@@ -140,7 +144,12 @@ public sealed class InputField : Selectable, IDraggable
     /// </summary>
     public void Clear(string words)
     {
-        foreach (InputField line in GameObject.FindAll<InputField>().Where(line => line.DraftKey == DraftKey && line.Value.Trim() == words).ToArray())
+        foreach (
+            InputField line in GameObject
+                .FindAll<InputField>()
+                .Where(line => line.DraftKey == DraftKey && line.Value.Trim() == words)
+                .ToArray()
+        )
             line.Value = "";
         if (Drafts.GetValueOrDefault(DraftKey ?? "", "").Trim() == words)
             Drafts.Remove(DraftKey ?? "");
@@ -232,7 +241,9 @@ public sealed class InputField : Selectable, IDraggable
     /// </summary>
     InputField Next()
     {
-        List<InputField> lines = Transform.Parent?.GameObject.GetAllInChildren<InputField>().FindAll(line => line == this || line.IsUsable) ?? [this];
+        List<InputField> lines =
+            Transform.Parent?.GameObject.GetAllInChildren<InputField>().FindAll(line => line == this || line.IsUsable)
+            ?? [this];
         return lines[Math.Clamp(lines.IndexOf(this) + (Input.RawHeld(Key.Shift) ? -1 : 1), 0, lines.Count - 1)];
     }
 
@@ -254,20 +265,41 @@ public sealed class InputField : Selectable, IDraggable
 
     void Edit(Key key)
     {
-        bool selecting = Input.RawHeld(Key.Shift), command = IsControlHeld;
+        bool selecting = Input.RawHeld(Key.Shift);
+        bool command = IsControlHeld;
         int right = Label.Layout.IsRightToLeft ? -1 : 1;
         switch (key)
         {
-            case Key.Left: editor.MoveCaret(-right, selecting, command); break;
-            case Key.Right: editor.MoveCaret(right, selecting, command); break;
-            case Key.Home or Key.Up: editor.MoveTo(0, selecting); break;
-            case Key.End or Key.Down: editor.MoveTo(editor.Value.Length, selecting); break;
-            case Key.Backspace: editor.Erase(-1, command); break;
-            case Key.Delete: editor.Erase(1, command); break;
-            case Key.A when command: editor.SelectAll(); break;
-            case Key.C when command: Copy(); break;
-            case Key.X when command && Copy(): editor.Erase(1, false); break;
-            case Key.V when command: editor.Insert(Input.Clipboard); break;
+            case Key.Left:
+                editor.MoveCaret(-right, selecting, command);
+                break;
+            case Key.Right:
+                editor.MoveCaret(right, selecting, command);
+                break;
+            case Key.Home or Key.Up:
+                editor.MoveTo(0, selecting);
+                break;
+            case Key.End or Key.Down:
+                editor.MoveTo(editor.Value.Length, selecting);
+                break;
+            case Key.Backspace:
+                editor.Erase(-1, command);
+                break;
+            case Key.Delete:
+                editor.Erase(1, command);
+                break;
+            case Key.A when command:
+                editor.SelectAll();
+                break;
+            case Key.C when command:
+                Copy();
+                break;
+            case Key.X when command && Copy():
+                editor.Erase(1, false);
+                break;
+            case Key.V when command:
+                editor.Insert(Input.Clipboard);
+                break;
         }
     }
 

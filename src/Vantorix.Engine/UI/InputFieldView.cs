@@ -9,7 +9,8 @@ sealed class InputFieldView
 
     readonly InputField field;
     readonly UIRect window;
-    readonly Image caret, selection;
+    readonly Image caret,
+        selection;
     double caretMoveTime;
     float scrollOffset;
 
@@ -34,7 +35,8 @@ sealed class InputFieldView
     public Text Hint { get; }
 
     /// <summary>Returns the part with this name from the template, or creates it.</summary>
-    static T Part<T>(string name, Transform parent) where T : Component, new() =>
+    static T Part<T>(string name, Transform parent)
+        where T : Component, new() =>
         (parent.Find(name)?.GameObject ?? new GameObject(name, parent: parent)).GetOrAdd<T>();
 
     Text AddText(string name, Color color)
@@ -64,13 +66,24 @@ sealed class InputFieldView
     void PlaceCaret(TextEditor editor)
     {
         TextLayout layout = Label.Layout;
-        float room = window.Size.X, at = layout.CaretAt(editor.Caret);
-        float left = layout.Left, spare = layout.Width + 4 - room;
-        scrollOffset = field.IsFocused && spare > 0 ? Math.Clamp(Math.Clamp(scrollOffset, at - room + 4, at), left, left + spare) : 0;
+        float room = window.Size.X;
+        float at = layout.CaretAt(editor.Caret);
+        float left = layout.Left;
+        float spare = layout.Width + 4 - room;
+        scrollOffset =
+            field.IsFocused && spare > 0
+                ? Math.Clamp(Math.Clamp(scrollOffset, at - room + 4, at), left, left + spare)
+                : 0;
         Label.Rect.AnchoredPosition = new Vector2(-scrollOffset, 0);
         PlaceBar(caret, at - scrollOffset, 2.5f, field.IsFocused);
-        float from = layout.CaretAt(editor.SelectionStart), to = layout.CaretAt(editor.SelectionEnd);
-        PlaceBar(selection, Math.Min(from, to) - scrollOffset, MathF.Abs(to - from), field.IsFocused && editor.HasSelection);
+        float from = layout.CaretAt(editor.SelectionStart);
+        float to = layout.CaretAt(editor.SelectionEnd);
+        PlaceBar(
+            selection,
+            Math.Min(from, to) - scrollOffset,
+            MathF.Abs(to - from),
+            field.IsFocused && editor.HasSelection
+        );
     }
 
     void PlaceBar(Image bar, float at, float width, bool shown)

@@ -3,11 +3,23 @@ namespace Vantorix.Engine;
 /// <summary>Repeats a key that is held down.</summary>
 sealed class KeyRepeat
 {
-    const double FirstPause = 0.4, Pause = 0.035;
+    const double FirstPause = 0.4;
+    const double Pause = 0.035;
 
     static readonly Key[] Keys =
     [
-        Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.Backspace, Key.Delete, Key.A, Key.C, Key.V, Key.X,
+        Key.Left,
+        Key.Right,
+        Key.Up,
+        Key.Down,
+        Key.Home,
+        Key.End,
+        Key.Backspace,
+        Key.Delete,
+        Key.A,
+        Key.C,
+        Key.V,
+        Key.X,
     ];
 
     Key held;

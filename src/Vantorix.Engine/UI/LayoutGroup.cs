@@ -79,7 +79,8 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
         get
         {
             Collect();
-            float along = Math.Max(0, Items.Count - 1) * Spacing, across = 0;
+            float along = Math.Max(0, Items.Count - 1) * Spacing;
+            float across = 0;
             foreach (UIRect item in Items)
             {
                 Vector2 size = item.Size * item.Transform.LocalScale;
@@ -92,14 +93,16 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
 
     internal override bool Arrange()
     {
-        Vector2 needed = PreferredSize - Margins, room = Rect.Size - Margins;
+        Vector2 needed = PreferredSize - Margins;
+        Vector2 room = Rect.Size - Margins;
         float share = FillAlong && Items.Count > 0 ? (Along(room) - Spacing * (Items.Count - 1)) / Items.Count : 0;
         float pen = FillAlong ? 0 : (Along(room) - Along(needed)) * Along(Align);
         Vector2 start = new(Padding.X, Padding.W);
         bool moved = false;
         foreach (UIRect item in Items)
         {
-            Vector2 size = item.Size, scale = item.Transform.LocalScale;
+            Vector2 size = item.Size;
+            Vector2 scale = item.Transform.LocalScale;
             size = ToVector(FillAlong ? share : Along(size), FillAcross ? Across(room) : Across(size));
             float side = (Across(room) - Across(size * scale)) * Across(Align);
             moved |= Put(item, start + ToVector(pen, side), size, scale);
@@ -124,8 +127,10 @@ public sealed class GridLayout : LayoutGroup
     /// <summary>With 0, as many as fit.</summary>
     public int Columns { get; set; }
 
-    int ColumnCount => Columns > 0 ? Columns
-        : Math.Max(1, (int)((Rect.Size.X - Margins.X + Spacing.X + 0.01f) / (CellSize.X + Spacing.X)));
+    int ColumnCount =>
+        Columns > 0
+            ? Columns
+            : Math.Max(1, (int)((Rect.Size.X - Margins.X + Spacing.X + 0.01f) / (CellSize.X + Spacing.X)));
 
     Vector2 SizeOf(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
 
@@ -134,19 +139,26 @@ public sealed class GridLayout : LayoutGroup
         get
         {
             Collect();
-            int columns = ColumnCount, rows = (Items.Count + columns - 1) / columns;
+            int columns = ColumnCount;
+            int rows = (Items.Count + columns - 1) / columns;
             return rows == 0 ? Margins : SizeOf(Math.Min(columns, Items.Count), rows) + Margins;
         }
     }
 
     internal override bool Arrange()
     {
-        Vector2 needed = PreferredSize - Margins, room = Rect.Size - Margins;
+        Vector2 needed = PreferredSize - Margins;
+        Vector2 room = Rect.Size - Margins;
         int columns = ColumnCount;
         Vector2 start = new Vector2(Padding.X, Padding.W) + (room - needed) * Align;
         bool moved = false;
         for (int i = 0; i < Items.Count; i++)
-            moved |= Put(Items[i], start + new Vector2(i % columns, i / columns) * (CellSize + Spacing), CellSize, Vector2.One);
+            moved |= Put(
+                Items[i],
+                start + new Vector2(i % columns, i / columns) * (CellSize + Spacing),
+                CellSize,
+                Vector2.One
+            );
         return moved;
     }
 }
@@ -159,7 +171,8 @@ public sealed class ContentFitter : LayoutComponent
 
     internal override bool Arrange()
     {
-        Vector2 size = Rect.Size, wanted = size;
+        Vector2 size = Rect.Size;
+        Vector2 wanted = size;
         if (Get<LayoutGroup>() is { } group)
             wanted = group.PreferredSize;
         else if (Get<Text>() is { } text)

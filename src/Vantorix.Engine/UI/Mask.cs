@@ -13,7 +13,8 @@ public sealed class Mask : Component, IUIModifier
     void IUIModifier.Modify(ref UIPen pen)
     {
         Bounds box = Rect.WorldBounds;
-        Vector2 low = Vector2.Transform(box.Min, pen.View), high = Vector2.Transform(box.Max, pen.View);
+        Vector2 low = Vector2.Transform(box.Min, pen.View);
+        Vector2 high = Vector2.Transform(box.Max, pen.View);
         pen.NarrowClip(new Bounds(Vector2.Min(low, high), Vector2.Max(low, high)));
         if (Roundness > 0)
             pen.Flags = (pen.Flags & ~0xFF0000u) | (uint)(Math.Clamp(Roundness, 0, 1) * 255) << 16;

@@ -8,9 +8,15 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class ScrollRect : Component, IDraggable
 {
-    const float Friction = 2.2f, Pull = 14, WheelStep = 130;
+    const float Friction = 2.2f;
+    const float Pull = 14;
+    const float WheelStep = 130;
 
-    Vector2 speed, wheelDistance, dragStart, contentStart, reportedPosition = new(float.NaN);
+    Vector2 speed;
+    Vector2 wheelDistance;
+    Vector2 dragStart;
+    Vector2 contentStart;
+    Vector2 reportedPosition = new(float.NaN);
     double lastDrag;
 
     public UIRect? Content { get; set; }
@@ -32,7 +38,8 @@ public sealed class ScrollRect : Component, IDraggable
         {
             if (!Measure(out Bounds view, out Bounds content))
                 return Vector2.UnitY;
-            Vector2 room = content.Size - view.Size, gone = view.Min - content.Min;
+            Vector2 room = content.Size - view.Size;
+            Vector2 gone = view.Min - content.Min;
             return new Vector2(room.X > 0.01f ? gone.X / room.X : 0, room.Y > 0.01f ? gone.Y / room.Y : 1);
         }
         set
@@ -56,7 +63,8 @@ public sealed class ScrollRect : Component, IDraggable
         if (!Measure(out Bounds view, out _) || !Content.IsAlive() || Content.Transform.Parent is not { } window)
             return;
         Bounds box = part.WorldBounds;
-        Vector2 a = window.ToLocal(box.Min), b = window.ToLocal(box.Max);
+        Vector2 a = window.ToLocal(box.Min);
+        Vector2 b = window.ToLocal(box.Max);
         Vector2 way = Vector2.Max(Vector2.Zero, view.Min - a) + Vector2.Min(Vector2.Zero, view.Max - b);
         Stop();
         Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
@@ -70,7 +78,8 @@ public sealed class ScrollRect : Component, IDraggable
         if (!Content.IsAlive() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } window)
             return false;
         view = new Bounds(window.Low, window.High);
-        Vector2 at = Content.Transform.LocalPosition, scale = Content.Transform.LocalScale;
+        Vector2 at = Content.Transform.LocalPosition;
+        Vector2 scale = Content.Transform.LocalScale;
         content = new Bounds(at + Content.Low * scale, at + Content.High * scale);
         return true;
     }
@@ -86,8 +95,14 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!Measure(out Bounds view, out Bounds content))
             return default;
-        float x = content.Min.X > view.Min.X || content.Size.X <= view.Size.X ? view.Min.X - content.Min.X : Math.Max(0, view.Max.X - content.Max.X);
-        float y = content.Max.Y < view.Max.Y || content.Size.Y <= view.Size.Y ? view.Max.Y - content.Max.Y : Math.Min(0, view.Min.Y - content.Min.Y);
+        float x =
+            content.Min.X > view.Min.X || content.Size.X <= view.Size.X
+                ? view.Min.X - content.Min.X
+                : Math.Max(0, view.Max.X - content.Max.X);
+        float y =
+            content.Max.Y < view.Max.Y || content.Size.Y <= view.Size.Y
+                ? view.Max.Y - content.Max.Y
+                : Math.Min(0, view.Min.Y - content.Min.Y);
         return new Vector2(Horizontal ? x : 0, Vertical ? y : 0);
     }
 
@@ -146,7 +161,8 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!IsDragged || !Content.IsAlive())
             return;
-        Vector2 way = PointerPosition(pointer) - dragStart, before = Content.Transform.LocalPosition;
+        Vector2 way = PointerPosition(pointer) - dragStart;
+        Vector2 before = Content.Transform.LocalPosition;
         Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
         Vector2 back = Overshoot();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
@@ -179,7 +195,8 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!Measure(out Bounds view, out Bounds content))
             return false;
-        bool down = Vertical && content.Size.Y > view.Size.Y + 1, across = Horizontal && content.Size.X > view.Size.X + 1;
+        bool down = Vertical && content.Size.Y > view.Size.Y + 1;
+        bool across = Horizontal && content.Size.X > view.Size.X + 1;
         Vector2 way = new(across ? notches.X : 0, down ? -notches.Y : 0);
         if (way == default)
             return false;

@@ -5,9 +5,12 @@ namespace Vantorix.Engine;
 /// <summary>Base class of controls. They shrink when pressed and spring back, even while the game is paused.</summary>
 public abstract class Selectable : Component, IUIModifier
 {
-    const float Stiffness = 900, Damping = 36, HoverLight = 0.07f;
+    const float Stiffness = 900;
+    const float Damping = 36;
+    const float HoverLight = 0.07f;
 
-    float depth, speed;
+    float depth,
+        speed;
     double lastUpdate;
     UIRect? rect;
 

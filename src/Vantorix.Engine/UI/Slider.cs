@@ -5,8 +5,11 @@ namespace Vantorix.Engine;
 /// <summary>Lets the player choose a value between two limits. Also serves as a progress bar.</summary>
 public sealed class Slider : Selectable, IDraggable
 {
-    float value, min, max = 1;
-    UIRect? fillRect, handle;
+    float value;
+    float min;
+    float max = 1;
+    UIRect? fillRect,
+        handle;
 
     public Slider() => PressedScale = 1;
 
@@ -79,7 +82,8 @@ public sealed class Slider : Selectable, IDraggable
 
     void Show()
     {
-        Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX, across = Vector2.One - along;
+        Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
+        Vector2 across = Vector2.One - along;
         if (fillRect.IsAlive())
             fillRect.AnchorMax = fillRect.AnchorMax * across + along * Part;
         if (!handle.IsAlive())
@@ -95,7 +99,8 @@ public sealed class Slider : Selectable, IDraggable
         if (!IsUsable)
             return;
         UIRect track = handle.IsAlive() && handle.Transform.Parent?.GameObject.Get<UIRect>() is { } own ? own : Rect;
-        Vector2 at = track.Transform.ToLocal(Canvas.ToWorld(track.Transform, pointer.Position)), part = (at - track.Low) / Vector2.Max(track.Size, Vector2.One);
+        Vector2 at = track.Transform.ToLocal(Canvas.ToWorld(track.Transform, pointer.Position));
+        Vector2 part = (at - track.Low) / Vector2.Max(track.Size, Vector2.One);
         Value = min + (max - min) * Math.Clamp(Vertical ? part.Y : part.X, 0, 1);
     }
 

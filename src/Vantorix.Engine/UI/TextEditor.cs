@@ -3,7 +3,14 @@ using System.Text;
 
 namespace Vantorix.Engine;
 
-public enum TypedContent { Any, Integer, Decimal, Letters, Password }
+public enum TypedContent
+{
+    Any,
+    Integer,
+    Decimal,
+    Letters,
+    Password,
+}
 
 /// <summary>A line of text with a caret that moves by whole visible characters, even if these consist of several code points.</summary>
 public sealed class TextEditor
@@ -52,7 +59,9 @@ public sealed class TextEditor
     int Neighbour(int way, bool word)
     {
         int at = way < 0 ? Before(Caret) : After(Caret);
-        while (word && at > 0 && at < Value.Length && !(char.IsWhiteSpace(Value[at - 1]) && !char.IsWhiteSpace(Value[at])))
+        while (
+            word && at > 0 && at < Value.Length && !(char.IsWhiteSpace(Value[at - 1]) && !char.IsWhiteSpace(Value[at]))
+        )
             at = way < 0 ? Before(at) : After(at);
         return at;
     }
@@ -83,7 +92,9 @@ public sealed class TextEditor
             if (!Allows(rest, SelectionStart + taken.Length, taken, element))
                 continue;
             // A vowel or tone mark that is typed separately joins the character before it, and does not count towards the length.
-            isFull = MaxLength > 0 && new StringInfo(rest.Insert(SelectionStart, taken + element)).LengthInTextElements > MaxLength;
+            isFull =
+                MaxLength > 0
+                && new StringInfo(rest.Insert(SelectionStart, taken + element)).LengthInTextElements > MaxLength;
             if (!isFull)
                 taken.Append(element);
         }
@@ -105,7 +116,9 @@ public sealed class TextEditor
         return ContentType switch
         {
             TypedContent.Integer => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')),
-            TypedContent.Decimal => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')) || (c == '.' && !rest.Contains('.') && !taken.ToString().Contains('.')),
+            TypedContent.Decimal => char.IsAsciiDigit(c)
+                || (c == '-' && at == 0 && !rest.StartsWith('-'))
+                || (c == '.' && !rest.Contains('.') && !taken.ToString().Contains('.')),
             TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
             _ => true,
         };

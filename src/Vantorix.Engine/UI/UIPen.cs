@@ -24,9 +24,13 @@ public struct UIPen
         box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;
 
     public void NarrowClip(Bounds box) =>
-        Clip = new Vector4(Math.Max(Clip.X, box.Min.X), Math.Max(Clip.Y, box.Min.Y), Math.Min(Clip.Z, box.Max.X), Math.Min(Clip.W, box.Max.Y));
+        Clip = new Vector4(
+            Math.Max(Clip.X, box.Min.X),
+            Math.Max(Clip.Y, box.Min.Y),
+            Math.Min(Clip.Z, box.Max.X),
+            Math.Min(Clip.W, box.Max.Y)
+        );
 
     /// <summary>Scales everything drawn from here on around a point in the world.</summary>
-    public void Zoom(float by, Vector2 around) =>
-        View = Matrix3x2.CreateScale(by, around) * View;
+    public void Zoom(float by, Vector2 around) => View = Matrix3x2.CreateScale(by, around) * View;
 }

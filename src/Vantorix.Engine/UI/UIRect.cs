@@ -12,10 +12,17 @@ public sealed class UIRect : Component
 
     static readonly Vector2 Middle = new(0.5f);
 
-    Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, anchored, sizeDelta = new(100), size = new(100);
+    Vector2 anchorMin = Middle;
+    Vector2 anchorMax = Middle;
+    Vector2 pivot = Middle;
+    Vector2 anchored;
+    Vector2 sizeDelta = new(100);
+    Vector2 size = new(100);
     Transform? parent;
     UIRect? parentRect;
-    Vector2 lastParentSize = new(float.NaN), lastParentPivot, lastPosition;
+    Vector2 lastParentSize = new(float.NaN);
+    Vector2 lastParentPivot;
+    Vector2 lastPosition;
 
     public Vector2 AnchorMin
     {
@@ -92,11 +99,17 @@ public sealed class UIRect : Component
     {
         get
         {
-            Vector2 low = Low, high = High;
+            Vector2 low = Low;
+            Vector2 high = High;
             Matrix3x2 matrix = Transform.Matrix;
-            Vector2 a = Vector2.Transform(low, matrix), b = Vector2.Transform(high, matrix);
-            Vector2 c = Vector2.Transform(new Vector2(low.X, high.Y), matrix), d = Vector2.Transform(new Vector2(high.X, low.Y), matrix);
-            return new Bounds(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+            Vector2 a = Vector2.Transform(low, matrix);
+            Vector2 b = Vector2.Transform(high, matrix);
+            Vector2 c = Vector2.Transform(new Vector2(low.X, high.Y), matrix);
+            Vector2 d = Vector2.Transform(new Vector2(high.X, low.Y), matrix);
+            return new Bounds(
+                Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)),
+                Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d))
+            );
         }
     }
 

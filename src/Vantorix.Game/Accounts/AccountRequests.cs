@@ -2,20 +2,43 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public sealed class MGMonoAccount_LinkBehaviour : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
+public sealed class MGMonoAccount_LinkBehaviour
+    : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
 {
-    public void Link(string account, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered) => Link(account, AccountProof.Of, password, makes, reply =>
-    {
-        if (reply is { status: MGMonoAccount_LinkResponse.InvalidToken } && AccountProof.NameOf(account) != account.ToLowerInvariant())
-            Link(account, AccountProof.OfTyped, password, makes, answered);
-        else
-            answered(reply);
-    });
+    public void Link(string account, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered) =>
+        Link(
+            account,
+            AccountProof.Of,
+            password,
+            makes,
+            reply =>
+            {
+                if (
+                    reply is { status: MGMonoAccount_LinkResponse.InvalidToken }
+                    && AccountProof.NameOf(account) != account.ToLowerInvariant()
+                )
+                    Link(account, AccountProof.OfTyped, password, makes, answered);
+                else
+                    answered(reply);
+            }
+        );
 
     /// <summary>Sends a proof derived from the password, never the password itself.</summary>
-    void Link(string account, Func<string, string, string> prove, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered)
+    void Link(
+        string account,
+        Func<string, string, string> prove,
+        string password,
+        bool makes,
+        Action<MGMonoAccount_LinkResponse?> answered
+    )
     {
-        MGMonoAccount_LinkRequest request = new() { sId = account, aT = MGMonoAccount_AccountType.GooglePlay, n = account, isKnown = !makes };
+        MGMonoAccount_LinkRequest request = new()
+        {
+            sId = account,
+            aT = MGMonoAccount_AccountType.GooglePlay,
+            n = account,
+            isKnown = !makes,
+        };
         SendRequest(request, answered, timeout: 10, finish: () => request.tk = prove(account, password));
     }
 }
@@ -29,21 +52,40 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
     }
 }
 
-public sealed class MGMonoAccount_RenewBehaviour : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
+public sealed class MGMonoAccount_RenewBehaviour
+    : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
 {
     public void Request(Action<MGMonoAccount_RenewResponse?> answered) =>
-        Exchange.Begin(this, Doors.Game, Doors.PasswordHeader, new MGMonoAccount_RenewRequest(), seconds: 10, tries: 1, answered, speaker: CurrentPlayer.RenewCredentials);
+        Exchange.Begin(
+            this,
+            Doors.Game,
+            Doors.PasswordHeader,
+            new MGMonoAccount_RenewRequest(),
+            seconds: 10,
+            tries: 1,
+            answered,
+            speaker: CurrentPlayer.RenewCredentials
+        );
 }
 
-public sealed class MGMonoAccount_ChangeLinkedStateBehaviour : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
+public sealed class MGMonoAccount_ChangeLinkedStateBehaviour
+    : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
 {
     /// <summary>Signs this device out on the server. Calls back with the text key of the error, or null on success.</summary>
-    public void Leave(Action<string?> answered) => SendRequest(new(), reply => answered(reply?.status switch
-    {
-        ReplyStatus.Ok => null,
-        MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
-        _ => "mna_login_failed_network",
-    }), timeout: 10);
+    public void Leave(Action<string?> answered) =>
+        SendRequest(
+            new(),
+            reply =>
+                answered(
+                    reply?.status switch
+                    {
+                        ReplyStatus.Ok => null,
+                        MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
+                        _ => "mna_login_failed_network",
+                    }
+                ),
+            timeout: 10
+        );
 }
 
 public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountRequest, DeleteAccountResponse>
@@ -62,12 +104,16 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
         double end = Time.UnscaledNow + MaxWaitSeconds;
         while (ServerLink.HasPendingResponses && Time.UnscaledNow < end)
             yield return null;
-        SendRequest(new(), static reply =>
-        {
-            if (reply is { status: ReplyStatus.Ok })
-                SyncGameManager.EndAfterDeletion(reply.gone);
-            else
-                DialogConfirm.Instance.Show(Localize("txt_msg_server_error"));
-        }, timeout: 10);
+        SendRequest(
+            new(),
+            static reply =>
+            {
+                if (reply is { status: ReplyStatus.Ok })
+                    SyncGameManager.EndAfterDeletion(reply.gone);
+                else
+                    DialogConfirm.Instance.Show(Localize("txt_msg_server_error"));
+            },
+            timeout: 10
+        );
     }
 }

@@ -36,5 +36,9 @@ public static class Avatars
 public sealed class AvatarDownloader : Component
 {
     public static void DownloadAvatar(Image picture, string userId, int offlineAvatar) =>
-        picture.Sprite = Avatars.Picture(offlineAvatar > 0 ? offlineAvatar : userId == GAMESTATE.user_id ? Avatars.Own : 1);
+        picture.Sprite = Avatars.Picture(
+            offlineAvatar > 0 ? offlineAvatar
+            : userId == GAMESTATE.user_id ? Avatars.Own
+            : 1
+        );
 }

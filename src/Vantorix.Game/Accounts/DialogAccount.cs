@@ -4,13 +4,23 @@ namespace Vantorix.Game;
 public sealed class DialogAccount : SingletonPopup<DialogAccount>
 {
     const string Confirmation = "DELETE";
-    const float Height = 520, SupportHeight = 120, SignedInHeight = 92;
+    const float Height = 520;
+    const float SupportHeight = 120;
+    const float SignedInHeight = 92;
 
-    public UIRect frame = null!, lowerPart = null!;
+    public UIRect frame = null!;
+    public UIRect lowerPart = null!;
 
-    public Text txtState = null!, txtKeepPlaying = null!, txtLogin = null!;
-    public Button SaveBtn = null!, btnLogin = null!, btnSignOut = null!, btnNewPassword = null!;
-    public GameObject own = null!, NewGameBtn = null!, btnDeleteAccount = null!;
+    public Text txtState = null!;
+    public Text txtKeepPlaying = null!;
+    public Text txtLogin = null!;
+    public Button SaveBtn = null!;
+    public Button btnLogin = null!;
+    public Button btnSignOut = null!;
+    public Button btnNewPassword = null!;
+    public GameObject own = null!;
+    public GameObject NewGameBtn = null!;
+    public GameObject btnDeleteAccount = null!;
 
     /// <param name="forSupport">Also offers a new game and deleting the account.</param>
     public void Show(bool forSupport = false)
@@ -37,7 +47,11 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
             ? Localize("account_signed_in", Text.Escape(MGMonoAccount.socialName))
             : Localize("account_guest");
         txtLogin.Key = MGMonoAccount.IsSignedIn ? "account_switch" : "txt_login";
-        SaveBtn.Interactable = btnLogin.Interactable = btnSignOut.Interactable = btnNewPassword.Interactable = SyncUtils.IsNetworkAvailable;
+        SaveBtn.Interactable =
+            btnLogin.Interactable =
+            btnSignOut.Interactable =
+            btnNewPassword.Interactable =
+                SyncUtils.IsNetworkAvailable;
         txtKeepPlaying.GameObject.SetActive(!SyncUtils.IsNetworkAvailable);
     }
 
@@ -53,11 +67,14 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     {
         PlayClickSound();
         SaveBtn.Interactable = false;
-        SyncGameManager.Instance.SaveData(static (success, accepted) =>
-        {
-            if (accepted || !success)
-                ToastManager.instance.Show(Localize(success ? "account_saved" : "txt_cant_connect_host"));
-        }, SendSaveReason.Manual);
+        SyncGameManager.Instance.SaveData(
+            static (success, accepted) =>
+            {
+                if (accepted || !success)
+                    ToastManager.instance.Show(Localize(success ? "account_saved" : "txt_cant_connect_host"));
+            },
+            SendSaveReason.Manual
+        );
     }
 
     public void OnClickNewPassword()
@@ -75,32 +92,42 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     public void OnClickSignOut()
     {
         PlayClickSound();
-        DialogConfirm.Instance.Show(Localize("account_sign_out_about"), static () =>
-        {
-            UIWaiting.Instance.Show();
-            MGMonoAccount.Instance.SignOut(static problem =>
+        DialogConfirm.Instance.Show(
+            Localize("account_sign_out_about"),
+            static () =>
             {
-                if (problem == null)
-                    UIWaiting.Instance.Hide((Action?)null);
-                else
-                    UIWaiting.Instance.Hide(Localize(problem));
-            });
-        }, static () => { });
+                UIWaiting.Instance.Show();
+                MGMonoAccount.Instance.SignOut(static problem =>
+                {
+                    if (problem == null)
+                        UIWaiting.Instance.Hide((Action?)null);
+                    else
+                        UIWaiting.Instance.Hide(Localize(problem));
+                });
+            },
+            static () => { }
+        );
     }
 
     public void OnClickNewGame()
     {
         PlayClickSound();
         // Starting over resets the account on every device that is signed in to it, so the question says so.
-        string question = MGMonoAccount.IsSignedIn ? Localize("account_begin_anew", Text.Escape(MGMonoAccount.socialName)) : Localize("account_new_game");
+        string question = MGMonoAccount.IsSignedIn
+            ? Localize("account_begin_anew", Text.Escape(MGMonoAccount.socialName))
+            : Localize("account_new_game");
         DialogConfirm.Instance.Show(question, static () => SyncGameManager.CreateNewGame(null), static () => { });
     }
 
     public void OnClickDelete()
     {
         PlayClickSound();
-        DialogConfirmDelete.Instance.Show(Localize("account_delete"), Localize("account_delete_about", Confirmation), Confirmation,
-            static () => MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete());
+        DialogConfirmDelete.Instance.Show(
+            Localize("account_delete"),
+            Localize("account_delete_about", Confirmation),
+            Confirmation,
+            static () => MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete()
+        );
     }
 
     public void OnClickClose()

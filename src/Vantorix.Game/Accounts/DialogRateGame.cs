@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Asks the player to rate the game after an early success, at most once a day until there is a rating.</summary>
 public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
 {
-    const string RatedKey = "RateGame", AskedKey = "RateGameDay";
+    const string RatedKey = "RateGame";
+    const string AskedKey = "RateGameDay";
     const float CloseDelay = 0.5f;
 
     static readonly int[] AfterLevels = [4, 8];
@@ -15,7 +16,11 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
     /// <summary>
     /// Whether to ask now: the level was just won for the first time, and the player has neither rated the game nor been asked today.
     /// </summary>
-    public static bool ShouldAsk(int level) => ItemManager.statusFirstGame && AfterLevels.Contains(level) && MGEncryptedData.GetInt(RatedKey) == 0 && MGEncryptedData.GetInt(AskedKey) != GameCalendar.Today;
+    public static bool ShouldAsk(int level) =>
+        ItemManager.statusFirstGame
+        && AfterLevels.Contains(level)
+        && MGEncryptedData.GetInt(RatedKey) == 0
+        && MGEncryptedData.GetInt(AskedKey) != GameCalendar.Today;
 
     /// <param name="onRateAction">Runs after the dialog has closed, whatever the answer.</param>
     public void Show(Action? onRateAction)

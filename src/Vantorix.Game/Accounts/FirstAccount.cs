@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A one-time gift for creating an account, which keeps the player's progress safe.</summary>
 static class FirstAccount
 {
-    public const int Crystals = 3, Gold = 1000;
+    public const int Crystals = 3;
+    public const int Gold = 1000;
     const string ClaimedKey = "ClaimFirstLoginFB";
 
     public static bool HasGift => !MGMonoAccount.IsSignedIn && MGEncryptedData.GetInt(ClaimedKey) == 0;
@@ -17,7 +18,8 @@ static class FirstAccount
         RewardList gift = new();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnFirstLoginFB(gift.BindingToken);
-        gift.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.FirstLoginFB).Grant(TypeRewardAll.GOLD, Gold, TransactionSource.FirstLoginFB);
+        gift.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
+            .Grant(TypeRewardAll.GOLD, Gold, TransactionSource.FirstLoginFB);
         MGEncryptedData.Save(false);
         return gift;
     }

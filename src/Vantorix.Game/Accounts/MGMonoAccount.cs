@@ -28,60 +28,83 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose between two saved games.
     /// </summary>
     /// <param name="makes">Whether to create the account if the name is free.</param>
-    public void SignIn(string account, string password, Action<string?> done, bool makes = true) => SyncGameManager.Instance.SaveData((_, isSafe) =>
-    {
-        // Signing in replaces the progress on this device, so it must be saved on the server first.
-        if (isSafe)
-            Link(account, password, makes, done);
-        else
-            done(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
-    }, SendSaveReason.NONE);
+    public void SignIn(string account, string password, Action<string?> done, bool makes = true) =>
+        SyncGameManager.Instance.SaveData(
+            (_, isSafe) =>
+            {
+                // Signing in replaces the progress on this device, so it must be saved on the server first.
+                if (isSafe)
+                    Link(account, password, makes, done);
+                else
+                    done(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
+            },
+            SendSaveReason.NONE
+        );
 
     void Link(string account, string password, bool makes, Action<string?> done)
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating, but never to an existing one.
         string awaited = CurrentPlayer.SetAwaitedAccount(makes ? account : CurrentPlayer.NoAccount);
-        GameObject.GetOrAdd<MGMonoAccount_LinkBehaviour>().Link(account, password, makes, reply =>
-        {
-            if (reply is { status: ReplyStatus.Ok })
-            {
-                // The current progress is safe on the server, unless it belongs to an account that this server does not know.
-                bool isSafe = !(IsSignedIn && reply.isStranger);
-                SwitchToAccount(reply);
-                // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
-                MGEncryptedData.ValidateEncryptionStatus(reply.lId, (_, isMarked) =>
+        GameObject
+            .GetOrAdd<MGMonoAccount_LinkBehaviour>()
+            .Link(
+                account,
+                password,
+                makes,
+                reply =>
                 {
-                    if (isMarked && isSafe)
-                        CurrentPlayer.AllowReplacing(reply.lId);
-                }, retries: 3);
-                AnalyticsManager.Instance.LoginAccountType(AccountType.Google);
-            }
-            else if (reply != null)
-            {
-                CurrentPlayer.SetAwaitedAccount(awaited);
-            }
-            done(reply switch
-            {
-                null => "mna_login_failed_network",
-                { status: ReplyStatus.Ok } => null,
-                { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
-                { status: MGMonoAccount_LinkResponse.NobodyYet } => UnknownAccount,
-                _ => "mna_login_failed_server",
-            });
-        });
+                    if (reply is { status: ReplyStatus.Ok })
+                    {
+                        // The current progress is safe on the server, unless it belongs to an account that this server does not know.
+                        bool isSafe = !(IsSignedIn && reply.isStranger);
+                        SwitchToAccount(reply);
+                        // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
+                        MGEncryptedData.ValidateEncryptionStatus(
+                            reply.lId,
+                            (_, isMarked) =>
+                            {
+                                if (isMarked && isSafe)
+                                    CurrentPlayer.AllowReplacing(reply.lId);
+                            },
+                            retries: 3
+                        );
+                        AnalyticsManager.Instance.LoginAccountType(AccountType.Google);
+                    }
+                    else if (reply != null)
+                    {
+                        CurrentPlayer.SetAwaitedAccount(awaited);
+                    }
+                    done(
+                        reply switch
+                        {
+                            null => "mna_login_failed_network",
+                            { status: ReplyStatus.Ok } => null,
+                            { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
+                            { status: MGMonoAccount_LinkResponse.NobodyYet } => UnknownAccount,
+                            _ => "mna_login_failed_server",
+                        }
+                    );
+                }
+            );
     }
 
     /// <summary>
     /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game ends. Otherwise <paramref
     /// name="failed"/> receives the text key of the error, or null if the player first has to choose between two saved games.
     /// </summary>
-    public void SignOut(Action<string?> failed) => SyncGameManager.Instance.SaveData((_, isSafe) =>
-    {
-        if (isSafe)
-            GameObject.GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>().Leave(problem => Leave(problem, failed));
-        else
-            failed(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
-    }, SendSaveReason.Manual);
+    public void SignOut(Action<string?> failed) =>
+        SyncGameManager.Instance.SaveData(
+            (_, isSafe) =>
+            {
+                if (isSafe)
+                    GameObject
+                        .GetOrAdd<MGMonoAccount_ChangeLinkedStateBehaviour>()
+                        .Leave(problem => Leave(problem, failed));
+                else
+                    failed(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
+            },
+            SendSaveReason.Manual
+        );
 
     static void Leave(string? problem, Action<string?> failed)
     {
@@ -104,14 +127,20 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         if (CurrentPlayer.IsKnown)
             then(true);
         else
-            GameObject.GetOrAdd<MGMonoAccount_RenewBehaviour>().Request(reply =>
-            {
-                if (!CurrentPlayer.IsKnown && reply is { status: ReplyStatus.Ok, pw.Length: > 0 } && CurrentPlayer.CanRenewSignIn(reply.n))
-                    SwitchToAccount(reply);
-                else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lost)
-                    DialogConfirm.Instance.Show(Localize("account_gone", Text.Escape(lost)));
-                then(reply != null);
-            });
+            GameObject
+                .GetOrAdd<MGMonoAccount_RenewBehaviour>()
+                .Request(reply =>
+                {
+                    if (
+                        !CurrentPlayer.IsKnown
+                        && reply is { status: ReplyStatus.Ok, pw.Length: > 0 }
+                        && CurrentPlayer.CanRenewSignIn(reply.n)
+                    )
+                        SwitchToAccount(reply);
+                    else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lost)
+                        DialogConfirm.Instance.Show(Localize("account_gone", Text.Escape(lost)));
+                    then(reply != null);
+                });
     }
 
     /// <summary>

@@ -27,7 +27,14 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     /// <summary>Commands that support staff ask players to type here.</summary>
     static readonly (string Word, Action<string> Do)[] Commands =
     [
-        ("pw:", static password => GameRequests.mPing.TryPassword(password, static isTaken => ToastManager.instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused")))),
+        (
+            "pw:",
+            static password =>
+                GameRequests.mPing.TryPassword(
+                    password,
+                    static isTaken => ToastManager.instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
+                )
+        ),
         ("newgame", static _ => DialogAccount.Instance.Show(forSupport: true)),
         ("gendeviceid", static _ => MGCryptoLoader.RandomizeDeviceId()),
     ];
@@ -36,7 +43,13 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     bool CheckSecret()
     {
         string text = ifCode.Value.Trim();
-        (string word, Action<string>? act) = Array.Find(Commands, c => c.Word[^1] == ':' ? text.StartsWith(c.Word, StringComparison.OrdinalIgnoreCase) : text.Equals(c.Word, StringComparison.OrdinalIgnoreCase));
+        (string word, Action<string>? act) = Array.Find(
+            Commands,
+            c =>
+                c.Word[^1] == ':'
+                    ? text.StartsWith(c.Word, StringComparison.OrdinalIgnoreCase)
+                    : text.Equals(c.Word, StringComparison.OrdinalIgnoreCase)
+        );
         if (act == null)
             return false;
         Hide(() => act(text[word.Length..]));
@@ -50,13 +63,17 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
             return;
         btnOk.Interactable = false;
         ShowMessage("gift_code_asking");
-        GameRequests.mGiftCodeRequest.Request(ifCode.Value, rewards =>
-        {
-            if (this.IsAlive())
-                Hide(() => UIRewardAll.instance.Show(rewards));
-            else
-                MGRoutineHost.StartCor(GiftLink.ShowRewards(rewards));
-        }, ShowError);
+        GameRequests.mGiftCodeRequest.Request(
+            ifCode.Value,
+            rewards =>
+            {
+                if (this.IsAlive())
+                    Hide(() => UIRewardAll.instance.Show(rewards));
+                else
+                    MGRoutineHost.StartCor(GiftLink.ShowRewards(rewards));
+            },
+            ShowError
+        );
     }
 
     void ShowError(string reason)
@@ -80,7 +97,8 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
 public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
 {
     /// <summary>Text keys of the reasons why a code brings nothing.</summary>
-    public const string NoServer = "txt_msg_server_error", Wrong = "gift_code_wrong";
+    public const string NoServer = "txt_msg_server_error";
+    public const string Wrong = "gift_code_wrong";
 
     const string TitlesKey = "TitGiftCode";
     const char Between = '\n';
@@ -95,18 +113,22 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     /// <summary>
     /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player with friends and the clan.
     /// </summary>
-    public void Request(string code, Action<RewardList> brought, Action<string> refused) => SendRequest(new() { code = code, uf = GameContext.Instance.UserFootprint }, reply =>
-    {
-        string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
-        if (reply is not { status: ReplyStatus.Ok, data: { } gift } || GrantGift(gift) is not { } rewards)
-        {
-            refused(outcome ?? (reply == null ? NoServer : Wrong));
-            return;
-        }
-        brought(rewards);
-        if (outcome != null)
-            ToastManager.instance.Show(Localize(outcome));
-    });
+    public void Request(string code, Action<RewardList> brought, Action<string> refused) =>
+        SendRequest(
+            new() { code = code, uf = GameContext.Instance.UserFootprint },
+            reply =>
+            {
+                string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
+                if (reply is not { status: ReplyStatus.Ok, data: { } gift } || GrantGift(gift) is not { } rewards)
+                {
+                    refused(outcome ?? (reply == null ? NoServer : Wrong));
+                    return;
+                }
+                brought(rewards);
+                if (outcome != null)
+                    ToastManager.instance.Show(Localize(outcome));
+            }
+        );
 
     /// <summary>Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever its code.</summary>
     internal static RewardList? GrantGift(Giftcode gift)
@@ -132,7 +154,10 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
 
     /// <summary>Built-in gifts have translated titles. Those of a server's operator are shown as written.</summary>
     static string TitleOf(Giftcode gift) =>
-        LocalizationManager.Instance.GetLocalizedValueWithDefault("gift_named_" + gift.Tit.ToLowerInvariant().Replace(' ', '_'), Text.Escape(gift.Tit));
+        LocalizationManager.Instance.GetLocalizedValueWithDefault(
+            "gift_named_" + gift.Tit.ToLowerInvariant().Replace(' ', '_'),
+            Text.Escape(gift.Tit)
+        );
 
     static Dictionary<string, int>? Read(string goods)
     {

@@ -9,7 +9,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     public InputField inputName = null!;
     public Image imgAvatar = null!;
     public List<Button> listBtnSelect = [];
-    public Button btnCreate = null!, btnAccount = null!;
+    public Button btnCreate = null!;
+    public Button btnAccount = null!;
 
     Action? OkAction;
     int offlineAva;
@@ -19,7 +20,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet, and would enter the rest of that
     /// text as a name.
     /// </summary>
-    protected override InputField? RequestedField => Time.UnscaledNow - lastTypedAt < TypingPauseSeconds ? null : inputName;
+    protected override InputField? RequestedField =>
+        Time.UnscaledNow - lastTypedAt < TypingPauseSeconds ? null : inputName;
 
     protected override void Start()
     {
@@ -87,7 +89,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>Returns whether the name is valid. If not, a toast tells the player why.</summary>
     public static bool CheckInputName(string strName)
     {
-        string problem = strName is "" or "NoName" ? Localize("msg_your_name_must_enter_first")
+        string problem =
+            strName is "" or "NoName" ? Localize("msg_your_name_must_enter_first")
             : strName.Length < MinNameLength ? Localize("msg_at_least_x_chars", MinNameLength)
             : "";
         if (problem != "")
@@ -123,12 +126,15 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         (Action? next, int avatar) = (OkAction, offlineAva);
-        HideUntilReturn(static () => UISignIn.Instance.Show(), () =>
-        {
-            Instance.Show(next);
-            Instance.offlineAva = avatar;
-            Instance.ShowChoice();
-        });
+        HideUntilReturn(
+            static () => UISignIn.Instance.Show(),
+            () =>
+            {
+                Instance.Show(next);
+                Instance.offlineAva = avatar;
+                Instance.ShowChoice();
+            }
+        );
     }
 
     public void ClickClose()

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The dialog for changing the password of the current account.</summary>
 public sealed class UINewPassword : SingletonPopup<UINewPassword>
 {
-    public InputField ifPassword = null!, ifRepeatPassword = null!;
+    public InputField ifPassword = null!;
+    public InputField ifRepeatPassword = null!;
     public Text txtProblem = null!;
     public Button btnOk = null!;
 
@@ -34,19 +35,26 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
         }
         btnOk.Interactable = false;
         ShowMessage("gift_code_asking");
-        MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change(ifPassword.Value, reply =>
-        {
-            bool isDone = reply is { status: ReplyStatus.Ok };
-            if (isDone)
-                ToastManager.instance.Show(Localize("account_password_changed", Text.Escape(MGMonoAccount.socialName)));
-            if (!this.IsAlive())
-                return;
-            btnOk.Interactable = true;
-            if (isDone)
-                Hide();
-            else
-                ShowMessage("mna_login_failed_network");
-        });
+        MGMonoAccount
+            .Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>()
+            .Change(
+                ifPassword.Value,
+                reply =>
+                {
+                    bool isDone = reply is { status: ReplyStatus.Ok };
+                    if (isDone)
+                        ToastManager.instance.Show(
+                            Localize("account_password_changed", Text.Escape(MGMonoAccount.socialName))
+                        );
+                    if (!this.IsAlive())
+                        return;
+                    btnOk.Interactable = true;
+                    if (isDone)
+                        Hide();
+                    else
+                        ShowMessage("mna_login_failed_network");
+                }
+            );
     }
 
     void ShowMessage(string key) => txtProblem.Value = Localize(key);

@@ -5,11 +5,17 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 {
     internal const int MinPasswordLength = 6;
 
-    const float Height = 620, RepeatFieldHeight = 94, MessageHeight = 60, Gap = 16;
+    const float Height = 620;
+    const float RepeatFieldHeight = 94;
+    const float MessageHeight = 60;
+    const float Gap = 16;
 
     public UIRect frame = null!;
-    public InputField ifName = null!, ifPassword = null!, ifRepeatPassword = null!;
-    public Text txtProblem = null!, txtSignIn = null!;
+    public InputField ifName = null!;
+    public InputField ifPassword = null!;
+    public InputField ifRepeatPassword = null!;
+    public Text txtProblem = null!;
+    public Text txtSignIn = null!;
     public Button btnSignIn = null!;
 
     /// <summary>Whether the dialog creates an account, because the name is free. The password is then typed twice, since it is hidden.</summary>
@@ -21,7 +27,9 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     public void Show()
     {
-        txtProblem.Value = FirstAccount.HasGift ? Localize("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold) : "";
+        txtProblem.Value = FirstAccount.HasGift
+            ? Localize("account_first_gift", FirstAccount.Crystals, FirstAccount.Gold)
+            : "";
         SetCreatesAccount(false);
         Show(null, true, null);
     }
@@ -78,25 +86,30 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         }
         btnSignIn.Interactable = false;
         ShowMessage("account_signing_in");
-        MGMonoAccount.Instance.SignIn(ifName.Value.Trim(), ifPassword.Value, problem =>
-        {
-            if (!this.IsAlive())
-                return;
-            btnSignIn.Interactable = true;
-            if (problem == null)
+        MGMonoAccount.Instance.SignIn(
+            ifName.Value.Trim(),
+            ifPassword.Value,
+            problem =>
             {
-                Hide(Welcome);
-                return;
-            }
-            bool isNew = problem == MGMonoAccount.UnknownAccount;
-            if (isNew && MGMonoAccount.IsSignedIn)
-                txtProblem.Value = Localize("account_another", Text.Escape(MGMonoAccount.socialName));
-            else if (isNew)
-                ShowMessage(problem);
-            else
-                ShowError(problem, ifPassword);
-            SetCreatesAccount(isNew);
-        }, createsAccount);
+                if (!this.IsAlive())
+                    return;
+                btnSignIn.Interactable = true;
+                if (problem == null)
+                {
+                    Hide(Welcome);
+                    return;
+                }
+                bool isNew = problem == MGMonoAccount.UnknownAccount;
+                if (isNew && MGMonoAccount.IsSignedIn)
+                    txtProblem.Value = Localize("account_another", Text.Escape(MGMonoAccount.socialName));
+                else if (isNew)
+                    ShowMessage(problem);
+                else
+                    ShowError(problem, ifPassword);
+                SetCreatesAccount(isNew);
+            },
+            createsAccount
+        );
     }
 
     static void Welcome()
@@ -104,7 +117,9 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         if (MGMonoAccount.IsNew && UnclaimedRewards.Take() is { } gift)
             UIRewardAll.instance.Show(gift);
         if (!SyncGameManager.IsChoosingOrEnding)
-            ToastManager.instance.Show(Localize(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName));
+            ToastManager.instance.Show(
+                Localize(MGMonoAccount.IsNew ? "account_made" : "mna_link_success", MGMonoAccount.socialName)
+            );
     }
 
     void ShowMessage(string key) => txtProblem.Value = Localize(key);

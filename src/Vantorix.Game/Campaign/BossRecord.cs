@@ -7,7 +7,12 @@ public static class BossRecord
     public const int LevelsPerBoss = 4;
     const int CooldownSeconds = 1800;
 
-    static readonly string[] CooldownKeys = [GAMESTATE.TIME_BOSS_PLAY_EASY, GAMESTATE.TIME_BOSS_PLAY_MEDIUM, GAMESTATE.TIME_BOSS_PLAY_HARD];
+    static readonly string[] CooldownKeys =
+    [
+        GAMESTATE.TIME_BOSS_PLAY_EASY,
+        GAMESTATE.TIME_BOSS_PLAY_MEDIUM,
+        GAMESTATE.TIME_BOSS_PLAY_HARD,
+    ];
 
     /// <summary>The highest difficulty won, 0 to 3.</summary>
     public static int StarsOf(int boss) => MGEncryptedData.GetInt("StarBoss" + boss * LevelsPerBoss);
@@ -36,7 +41,10 @@ public static class BossRecord
         bool isFirst = StarsOf(boss) < difficulty;
         if (isFirst)
             MGEncryptedData.SetInt("StarBoss" + boss * LevelsPerBoss, StarsOf(boss) + 1);
-        ItemManager.WriteTimestamp(CooldownKeys[difficulty - 1] + boss, TrustedTime.Instance.Now.AddSeconds(CooldownSeconds));
+        ItemManager.WriteTimestamp(
+            CooldownKeys[difficulty - 1] + boss,
+            TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
+        );
         return EndGameGoldManager.LevelBossToGoldReward(boss, isFirst ? 1 : 10, difficulty - 1);
     }
 

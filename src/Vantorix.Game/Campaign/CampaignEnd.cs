@@ -17,7 +17,10 @@ public static class CampaignEnd
     /// <summary>The same as <see cref="NextStar"/>, but searches from the level after <paramref name="played"/> and wraps around.</summary>
     public static int NextStarAfter(int played)
     {
-        int level = Enumerable.Range(played, GameNumbers.MAX_LEVEL).Select(static place => place % GameNumbers.MAX_LEVEL + 1).MinBy(UIChooseLevel.StarsOf);
+        int level = Enumerable
+            .Range(played, GameNumbers.MAX_LEVEL)
+            .Select(static place => place % GameNumbers.MAX_LEVEL + 1)
+            .MinBy(UIChooseLevel.StarsOf);
         return UIChooseLevel.StarsOf(level) < MaxStars ? level : 0;
     }
 

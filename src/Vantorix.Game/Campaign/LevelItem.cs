@@ -58,7 +58,13 @@ public sealed partial class LevelItem : Component
         active = level <= Math.Max(map.passlevel, DecodeData.Get(GAMESTATE.LEVEL, 1));
         bool isFocus = level == map.levelInFocus;
         int stars = active ? UIChooseLevel.StarsOf(level) : 0;
-        img.Sprite = Sprite.Load(!active ? "ui/level-locked" : isFocus ? "ui/level-next" : IsBoss ? "ui/level-boss" : stars > 2 ? "ui/level-done" : "ui/level-open");
+        img.Sprite = Sprite.Load(
+            !active ? "ui/level-locked"
+            : isFocus ? "ui/level-next"
+            : IsBoss ? "ui/level-boss"
+            : stars > 2 ? "ui/level-done"
+            : "ui/level-open"
+        );
         img.Transform.LocalScale = new Vector2(IsBoss ? BossSize : 1);
         btnLevel.Get<ContinueKeyTarget>()!.Enabled = active && isFocus;
         mesh.Value = active ? level.ToString(CultureInfo.InvariantCulture) : "";

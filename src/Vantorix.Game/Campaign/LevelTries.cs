@@ -11,7 +11,8 @@ static class LevelTries
     /// Returns the difficulty at which the level has yet to be won. Without a stored value, a level below the current one counts as won at the first
     /// difficulty.
     /// </summary>
-    public static int NextDifficulty(int level) => DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
+    public static int NextDifficulty(int level) =>
+        DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);
 
     public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
 
@@ -33,7 +34,9 @@ static class LevelTries
         int[] tries = [];
         try
         {
-            tries = JsonSerializer.Deserialize<int[]>(MGEncryptedData.GetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, "[]")) ?? [];
+            tries =
+                JsonSerializer.Deserialize<int[]>(MGEncryptedData.GetString(GAMESTATE.LEVEL_TRIES_CAMPAIGN, "[]"))
+                ?? [];
         }
         catch (JsonException error)
         {

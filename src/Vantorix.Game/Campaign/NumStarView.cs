@@ -7,5 +7,6 @@ public sealed class NumStarView : Component
 {
     public Text txtStar = null!;
 
-    protected override void Start() => txtStar.Value = ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture);
+    protected override void Start() =>
+        txtStar.Value = ItemManager.GetAllCurrentStar().ToString(CultureInfo.InvariantCulture);
 }

@@ -8,16 +8,25 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenRequest, ReadB
 {
     (int Level, int Share) levelShare;
 
-    public void RequestForLevel(int level) => SendRequest(new() { level = level }, reply => levelShare = (level, reply is { status: ReplyStatus.Ok } ? reply.beaten : 0));
+    public void RequestForLevel(int level) =>
+        SendRequest(
+            new() { level = level },
+            reply => levelShare = (level, reply is { status: ReplyStatus.Ok } ? reply.beaten : 0)
+        );
 
-    public void RequestForPoints(int points, Action<string> tell) => SendRequest(new() { points = points }, reply =>
-    {
-        if (reply is { status: ReplyStatus.Ok, beaten: > 0 and var share })
-            tell(FormatShare(share));
-    });
+    public void RequestForPoints(int points, Action<string> tell) =>
+        SendRequest(
+            new() { points = points },
+            reply =>
+            {
+                if (reply is { status: ReplyStatus.Ok, beaten: > 0 and var share })
+                    tell(FormatShare(share));
+            }
+        );
 
     /// <summary>Returns the text for a level, or null if the server has not answered.</summary>
-    public string? TextFor(int level) => levelShare.Level == level && levelShare.Share > 0 ? FormatShare(levelShare.Share) : null;
+    public string? TextFor(int level) =>
+        levelShare.Level == level && levelShare.Share > 0 ? FormatShare(levelShare.Share) : null;
 
     static string FormatShare(int share) => Localize("battle_pilots_beaten", share);
 }

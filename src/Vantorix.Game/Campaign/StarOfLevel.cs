@@ -4,9 +4,17 @@ namespace Vantorix.Game;
 public sealed class StarOfLevel : Component
 {
     /// <summary>The x positions of the stars, indexed by their number.</summary>
-    static readonly float[][] Places = [[], [0], [20, -20], [0, -40, 40]];
+    static readonly float[][] Places =
+    [
+        [],
+        [0],
+        [20, -20],
+        [0, -40, 40],
+    ];
 
-    public Transform star1 = null!, star2 = null!, star3 = null!;
+    public Transform star1 = null!;
+    public Transform star2 = null!;
+    public Transform star3 = null!;
 
     public void Show(int star)
     {

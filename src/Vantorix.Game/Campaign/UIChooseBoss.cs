@@ -6,11 +6,17 @@ namespace Vantorix.Game;
 /// <summary>The menu for fighting campaign bosses again, at three difficulties.</summary>
 public sealed class UIChooseBoss : Component
 {
-    const float SlideSeconds = 0.3f, SlideDistance = 520;
+    const float SlideSeconds = 0.3f;
+    const float SlideDistance = 520;
 
-    public Button next = null!, back = null!, btnHelpBoss = null!, btnBossPack = null!, btnInfoCrawl = null!;
+    public Button next = null!;
+    public Button back = null!;
+    public Button btnHelpBoss = null!;
+    public Button btnBossPack = null!;
+    public Button btnInfoCrawl = null!;
     public Image picture = null!;
-    public Text txtNameBoss = null!, txtLevelBoss = null!;
+    public Text txtNameBoss = null!;
+    public Text txtLevelBoss = null!;
     public GameObject locked = null!;
     public Image[] stars = [];
 
@@ -45,7 +51,11 @@ public sealed class UIChooseBoss : Component
         }
         int asked = ItemManager.levelBossQuest;
         ItemManager.levelBossQuest = 0;
-        boss = Math.Clamp(asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1, GameNumbers.TOTAL_BOSS);
+        boss = Math.Clamp(
+            asked != 0 ? asked : DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss,
+            1,
+            GameNumbers.TOTAL_BOSS
+        );
         Show();
     }
 
@@ -73,7 +83,15 @@ public sealed class UIChooseBoss : Component
         boss = Math.Clamp(boss + change, 1, GameNumbers.TOTAL_BOSS);
         Show();
         Tweens.KillAll(picture.GameObject);
-        Tween.Value(SlideDistance * change, 0, SlideSeconds, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
+        Tween
+            .Value(
+                SlideDistance * change,
+                0,
+                SlideSeconds,
+                x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x },
+                picture.GameObject
+            )
+            .Ease(Ease.OutCubic);
     }
 
     void Show()
@@ -124,7 +142,10 @@ public sealed class UIChooseBoss : Component
         for (int i = 0; i < txtTimeDisable.Length; i++)
         {
             TimeSpan rest = BossRecord.CooldownOf(boss, i + 1);
-            txtTimeDisable[i].Value = rest > TimeSpan.Zero ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}") : "";
+            txtTimeDisable[i].Value =
+                rest > TimeSpan.Zero
+                    ? string.Create(CultureInfo.InvariantCulture, $"{rest.Minutes:D2}:{rest.Seconds:D2}")
+                    : "";
             // During the cooldown, a fight costs watching a video.
             difficulties[i].Transform.Find("Video")?.GameObject.SetActive(rest > TimeSpan.Zero);
         }
@@ -137,7 +158,12 @@ public sealed class UIChooseBoss : Component
         if (!BossRecord.IsSeen(boss))
             ToastManager.instance.Show(texts.GetLocalizedValue(LocalizationKey.msg_boss_not_discovered));
         else if (!IsOpen(difficulty))
-            DialogConfirm.Instance.Show(texts.GetLocalizedValue(difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium, boss));
+            DialogConfirm.Instance.Show(
+                texts.GetLocalizedValue(
+                    difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium,
+                    boss
+                )
+            );
         else if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign))
             PopupBonusEnergy.Show();
         else if (BossRecord.CooldownOf(boss, difficulty) <= TimeSpan.Zero)

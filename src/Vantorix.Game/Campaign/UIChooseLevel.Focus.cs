@@ -5,8 +5,13 @@ namespace Vantorix.Game;
 // Scrolling of the map, and what opens by itself after it.
 public partial class UIChooseLevel
 {
-    const int BossTutorialLevel = 24, EndlessTutorialLevel = 36;
-    const float MinVisibleY = -0.2f, MaxVisibleY = 1.2f, FocusY = 0.42f, NextLevelDelay = 1.4f, FlightSeconds = 0.9f;
+    const int BossTutorialLevel = 24;
+    const int EndlessTutorialLevel = 36;
+    const float MinVisibleY = -0.2f;
+    const float MaxVisibleY = 1.2f;
+    const float FocusY = 0.42f;
+    const float NextLevelDelay = 1.4f;
+    const float FlightSeconds = 0.9f;
 
     /// <summary>
     /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another screen may have asked for a
@@ -48,14 +53,26 @@ public partial class UIChooseLevel
     void TravelTo(int number, float seconds)
     {
         scrollTween?.Kill();
-        scrollTween = Tween.Value(scroll.NormalizedPosition.Y, ScrollPositionOf(number), seconds, y => scroll.NormalizedPosition = new Vector2(0, y), GameObject).Ease(Ease.InOutQuad);
+        scrollTween = Tween
+            .Value(
+                scroll.NormalizedPosition.Y,
+                ScrollPositionOf(number),
+                seconds,
+                y => scroll.NormalizedPosition = new Vector2(0, y),
+                GameObject
+            )
+            .Ease(Ease.InOutQuad);
     }
 
     /// <summary>Scrolls back to the ship. From far away, it skips all but the last few levels.</summary>
     void ReturnToShip()
     {
         const int Farthest = 12;
-        float y = Math.Clamp(scroll.NormalizedPosition.Y, ScrollPositionOf(levelInFocus - Farthest), ScrollPositionOf(levelInFocus + Farthest));
+        float y = Math.Clamp(
+            scroll.NormalizedPosition.Y,
+            ScrollPositionOf(levelInFocus - Farthest),
+            ScrollPositionOf(levelInFocus + Farthest)
+        );
         scroll.NormalizedPosition = new Vector2(0, y);
         TravelTo(levelInFocus, 1);
     }
@@ -85,7 +102,11 @@ public partial class UIChooseLevel
     float ScrollPositionOf(int number)
     {
         float window = scroll.Get<UIRect>()!.Height;
-        return Math.Clamp((PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * FocusY) / (level.Height - window), 0, 1);
+        return Math.Clamp(
+            (PlaceOf(Math.Clamp(number, 1, maxLevel)).Y - window * FocusY) / (level.Height - window),
+            0,
+            1
+        );
     }
 
     /// <summary>Places the ship at its level. After a win it flies there from the previous one.</summary>
@@ -107,16 +128,25 @@ public partial class UIChooseLevel
     /// <summary>Puts the ship beside the road, because the next level may be right above this one.</summary>
     void PlaceBesideRoad(Vector2 place)
     {
-        const float Aside = 84, Above = 82, Edge = 250;
+        const float Aside = 84;
+        const float Above = 82;
+        const float Edge = 250;
         bool isRoadToTheRight = PlaceOf(Math.Clamp(levelInFocus + 1, 1, maxLevel)).X >= place.X;
-        float side = Math.Abs(place.X) > Edge ? -MathF.Sign(place.X) : isRoadToTheRight ? -1 : 1;
-        fxSelectLV.Transform.Find("Marker")!.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(side * Aside, Above);
+        float side =
+            Math.Abs(place.X) > Edge ? -MathF.Sign(place.X)
+            : isRoadToTheRight ? -1
+            : 1;
+        fxSelectLV.Transform.Find("Marker")!.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+            side * Aside,
+            Above
+        );
     }
 
     /// <summary>Deactivates the levels outside the view, and updates the sky.</summary>
     void ListenerMethod(Vector2 value)
     {
-        float window = scroll.Get<UIRect>()!.Height, bottom = value.Y * (level.Height - window);
+        float window = scroll.Get<UIRect>()!.Height;
+        float bottom = value.Y * (level.Height - window);
         for (int i = 0; i < maxLevel; i++)
         {
             float y = (PlaceOf(i + 1).Y - bottom) / window;
@@ -130,7 +160,8 @@ public partial class UIChooseLevel
     /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
     static bool IsNew(string visit, string told) => !FirstVisit.HasVisited(visit) && MGEncryptedData.GetInt(told) == 0;
 
-    static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+    static bool IsCovered =>
+        PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
     /// <summary>
     /// Opens the next level by itself after a first win. If the tutorial of a new mode is due, it comes first, and closing it leads on as well.
@@ -169,7 +200,11 @@ public partial class UIChooseLevel
     {
         if (passlevel >= BossTutorialLevel && IsNew(BossVisit, GAMESTATE.FIRST_PLAY_BOSS))
             tutorialMode.ShowTutorial(ModeTutorial.Boss, btnBoss);
-        else if (passlevel >= Math.Max(EndlessTutorialLevel, EndlessUnlockLevel) && EndlessLevelGenerator.GetSaveMileStone <= 1 && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS))
+        else if (
+            passlevel >= Math.Max(EndlessTutorialLevel, EndlessUnlockLevel)
+            && EndlessLevelGenerator.GetSaveMileStone <= 1
+            && IsNew(EndlessVisit, GAMESTATE.FIRST_PLAY_ENDLESS)
+        )
             tutorialMode.ShowTutorial(ModeTutorial.Endless, btnEndless);
         else
             return false;

@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public partial class UIChooseLevel
 {
     const string ItemTemplate = "UI/LevelItem";
-    const float BottomMargin = 190, TopMargin = 300, Step = 142;
+    const float BottomMargin = 190;
+    const float TopMargin = 300;
+    const float Step = 142;
     const int SectorsPerMoon = 3;
 
     /// <summary>Minimum distance between two planets, so that they do not overlap.</summary>
@@ -12,7 +14,8 @@ public partial class UIChooseLevel
 
     float lastPlanetY = float.MinValue;
 
-    static Vector2 PlaceOf(int level) => new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), BottomMargin + (level - 1) * Step);
+    static Vector2 PlaceOf(int level) =>
+        new(178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level), BottomMargin + (level - 1) * Step);
 
     void BuildRoad()
     {
@@ -33,7 +36,10 @@ public partial class UIChooseLevel
     void AddPlanet(int first)
     {
         int sector = first / MenuSky.LevelsOfSector;
-        int near = Enumerable.Range(first, MenuSky.LevelsOfSector).Where(number => PlaceOf(number).Y >= lastPlanetY + MinPlanetDistance).MaxBy(static number => Math.Abs(PlaceOf(number).X));
+        int near = Enumerable
+            .Range(first, MenuSky.LevelsOfSector)
+            .Where(number => PlaceOf(number).Y >= lastPlanetY + MinPlanetDistance)
+            .MaxBy(static number => Math.Abs(PlaceOf(number).X));
         lastPlanetY = PlaceOf(near).Y;
         bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
         Image planet = new GameObject("Planet", parent: level.Transform).Add<Image>();
@@ -43,6 +49,9 @@ public partial class UIChooseLevel
         planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);
         planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
-        planet.Rect.AnchoredPosition = new Vector2(-(isMoon ? 190 : 250) * MathF.Sign(PlaceOf(near).X), PlaceOf(near).Y + 40);
+        planet.Rect.AnchoredPosition = new Vector2(
+            -(isMoon ? 190 : 250) * MathF.Sign(PlaceOf(near).X),
+            PlaceOf(near).Y + 40
+        );
     }
 }

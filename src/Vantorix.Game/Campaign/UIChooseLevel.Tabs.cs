@@ -3,14 +3,26 @@ namespace Vantorix.Game;
 // The tabs of the map: campaign, endless mode, bosses and all other modes.
 public partial class UIChooseLevel
 {
-    const int EndlessGiftEnergy = 20, BossUnlockLevel = 5, BossGiftEnergy = 10;
-    const string BossVisit = "Boss", EndlessVisit = "Endless";
+    const int EndlessGiftEnergy = 20;
+    const int BossUnlockLevel = 5;
+    const int BossGiftEnergy = 10;
+    const string BossVisit = "Boss";
+    const string EndlessVisit = "Endless";
 
     static int EndlessUnlockLevel => ItemManager.unlock_endless_level;
 
     public TutorialMode tutorialMode = null!;
-    public Button btnCampaign = null!, btnEndless = null!, btnBoss = null!, btnModes = null!;
-    public GameObject groupCampaign = null!, groupEndless = null!, groupBoss = null!, groupModes = null!, lockEndless = null!, lockBoss = null!, lockModes = null!;
+    public Button btnCampaign = null!;
+    public Button btnEndless = null!;
+    public Button btnBoss = null!;
+    public Button btnModes = null!;
+    public GameObject groupCampaign = null!;
+    public GameObject groupEndless = null!;
+    public GameObject groupBoss = null!;
+    public GameObject groupModes = null!;
+    public GameObject lockEndless = null!;
+    public GameObject lockBoss = null!;
+    public GameObject lockModes = null!;
 
     /// <summary>Everything that is shown on the campaign tab only.</summary>
     public GameObject campaignObjects = null!;
@@ -41,7 +53,15 @@ public partial class UIChooseLevel
 
     void ShowGroup(GameObject chosen)
     {
-        foreach ((Button tab, GameObject group) in new[] { (btnCampaign, groupCampaign), (btnEndless, groupEndless), (btnBoss, groupBoss), (btnModes, groupModes) })
+        foreach (
+            (Button tab, GameObject group) in new[]
+            {
+                (btnCampaign, groupCampaign),
+                (btnEndless, groupEndless),
+                (btnBoss, groupBoss),
+                (btnModes, groupModes),
+            }
+        )
         {
             group.SetActive(group == chosen);
             tab.Get<Image>()!.SetTabSprite(group == chosen);

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 [Priority(-10)]
 public partial class UIChooseLevel : Component
 {
-    const int LastLevelWithoutBack = 2, FirstScrollingLevel = 5;
+    const int LastLevelWithoutBack = 2;
+    const int FirstScrollingLevel = 5;
 
     static UIChooseLevel? live;
 
@@ -37,9 +38,15 @@ public partial class UIChooseLevel : Component
         live = this;
         passlevel = DecodeData.Get(GAMESTATE.LEVEL);
         Log.Info("passlevel:" + passlevel);
-        if (!ItemManager.isBackSelectLV && CampaignEnd.IsReached && CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1)) is > 0 and var lacking)
+        if (
+            !ItemManager.isBackSelectLV
+            && CampaignEnd.IsReached
+            && CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1)) is > 0 and var lacking
+        )
             (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
-        levelInFocus = ItemManager.isBackSelectLV ? ItemManager.levelShowRecommend : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));
+        levelInFocus = ItemManager.isBackSelectLV
+            ? ItemManager.levelShowRecommend
+            : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));
         btnBack?.SetActive(passlevel > LastLevelWithoutBack);
         ClearStarsAhead();
         BuildRoad();

@@ -5,11 +5,14 @@ namespace Vantorix.Game;
 /// <summary>The endless mode on the map: the current stage, its progress, and the rewards of all stages.</summary>
 public sealed class UIEndless : Component
 {
-    public Text txtStage = null!, txtProgress = null!, txtPoints = null!;
+    public Text txtStage = null!;
+    public Text txtProgress = null!;
+    public Text txtPoints = null!;
     public Image progress = null!;
     public ScrollRect stages = null!;
     public Transform all = null!;
-    public Button btnPlayEndless = null!, btnRanking = null!;
+    public Button btnPlayEndless = null!;
+    public Button btnRanking = null!;
 
     readonly List<StageCell> cells = [];
 
@@ -39,15 +42,25 @@ public sealed class UIEndless : Component
             if (cells.Count < number)
                 cells.Add(Templates.Create("UI/StageCell", parent: all).Get<StageCell>()!);
             EndlessMilestone stage = EndlessMilestone.All[number - 1];
-            TaskState state = number < current ? TaskState.Done : number == current ? TaskState.Open : TaskState.Locked;
-            cells[number - 1].Show(new Prize(stage.Reward, stage.Amount), state, () => UIItemInfo.Show(stage.Reward), number.ToString(CultureInfo.InvariantCulture));
+            TaskState state =
+                number < current ? TaskState.Done
+                : number == current ? TaskState.Open
+                : TaskState.Locked;
+            cells[number - 1]
+                .Show(
+                    new Prize(stage.Reward, stage.Amount),
+                    state,
+                    () => UIItemInfo.Show(stage.Reward),
+                    number.ToString(CultureInfo.InvariantCulture)
+                );
             if (number == current)
                 cells[number - 1].frame.Sprite = Sprite.Load("ui/frame-legend");
         }
     }
 
     /// <summary>Scrolls to the current stage. Called a moment after opening, when the layout is done.</summary>
-    void ShowCurrent() => stages.Show(cells[Math.Min(EndlessLevelGenerator.GetSaveMileStone + 1, cells.Count) - 1].Get<UIRect>()!);
+    void ShowCurrent() =>
+        stages.Show(cells[Math.Min(EndlessLevelGenerator.GetSaveMileStone + 1, cells.Count) - 1].Get<UIRect>()!);
 
     static void ClickPlayEndless()
     {

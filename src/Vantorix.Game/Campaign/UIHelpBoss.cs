@@ -9,7 +9,12 @@ public sealed class UIHelpBoss : SingletonPopup<UIHelpBoss>
     protected override void Start()
     {
         btnClose.OnClick.Set(ClickClose);
-        txtCrystals.Value = Localize("boss_help_crystals", GameManager.CrystalChance(1), GameManager.CrystalChance(2), GameManager.CrystalChance(3));
+        txtCrystals.Value = Localize(
+            "boss_help_crystals",
+            GameManager.CrystalChance(1),
+            GameManager.CrystalChance(2),
+            GameManager.CrystalChance(3)
+        );
     }
 
     void ClickClose()

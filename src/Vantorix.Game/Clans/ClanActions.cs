@@ -5,21 +5,34 @@ static class ClanActions
 {
     /// <param name="ownClan">0 if the player is in no clan.</param>
     public static RowAction? ActionFor(ClanInfo clan, int ownClan, bool hasAsked) =>
-        ownClan != 0 ? ownClan == clan.clanId ? null : ClanMatches.ActionFor(clan)
-        : hasAsked ? new("clan_take_back", () => Cancel(clan))
-        : clan.memberCount < clan.maxSize ? new("btn_join", () => Join(clan)) { IsDim = !HomeEntries.Clan.IsOpen || HomeEntries.Level < clan.reqLevel }
-        : null;
+        ownClan != 0
+            ? ownClan == clan.clanId
+                ? null
+                : ClanMatches.ActionFor(clan)
+            : hasAsked
+                ? new("clan_take_back", () => Cancel(clan))
+                : clan.memberCount < clan.maxSize
+                    ? new("btn_join", () => Join(clan))
+                    {
+                        IsDim = !HomeEntries.Clan.IsOpen || HomeEntries.Level < clan.reqLevel,
+                    }
+                    : null;
 
     static void Join(ClanInfo clan)
     {
         if (!HomeEntries.Clan.IsOpen)
-            ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1));
+            ToastManager.instance.Show(
+                Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)
+            );
         else if (HomeEntries.Level < clan.reqLevel)
             ToastManager.instance.Show(Localize("clan_level_lacks"));
         else if (!Wallet.CheckGold(clan.joinFee))
             UIDialogBuyItem.CallShowGoldEnough(clan.joinFee);
         else if (clan.joinFee > 0)
-            DialogConfirm.Instance.Show(Localize("clan_fee_ask", clan.name, Number(clan.joinFee)), () => SendJoinRequest(clan));
+            DialogConfirm.Instance.Show(
+                Localize("clan_fee_ask", clan.name, Number(clan.joinFee)),
+                () => SendJoinRequest(clan)
+            );
         else
             SendJoinRequest(clan);
     }
@@ -27,21 +40,37 @@ static class ClanActions
     static void SendJoinRequest(ClanInfo clan)
     {
         if (!ClosedFeatures.CheckAndNotify(BFlag.clan))
-            UIInputName.EnsureName(() => ClanDeals.Make(ClanDeals.Join, new AskJoinClanRequest { clanId = clan.clanId, level = HomeEntries.Level, fee = clan.joinFee }, static () =>
-            {
-                ClanHomeManager.ReloadIfOpen();
-                ToastManager.instance.Show(Localize("clan_asked_now"), 3);
-            }));
+            UIInputName.EnsureName(() =>
+                ClanDeals.Make(
+                    ClanDeals.Join,
+                    new AskJoinClanRequest
+                    {
+                        clanId = clan.clanId,
+                        level = HomeEntries.Level,
+                        fee = clan.joinFee,
+                    },
+                    static () =>
+                    {
+                        ClanHomeManager.ReloadIfOpen();
+                        ToastManager.instance.Show(Localize("clan_asked_now"), 3);
+                    }
+                )
+            );
     }
 
     static void Cancel(ClanInfo clan)
     {
         UIWaiting.Instance.Show();
-        GameRequests.SendClanRequest(new CancelSentJoinClanRequest { clanId = clan.clanId }, static answer => UIWaiting.Instance.Hide(() =>
-        {
-            ClanHomeManager.ReloadIfOpen();
-            if (answer.hasFee)
-                ToastManager.instance.Show($"{Localize("mail_title")}: {Localize("mail_clan_fee")}");
-        }), static problem => UIWaiting.Instance.Hide(problem));
+        GameRequests.SendClanRequest(
+            new CancelSentJoinClanRequest { clanId = clan.clanId },
+            static answer =>
+                UIWaiting.Instance.Hide(() =>
+                {
+                    ClanHomeManager.ReloadIfOpen();
+                    if (answer.hasFee)
+                        ToastManager.instance.Show($"{Localize("mail_title")}: {Localize("mail_clan_fee")}");
+                }),
+            static problem => UIWaiting.Instance.Hide(problem)
+        );
     }
 }

@@ -5,13 +5,23 @@ public sealed record ClanAidItem(ClanAidType Type, TypeRewardAll Id, int Amount 
 {
     public static readonly ClanAidItem[] All =
     [
-        new(ClanAidType._2000_GOLD, TypeRewardAll.GOLD, 2000), new(ClanAidType._10000_GOLD, TypeRewardAll.GOLD, 10000), new(ClanAidType._1_CRYSTAL, TypeRewardAll.CRYSTAL),
-        new(ClanAidType.CHEST_NORMAL, TypeRewardAll.NORMAL_CHEST), new(ClanAidType.CHEST_EPIC, TypeRewardAll.EPIC_CHEST), new(ClanAidType._10_Energy, TypeRewardAll.ENERGY, 10),
-        new(ClanAidType.BOOSTER_B, TypeRewardAll.ITEM_POWER), new(ClanAidType.BOOSTER_SUPER, TypeRewardAll.ITEM_SUPER, Vip: 9),
-        new(ClanAidType.BOOSTER_SHIELD, TypeRewardAll.ITEM_SHIELD, Vip: 8), new(ClanAidType.BOOSTER_BOMB, TypeRewardAll.ITEM_BOMB, Vip: 7),
+        new(ClanAidType._2000_GOLD, TypeRewardAll.GOLD, 2000),
+        new(ClanAidType._10000_GOLD, TypeRewardAll.GOLD, 10000),
+        new(ClanAidType._1_CRYSTAL, TypeRewardAll.CRYSTAL),
+        new(ClanAidType.CHEST_NORMAL, TypeRewardAll.NORMAL_CHEST),
+        new(ClanAidType.CHEST_EPIC, TypeRewardAll.EPIC_CHEST),
+        new(ClanAidType._10_Energy, TypeRewardAll.ENERGY, 10),
+        new(ClanAidType.BOOSTER_B, TypeRewardAll.ITEM_POWER),
+        new(ClanAidType.BOOSTER_SUPER, TypeRewardAll.ITEM_SUPER, Vip: 9),
+        new(ClanAidType.BOOSTER_SHIELD, TypeRewardAll.ITEM_SHIELD, Vip: 8),
+        new(ClanAidType.BOOSTER_BOMB, TypeRewardAll.ITEM_BOMB, Vip: 7),
         new(ClanAidType.BOOSTER_HEART, TypeRewardAll.ITEM_LIFE, Vip: 7),
-        new(ClanAidType.SHIP_4, TypeRewardAll.NUM_SPACE4, Vip: 6), new(ClanAidType.SHIP_5, TypeRewardAll.NUM_SPACE5, Vip: 7), new(ClanAidType.SHIP_6, TypeRewardAll.NUM_SPACE6, Vip: 8),
-        new(ClanAidType.SHIP_7, TypeRewardAll.NUM_SPACE7, Vip: 9), new(ClanAidType.SHIP_8, TypeRewardAll.NUM_SPACE8, Vip: 10), new(ClanAidType.SHIP_9, TypeRewardAll.NUM_SPACE9, Vip: 11),
+        new(ClanAidType.SHIP_4, TypeRewardAll.NUM_SPACE4, Vip: 6),
+        new(ClanAidType.SHIP_5, TypeRewardAll.NUM_SPACE5, Vip: 7),
+        new(ClanAidType.SHIP_6, TypeRewardAll.NUM_SPACE6, Vip: 8),
+        new(ClanAidType.SHIP_7, TypeRewardAll.NUM_SPACE7, Vip: 9),
+        new(ClanAidType.SHIP_8, TypeRewardAll.NUM_SPACE8, Vip: 10),
+        new(ClanAidType.SHIP_9, TypeRewardAll.NUM_SPACE9, Vip: 11),
         new(ClanAidType.SHIP_10, TypeRewardAll.NUM_SPACE10, Vip: 12),
     ];
 

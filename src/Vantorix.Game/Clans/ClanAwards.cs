@@ -5,11 +5,22 @@ public static class ClanAwards
 {
     static readonly (TypeRewardAll Id, int Amount)[] Prizes =
     [
-        (TypeRewardAll.GOLD, 1000), (TypeRewardAll.GOLD, 2000), (TypeRewardAll.GOLD, 3000), (TypeRewardAll.CRYSTAL, 2), (TypeRewardAll.NORMAL_CHEST, 1), (TypeRewardAll.GOLD, 5000),
-        (TypeRewardAll.CRYSTAL, 2), (TypeRewardAll.NORMAL_CHEST, 2), (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.EPIC_CHEST, 2), (TypeRewardAll.MYTHICAL_CHEST, 1), (TypeRewardAll.MYTHICAL_CHEST, 2),
+        (TypeRewardAll.GOLD, 1000),
+        (TypeRewardAll.GOLD, 2000),
+        (TypeRewardAll.GOLD, 3000),
+        (TypeRewardAll.CRYSTAL, 2),
+        (TypeRewardAll.NORMAL_CHEST, 1),
+        (TypeRewardAll.GOLD, 5000),
+        (TypeRewardAll.CRYSTAL, 2),
+        (TypeRewardAll.NORMAL_CHEST, 2),
+        (TypeRewardAll.EPIC_CHEST, 1),
+        (TypeRewardAll.EPIC_CHEST, 2),
+        (TypeRewardAll.MYTHICAL_CHEST, 1),
+        (TypeRewardAll.MYTHICAL_CHEST, 2),
     ];
 
-    const int AwardWithGold = 4, Gold = 2000;
+    const int AwardWithGold = 4;
+    const int Gold = 2000;
 
     public static (TypeRewardAll Id, int Amount) Of(int number) => Prizes[number];
 

@@ -12,7 +12,8 @@ namespace Vantorix.Game;
 /// </param>
 public abstract class ClanDeal(string name, bool waits)
 {
-    const string Key = "ClanDeal", KnownKey = "ClanDealsKnown";
+    const string Key = "ClanDeal";
+    const string KnownKey = "ClanDealsKnown";
     internal const string WaitingKey = "waitingClanDeals";
 
     /// <summary>Per server. The server remembers fewer, so a deal that was forgotten here brings nothing there.</summary>
@@ -39,16 +40,32 @@ public abstract class ClanDeal(string name, bool waits)
     /// <summary>Deals without a reply on this device. They stay here when another save replaces the one that made them.</summary>
     static StoredDeal[] Waiting
     {
-        get => [.. MGEncryptedData.GetString(WaitingKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ', 3)).Select(static words => new StoredDeal(words[0], words[1], words[2]))];
-        set => MGEncryptedData.SetString(WaitingKey, string.Join('\n', value.TakeLast(MaxWaiting).Select(static one => $"{one.Player} {one.Deal} {one.Open}")));
+        get =>
+            [
+                .. MGEncryptedData
+                    .GetString(WaitingKey)
+                    .Split('\n', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static line => line.Split(' ', 3))
+                    .Select(static words => new StoredDeal(words[0], words[1], words[2])),
+            ];
+        set =>
+            MGEncryptedData.SetString(
+                WaitingKey,
+                string.Join(
+                    '\n',
+                    value.TakeLast(MaxWaiting).Select(static one => $"{one.Player} {one.Deal} {one.Open}")
+                )
+            );
     }
 
     /// <summary>The suffix of deal ids made at this server. Ids of earlier versions have none.</summary>
-    static string ServerSuffix => "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
+    static string ServerSuffix =>
+        "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
     private protected static string NewId() => MGUtils.NewId_FromRandomLong() + ServerSuffix;
 
-    private protected static bool IsOfThisServer(string deal) => !deal.Contains('@') || deal.EndsWith(ServerSuffix, StringComparison.Ordinal);
+    private protected static bool IsOfThisServer(string deal) =>
+        !deal.Contains('@') || deal.EndsWith(ServerSuffix, StringComparison.Ordinal);
 
     private protected void StoreDeal(string deal, string request)
     {
@@ -60,7 +77,12 @@ public abstract class ClanDeal(string name, bool waits)
 
     static void SetOpenDeal(StoredDeal asked)
     {
-        Known = [.. Known.Where(static one => !IsOfThisServer(one)), .. Known.Where(IsOfThisServer).TakeLast(MaxKnown - 1), asked.Deal];
+        Known =
+        [
+            .. Known.Where(static one => !IsOfThisServer(one)),
+            .. Known.Where(IsOfThisServer).TakeLast(MaxKnown - 1),
+            asked.Deal,
+        ];
         MGEncryptedData.SetString(Key, asked.Open);
         MGEncryptedData.Save(false);
     }
@@ -78,7 +100,8 @@ public abstract class ClanDeal(string name, bool waits)
     /// </summary>
     private protected void DropDeal(string deal)
     {
-        StoredDeal asked = Array.Find(Waiting, one => one.Deal == deal) ?? new(CurrentPlayer.Id, deal, string.Join(' ', Open));
+        StoredDeal asked =
+            Array.Find(Waiting, one => one.Deal == deal) ?? new(CurrentPlayer.Id, deal, string.Join(' ', Open));
         Known = [.. Known.Where(one => one != deal)];
         Close(deal);
         if (waits && !(IsOfThisServer(deal) && asked.Player == CurrentPlayer.Id))
@@ -100,8 +123,13 @@ public abstract class ClanDeal(string name, bool waits)
 }
 
 /// <param name="settle">Charges or grants what was agreed, in one step.</param>
-public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TReply, RewardList?> settle, bool waits = true) : ClanDeal(name, waits)
-    where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
+public sealed class ClanDeal<TRequest, TReply>(
+    string name,
+    Func<TRequest, TReply, RewardList?> settle,
+    bool waits = true
+) : ClanDeal(name, waits)
+    where TRequest : ClanRequest<TReply>
+    where TReply : ClanBaseResponse
 {
     public void Begin(TRequest request, Action<RewardList?> done, Action<string> failed)
     {
@@ -132,21 +160,30 @@ public sealed class ClanDeal<TRequest, TReply>(string name, Func<TRequest, TRepl
     }
 
     /// <summary>Two screens may request the outcome at the same time; only the first reply counts.</summary>
-    bool IsOpen(TRequest request) => Open is [var name, var asked] && name == Name && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
+    bool IsOpen(TRequest request) =>
+        Open is [var name, var asked]
+        && name == Name
+        && Messages.Unpack<TRequest>(Convert.FromBase64String(asked)).deal == request.deal;
 
-    void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) => GameRequests.SendClanRequest(request, answer =>
-    {
-        RewardList? brought = null;
-        if (IsOpen(request))
-        {
-            brought = settle(request, answer);
-            Close(request.deal);
-        }
-        done(brought);
-    }, failed, problem =>
-    {
-        if (IsOpen(request))
-            DropDeal(request.deal);
-        refused(problem);
-    });
+    void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) =>
+        GameRequests.SendClanRequest(
+            request,
+            answer =>
+            {
+                RewardList? brought = null;
+                if (IsOpen(request))
+                {
+                    brought = settle(request, answer);
+                    Close(request.deal);
+                }
+                done(brought);
+            },
+            failed,
+            problem =>
+            {
+                if (IsOpen(request))
+                    DropDeal(request.deal);
+                refused(problem);
+            }
+        );
 }

@@ -5,59 +5,124 @@ namespace Vantorix.Game;
 /// <summary>All deals between players and their clans.</summary>
 static class ClanDeals
 {
-    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> CreateClan = new("found", static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan)));
+    public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> CreateClan = new(
+        "found",
+        static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan))
+    );
 
-    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new("edit", static (request, answer) => Nothing(() =>
-    {
-        if (answer.hasNewEmblem)
-            PopupCreateClan.PayEmblem(request.clan.avatar);
-    }));
+    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new(
+        "edit",
+        static (request, answer) =>
+            Nothing(() =>
+            {
+                if (answer.hasNewEmblem)
+                    PopupCreateClan.PayEmblem(request.clan.avatar);
+            })
+    );
 
-    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new("join", static (request, _) => Nothing(() => Wallet.TryPay(request.fee, SpendGold.JoinClan)));
+    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new(
+        "join",
+        static (request, _) => Nothing(() => Wallet.TryPay(request.fee, SpendGold.JoinClan))
+    );
 
-    public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> CheckIn = new("attend", static (_, _) => Nothing(CountPoints));
+    public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> CheckIn = new(
+        "attend",
+        static (_, _) => Nothing(CountPoints)
+    );
 
-    public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new("donate", static (request, _) => Nothing(() =>
-    {
-        Wallet.TryPay(request.gold, SpendGold.DonateClan);
-        Wallet.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
-        AchievementManager.donateToClan++;
-        CountPoints();
-    }));
+    public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new(
+        "donate",
+        static (request, _) =>
+            Nothing(() =>
+            {
+                Wallet.TryPay(request.gold, SpendGold.DonateClan);
+                Wallet.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
+                AchievementManager.donateToClan++;
+                CountPoints();
+            })
+    );
 
-    public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new("award", static (_, answer) => ClanAwards.Pay(answer.claimed));
+    public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new(
+        "award",
+        static (_, answer) => ClanAwards.Pay(answer.claimed)
+    );
 
-    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> ClaimAid = new("take", static (_, answer) => GameRequests.AddItemClanAid(answer.aidType));
+    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> ClaimAid = new(
+        "take",
+        static (_, answer) => GameRequests.AddItemClanAid(answer.aidType)
+    );
 
-    public static readonly ClanDeal<AcceptClanAidRequest, ClaimClanAidResponse> GiveAid = new("give", static (_, answer) => Nothing(() =>
-    {
-        GameRequests.MinusClanAid(answer.aidType);
-        GameRequests.CountClanPoints(ClanRules.PointsOfAid);
-        AnalyticsManager.Instance.Cho(answer.aidType);
-    }));
+    public static readonly ClanDeal<AcceptClanAidRequest, ClaimClanAidResponse> GiveAid = new(
+        "give",
+        static (_, answer) =>
+            Nothing(() =>
+            {
+                GameRequests.MinusClanAid(answer.aidType);
+                GameRequests.CountClanPoints(ClanRules.PointsOfAid);
+                AnalyticsManager.Instance.Cho(answer.aidType);
+            })
+    );
 
-    public static readonly ClanDeal<ConsumeClanGoldRequest, ClanBaseResponse> Exchange = new("exchange", static (request, _) => ClanExchange.Grant(request.good));
+    public static readonly ClanDeal<ConsumeClanGoldRequest, ClanBaseResponse> Exchange = new(
+        "exchange",
+        static (request, _) => ClanExchange.Grant(request.good)
+    );
 
-    public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> RenewMarket = new("renew", static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1)));
+    public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> RenewMarket = new(
+        "renew",
+        static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1))
+    );
 
     /// <summary>The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.</summary>
-    public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new("treasury", static (request, _) =>
-        ClanOffer.All[^1] is { IsForTreasury: true } offer && offer.Prize.Amount == request.amount ? offer.Buy() : null);
+    public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new(
+        "treasury",
+        static (request, _) =>
+            ClanOffer.All[^1] is { IsForTreasury: true } offer && offer.Prize.Amount == request.amount
+                ? offer.Buy()
+                : null
+    );
 
-    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new("gold", static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount), waits: false);
+    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new(
+        "gold",
+        static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount),
+        waits: false
+    );
 
-    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new("letter", static (request, answer) => MailAttachments.Grant(request.ibId, answer));
+    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenLetter = new(
+        "letter",
+        static (request, answer) => MailAttachments.Grant(request.ibId, answer)
+    );
 
     /// <summary>If the first reply was lost, the player is not entering the fight any more, so it is refunded.</summary>
-    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new("boss", static (request, answer) => Nothing(() =>
-    {
-        if (request.isQuestion)
-            ClanBossFight.Refund(answer.boss.bossId, answer.fight);
-        else
-            ClanBossFight.OnEntered(request.entry, answer);
-    }));
+    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new(
+        "boss",
+        static (request, answer) =>
+            Nothing(() =>
+            {
+                if (request.isQuestion)
+                    ClanBossFight.Refund(answer.boss.bossId, answer.fight);
+                else
+                    ClanBossFight.OnEntered(request.entry, answer);
+            })
+    );
 
-    static readonly ClanDeal[] All = [CreateClan, Edit, Join, CheckIn, Donate, Award, ClaimAid, GiveAid, Exchange, RenewMarket, FillTreasury, CreditBoughtGold, OpenLetter, EnterBossFight];
+    static readonly ClanDeal[] All =
+    [
+        CreateClan,
+        Edit,
+        Join,
+        CheckIn,
+        Donate,
+        Award,
+        ClaimAid,
+        GiveAid,
+        Exchange,
+        RenewMarket,
+        FillTreasury,
+        CreditBoughtGold,
+        OpenLetter,
+        EnterBossFight,
+    ];
 
     static RewardList? Nothing(Action act)
     {
@@ -68,7 +133,9 @@ static class ClanDeals
     static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsEach);
 
     /// <summary>Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the player.</summary>
-    public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done) where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse
+    public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
+        where TRequest : ClanRequest<TReply>
+        where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
         if (deal.IsRepeated(request))
@@ -86,12 +153,17 @@ static class ClanDeals
                 Begin();
         }
 
-        void Begin() => deal.Begin(request, brought =>
-        {
-            UIWaiting.Instance.Hide((Action?)null);
-            Show(brought);
-            done();
-        }, ShowProblem);
+        void Begin() =>
+            deal.Begin(
+                request,
+                brought =>
+                {
+                    UIWaiting.Instance.Hide((Action?)null);
+                    Show(brought);
+                    done();
+                },
+                ShowProblem
+            );
     }
 
     public static void ShowProblem(string problem) => UIWaiting.Instance.Hide(problem);
@@ -109,7 +181,10 @@ static class ClanDeals
             yield return Wait.Until(static () => !IsTaken());
         UIRewardAll.instance.Show(brought);
 
-        static bool IsTaken() => GameManager.hasInstance || BackKey.IsSceneChanging || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+        static bool IsTaken() =>
+            GameManager.hasInstance
+            || BackKey.IsSceneChanging
+            || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
     }
 
     static ClanDeal? FindUnsettled()
@@ -132,14 +207,21 @@ static class ClanDeals
     {
         // The server accepts a limited amount of gold a day, so it is sent in packs, and the rest waits.
         if (ClanWallet.OwedGold > 0 && ClanDeal.Open.Length == 0)
-            CreditBoughtGold.Begin(new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.GoldPerPack) }, _ => SendReports(done), _ => TellOthers());
+            CreditBoughtGold.Begin(
+                new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.GoldPerPack) },
+                _ => SendReports(done),
+                _ => TellOthers()
+            );
         else
             TellOthers();
 
-        void TellOthers() => ClanBossFight.SendReports(() => ClanPass.SendPurchases(() =>
-        {
-            ClanEarnings.SendReports();
-            done();
-        }));
+        void TellOthers() =>
+            ClanBossFight.SendReports(() =>
+                ClanPass.SendPurchases(() =>
+                {
+                    ClanEarnings.SendReports();
+                    done();
+                })
+            );
     }
 }

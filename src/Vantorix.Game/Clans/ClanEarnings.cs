@@ -16,20 +16,35 @@ static class ClanEarnings
 
     public static void Add(ClanPointSupply supply, int amount)
     {
-        ContributeClanPointRequest report = new() { supply = supply, point = amount, clan = OwnClan.Name, day = Today, report = MGUtils.NewId_FromRandomLong() };
-        points.MergeOrEnqueue(report, waiting =>
+        ContributeClanPointRequest report = new()
         {
-            if ((waiting.supply, waiting.clan, waiting.day) != (supply, report.clan, report.day))
-                return false;
-            waiting.point = waiting.point.AddSaturated(amount);
-            return true;
-        });
+            supply = supply,
+            point = amount,
+            clan = OwnClan.Name,
+            day = Today,
+            report = MGUtils.NewId_FromRandomLong(),
+        };
+        points.MergeOrEnqueue(
+            report,
+            waiting =>
+            {
+                if ((waiting.supply, waiting.clan, waiting.day) != (supply, report.clan, report.day))
+                    return false;
+                waiting.point = waiting.point.AddSaturated(amount);
+                return true;
+            }
+        );
         SendReports();
     }
 
     public static void AddVip(int vip)
     {
-        VipDailyBenefitRequest report = new() { vip = vip, clan = OwnClan.Name, day = Today };
+        VipDailyBenefitRequest report = new()
+        {
+            vip = vip,
+            clan = OwnClan.Name,
+            day = Today,
+        };
         vipReports.MergeOrEnqueue(report, waiting => (waiting.clan, waiting.day) == (report.clan, report.day));
         SendReports();
     }
@@ -50,11 +65,13 @@ static class ClanEarnings
         if (isSending || IsAllSent)
             return;
         isSending = true;
-        points.SendAll(() => vipReports.SendAll(static () =>
-        {
-            isSending = false;
-            if (IsAllSent && GameObject.FindFirst<ClanHomeManager>() is { } screen)
-                screen.UpdateClanPoint();
-        }));
+        points.SendAll(() =>
+            vipReports.SendAll(static () =>
+            {
+                isSending = false;
+                if (IsAllSent && GameObject.FindFirst<ClanHomeManager>() is { } screen)
+                    screen.UpdateClanPoint();
+            })
+        );
     }
 }

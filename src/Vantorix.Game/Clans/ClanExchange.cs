@@ -4,22 +4,31 @@ namespace Vantorix.Game;
 static class ClanExchange
 {
     static readonly ClanMarket[] Wings =
-        [ClanMarket.WingHalloween, ClanMarket.WingAngle, ClanMarket.WingHawk, ClanMarket.WingCanival, ClanMarket.WingZorvane, ClanMarket.WingInfinity, ClanMarket.WingCypher];
+    [
+        ClanMarket.WingHalloween,
+        ClanMarket.WingAngle,
+        ClanMarket.WingHawk,
+        ClanMarket.WingCanival,
+        ClanMarket.WingZorvane,
+        ClanMarket.WingInfinity,
+        ClanMarket.WingCypher,
+    ];
 
     const int FirstWing = 2;
 
     public static bool IsSkin(ClanMarket good) => good.ToString().StartsWith("Skin", StringComparison.Ordinal);
 
-    public static TypeRewardAll IdOf(ClanMarket good) => good switch
-    {
-        ClanMarket.Gold500 => TypeRewardAll.GOLD,
-        ClanMarket.Crystal1 => TypeRewardAll.CRYSTAL,
-        ClanMarket.ShieldFire => TypeRewardAll.ITEM_SHIELD_FIRE,
-        ClanMarket.ShieldIce => TypeRewardAll.ITEM_SHIELD_ICE,
-        ClanMarket.BombThuber => TypeRewardAll.ITEM_BOMB_THUNDER,
-        _ when IsSkin(good) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + good.ToString()[4..]),
-        _ => Enum.Parse<TypeRewardAll>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
-    };
+    public static TypeRewardAll IdOf(ClanMarket good) =>
+        good switch
+        {
+            ClanMarket.Gold500 => TypeRewardAll.GOLD,
+            ClanMarket.Crystal1 => TypeRewardAll.CRYSTAL,
+            ClanMarket.ShieldFire => TypeRewardAll.ITEM_SHIELD_FIRE,
+            ClanMarket.ShieldIce => TypeRewardAll.ITEM_SHIELD_ICE,
+            ClanMarket.BombThuber => TypeRewardAll.ITEM_BOMB_THUNDER,
+            _ when IsSkin(good) => Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + good.ToString()[4..]),
+            _ => Enum.Parse<TypeRewardAll>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
+        };
 
     public static int AmountOf(ClanMarket good) => good == ClanMarket.Gold500 ? 5000 : 1;
 

@@ -6,14 +6,36 @@ namespace Vantorix.Game;
 public sealed partial class ClanHomeManager
 {
     public Image imgEmblem = null!;
-    public Text txtName = null!, txtLeader = null!, txtDescription = null!, txtTerms = null!, txtPoints = null!, txtTreasury = null!, txtMembers = null!, txtOwnPoints = null!, txtOwnGold = null!, txtPass = null!, txtAward = null!;
+    public Text txtName = null!;
+    public Text txtLeader = null!;
+    public Text txtDescription = null!;
+    public Text txtTerms = null!;
+    public Text txtPoints = null!;
+    public Text txtTreasury = null!;
+    public Text txtMembers = null!;
+    public Text txtOwnPoints = null!;
+    public Text txtOwnGold = null!;
+    public Text txtPass = null!;
+    public Text txtAward = null!;
     public Text[] txtWeek = [];
     public PrizeTag award = null!;
-    public Button btnAward = null!, btnAttend = null!, btnDonate = null!, btnExpand = null!, btnLeave = null!;
+    public Button btnAward = null!;
+    public Button btnAttend = null!;
+    public Button btnDonate = null!;
+    public Button btnExpand = null!;
+    public Button btnLeave = null!;
 
     /// <summary>Sources of clan points, in the order in which the page lists them.</summary>
     static readonly ClanPointSupply[] Sources =
-        [ClanPointSupply.DailyQuest, ClanPointSupply.WeeklyQuest2, ClanPointSupply.WeeklyQuest, ClanPointSupply.PvP, ClanPointSupply.PvPFriends, ClanPointSupply.BossWorld, ClanPointSupply.SignInByAds];
+    [
+        ClanPointSupply.DailyQuest,
+        ClanPointSupply.WeeklyQuest2,
+        ClanPointSupply.WeeklyQuest,
+        ClanPointSupply.PvP,
+        ClanPointSupply.PvPFriends,
+        ClanPointSupply.BossWorld,
+        ClanPointSupply.SignInByAds,
+    ];
 
     /// <summary>Distance from the centre of two buttons side by side.</summary>
     const float ButtonOffset = 158;
@@ -25,19 +47,29 @@ public sealed partial class ClanHomeManager
         txtLeader.Value = Localize("clan_leader", own!.leaderName, own.clanRank);
         txtDescription.Value = Text.Escape(ClanTexts.Motto(clan));
         txtTerms.Value = string.Join(" · ", ClanTexts.TermsOf(clan));
-        (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (Number(clan.clanPoint), Number(clan.clanGold), $"{clan.memberCount}/{clan.maxSize}");
+        (txtPoints.Value, txtTreasury.Value, txtMembers.Value) = (
+            Number(clan.clanPoint),
+            Number(clan.clanGold),
+            $"{clan.memberCount}/{clan.maxSize}"
+        );
         txtOwnPoints.Value = Localize("clan_own_points", Number(own.member.point));
         txtOwnGold.Value = Localize("clan_own_gold", Number(own.member.gold));
         TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
         txtPass.GameObject.SetActive(pass > TimeSpan.Zero);
-        txtPass.Value = Localize("clan_pass_of", Localize("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays))));
+        txtPass.Value = Localize(
+            "clan_pass_of",
+            Localize("txt_event_day", Math.Max(1, (int)Math.Ceiling(pass.TotalDays)))
+        );
         for (int i = 0; i < Sources.Length; i++)
             txtWeek[i].Value = EarnedThisWeek(Sources[i]);
         ShowAward();
         ShowMonth();
         btnDonate.Interactable = own.canDonate;
         btnExpand.GameObject.SetActive(own.member.memberType == MemberType.LEADER && own.expandCost > 0);
-        btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with { X = btnExpand.GameObject.ActiveSelf ? ButtonOffset : 0 };
+        btnLeave.Rect.AnchoredPosition = btnLeave.Rect.AnchoredPosition with
+        {
+            X = btnExpand.GameObject.ActiveSelf ? ButtonOffset : 0,
+        };
         btnExpand.GameObject.Get<Text>()!.Value = Localize("clan_expand", Number(own.expandCost));
         btnExpand.Dim(IsTreasuryShort);
     }
@@ -72,7 +104,9 @@ public sealed partial class ClanHomeManager
         bool isLeft = own!.claimed < ClanRules.Awards.Length;
         award.GameObject.SetActive(isLeft);
         btnAward.GameObject.SetActive(isLeft);
-        txtAward.Value = isLeft ? Localize("clan_award", Number(ClanRules.Awards[own.claimed])) : Localize("clan_awards_taken");
+        txtAward.Value = isLeft
+            ? Localize("clan_award", Number(ClanRules.Awards[own.claimed]))
+            : Localize("clan_awards_taken");
         if (!isLeft)
             return;
         (TypeRewardAll id, int amount) = ClanAwards.Of(own.claimed);
@@ -83,7 +117,20 @@ public sealed partial class ClanHomeManager
     public void ClickAwards()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        UIPrizeList.Instance.Show("clan_awards", own!.claimed, [.. ClanRules.Awards.Select(static (points, i) => new ClanEntry(ClanAwards.PictureOf(i), ClanAwards.Describe(i), Localize("clan_award_at", Number(points))))]);
+        UIPrizeList.Instance.Show(
+            "clan_awards",
+            own!.claimed,
+            [
+                .. ClanRules.Awards.Select(
+                    static (points, i) =>
+                        new ClanEntry(
+                            ClanAwards.PictureOf(i),
+                            ClanAwards.Describe(i),
+                            Localize("clan_award_at", Number(points))
+                        )
+                ),
+            ]
+        );
     }
 
     public void ClickAward() => SendAndReload(ClanDeals.Award, new ClaimAccumClanAwardRequest());
@@ -106,7 +153,11 @@ public sealed partial class ClanHomeManager
         if (!FreeGifts.AreOpen())
             return;
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusClanPoint);
-        DialogConfirm.Instance.Show(Localize("clan_video_ask", more), () => FreeGifts.Give(GrantVideoPoints(more), PlacementName.BonusClanPoint), static () => { });
+        DialogConfirm.Instance.Show(
+            Localize("clan_video_ask", more),
+            () => FreeGifts.Give(GrantVideoPoints(more), PlacementName.BonusClanPoint),
+            static () => { }
+        );
     }
 
     /// <summary>Returns the points that are credited: twice as many with the clan pass.</summary>
@@ -117,7 +168,12 @@ public sealed partial class ClanHomeManager
         yield return null;
         ItemManager.AddDailyVideoWatched();
         RewardList brought = new();
-        Rewards.Grant(TypeRewardAll.CLAN_POINT, ClanRules.PointsOfVideo, TransactionSource.ClanReward, brought.BindingToken);
+        Rewards.Grant(
+            TypeRewardAll.CLAN_POINT,
+            ClanRules.PointsOfVideo,
+            TransactionSource.ClanReward,
+            brought.BindingToken
+        );
         UIRewardAll.instance.Show(brought.Show(TypeRewardAll.CLAN_POINT, counted));
     }
 
@@ -125,7 +181,10 @@ public sealed partial class ClanHomeManager
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         int points = WithPassBonus(ClanRules.PointsEach);
-        PopupDonate.Instance.Show(points, gift => SendAndReload(ClanDeals.Donate, gift, Localize("clan_attended", points)));
+        PopupDonate.Instance.Show(
+            points,
+            gift => SendAndReload(ClanDeals.Donate, gift, Localize("clan_attended", points))
+        );
     }
 
     public void ClickMarket()
@@ -153,7 +212,10 @@ public sealed partial class ClanHomeManager
             return;
         }
         int size = own!.clan!.maxSize + 1;
-        DialogConfirm.Instance.Show(Localize("clan_expand_ask", Number(own.expandCost), size), () => SendAndReload(new ExpandClanSizeRequest { size = size }));
+        DialogConfirm.Instance.Show(
+            Localize("clan_expand_ask", Number(own.expandCost), size),
+            () => SendAndReload(new ExpandClanSizeRequest { size = size })
+        );
     }
 
     bool IsTreasuryShort => own!.clan!.clanGold < own.expandCost;
@@ -182,5 +244,9 @@ public sealed partial class ClanHomeManager
             AskToLeave();
     }
 
-    void AskToLeave() => DialogConfirm.Instance.Show(Localize(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"), () => SendAndReload(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.LeaveClan()));
+    void AskToLeave() =>
+        DialogConfirm.Instance.Show(
+            Localize(own!.clan!.memberCount == 1 ? "clan_end_ask" : "clan_leave_ask"),
+            () => SendAndReload(new LeaveClanRequest(), static _ => AnalyticsManager.Instance.LeaveClan())
+        );
 }

@@ -3,12 +3,27 @@ namespace Vantorix.Game;
 /// <summary>The clan scene: the own clan, its members, their requests for aid, and all other clans.</summary>
 public sealed partial class ClanHomeManager : Component
 {
-    enum Page { Own, Members, Help, Clans }
+    enum Page
+    {
+        Own,
+        Members,
+        Help,
+        Clans,
+    }
 
-    const float RetrySeconds = 5, PollSeconds = 10, BelowNotice = -70, BelowAsked = -440, MiddleOfNotice = 90;
+    const float RetrySeconds = 5;
+    const float PollSeconds = 10;
+    const float BelowNotice = -70;
+    const float BelowAsked = -440;
+    const float MiddleOfNotice = 90;
 
     public HangarTab[] tabs = [];
-    public GameObject bossNotice = null!, ownPage = null!, listPage = null!, searchBar = null!, rows = null!, noClanPanel = null!;
+    public GameObject bossNotice = null!;
+    public GameObject ownPage = null!;
+    public GameObject listPage = null!;
+    public GameObject searchBar = null!;
+    public GameObject rows = null!;
+    public GameObject noClanPanel = null!;
     public InputField ifSearch = null!;
     public Text txtNotice = null!;
 
@@ -31,19 +46,21 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Changes with every page, so that late replies for another one are ignored.</summary>
     int turn;
 
-    internal static Sprite? Emblem(int number) => Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, 2 * ClanRules.Emblems - 1) + 1:00}");
+    internal static Sprite? Emblem(int number) =>
+        Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, 2 * ClanRules.Emblems - 1) + 1:00}");
 
     protected override void Start()
     {
         for (int i = 0; i < tabs.Length; i++)
         {
             Page target = (Page)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                applicants.Clear();
-                Open(target);
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    applicants.Clear();
+                    Open(target);
+                });
         }
         ifSearch.OnSubmit.Add(_ =>
         {
@@ -65,16 +82,17 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Opens the page of all clans, from anywhere in the game.</summary>
     public static void ShowClans() => Show(Page.Clans);
 
-    static void Show(Page page) => PopupManager.Instance.HideAllPopup(() =>
-    {
-        if (GameObject.FindFirst<ClanHomeManager>() is { } screen)
+    static void Show(Page page) =>
+        PopupManager.Instance.HideAllPopup(() =>
         {
-            screen.Open(page);
-            return;
-        }
-        first = page;
-        HomeEntries.Clan.Go();
-    });
+            if (GameObject.FindFirst<ClanHomeManager>() is { } screen)
+            {
+                screen.Open(page);
+                return;
+            }
+            first = page;
+            HomeEntries.Clan.Go();
+        });
 
     /// <summary>Reloads this scene after a change made elsewhere. Returns false if it is not open.</summary>
     public static bool ReloadIfOpen()
@@ -87,11 +105,15 @@ public sealed partial class ClanHomeManager : Component
     /// <summary>Settles open deals and reloads the clan. Called after everything that changes the player's clan or membership.</summary>
     void Reload() => Settle(Clear("clan_waiting"));
 
-    void Settle(int asked) => ClanDeals.Settle(brought =>
-    {
-        ClanDeals.Show(brought);
-        ReadOwn(asked);
-    }, problem => ShowProblemAndRetry(asked, problem));
+    void Settle(int asked) =>
+        ClanDeals.Settle(
+            brought =>
+            {
+                ClanDeals.Show(brought);
+                ReadOwn(asked);
+            },
+            problem => ShowProblemAndRetry(asked, problem)
+        );
 
     /// <summary>Updates the points after some were earned elsewhere.</summary>
     public void UpdateClanPoint() => ReadOwn(turn);
@@ -100,19 +122,24 @@ public sealed partial class ClanHomeManager : Component
 
     bool IsOutdated(int asked) => asked != turn || !this.IsAlive();
 
-    void ReadOwn(int asked) => GameRequests.SendClanRequest(StateRequest, answer =>
-    {
-        ShowMonthIfNew(answer);
-        if (IsOutdated(asked))
-            return;
-        own = answer;
-        ShowNews(answer.news);
-        CheckLater();
-        OwnClan.Store(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
-        Open(own.clan == null && page != Page.Clans ? Page.Own : page);
-        if (PopupClanMarket.hasInstance)
-            PopupClanMarket.Instance.Refresh(own);
-    }, problem => ShowProblemAndRetry(asked, problem));
+    void ReadOwn(int asked) =>
+        GameRequests.SendClanRequest(
+            StateRequest,
+            answer =>
+            {
+                ShowMonthIfNew(answer);
+                if (IsOutdated(asked))
+                    return;
+                own = answer;
+                ShowNews(answer.news);
+                CheckLater();
+                OwnClan.Store(answer.clan?.name ?? "", answer.clan?.avatar ?? 0);
+                Open(own.clan == null && page != Page.Clans ? Page.Own : page);
+                if (PopupClanMarket.hasInstance)
+                    PopupClanMarket.Instance.Refresh(own);
+            },
+            problem => ShowProblemAndRetry(asked, problem)
+        );
 
     void ShowNews(ClanNews news)
     {
@@ -127,7 +154,11 @@ public sealed partial class ClanHomeManager : Component
     {
         CancelInvoke(nameof(CheckForChanges));
         if (this.IsAlive())
-            Invoke(nameof(CheckForChanges), own is { clan: null, asked.Count: > 0 } ? RetrySeconds : PollSeconds, unscaled: true);
+            Invoke(
+                nameof(CheckForChanges),
+                own is { clan: null, asked.Count: > 0 } ? RetrySeconds : PollSeconds,
+                unscaled: true
+            );
     }
 
     /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
@@ -182,18 +213,29 @@ public sealed partial class ClanHomeManager : Component
         noClanPanel.SetActive(!isIn && page != Page.Clans);
         noClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);
         if (isWaiting)
-            Fill(asked, [new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")), .. own.asked.Select(EntryOf)], "");
+            Fill(
+                asked,
+                [
+                    new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")),
+                    .. own.asked.Select(EntryOf),
+                ],
+                ""
+            );
         ownPage.SetActive(isIn && page == Page.Own);
         if (isIn && page == Page.Own)
             ShowOwn(own.clan!);
         else if (page == Page.Clans)
-            GameRequests.SendClanRequest(new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeEntries.Level }, answer =>
-            {
-                if (IsOutdated(asked))
-                    return;
-                foundClans = answer.clans;
-                ShowFoundClans();
-            }, problem => ShowProblem(asked, problem));
+            GameRequests.SendClanRequest(
+                new SearchClanRequest { clanName = ifSearch.Value, level = isIn ? 0 : HomeEntries.Level },
+                answer =>
+                {
+                    if (IsOutdated(asked))
+                        return;
+                    foundClans = answer.clans;
+                    ShowFoundClans();
+                },
+                problem => ShowProblem(asked, problem)
+            );
         else if (isIn)
             Load(asked);
     }
@@ -209,9 +251,26 @@ public sealed partial class ClanHomeManager : Component
     void Load(int asked)
     {
         if (page == Page.Members)
-            GameRequests.SendClanRequest(new ReadTopMemberRequest(), answer => Fill(asked, [.. EntryForLeaders(answer.members), .. EntriesOfApplicants(answer.asking), .. answer.members.Select(EntryOf)], ""), problem => ShowProblem(asked, problem));
+            GameRequests.SendClanRequest(
+                new ReadTopMemberRequest(),
+                answer =>
+                    Fill(
+                        asked,
+                        [
+                            .. EntryForLeaders(answer.members),
+                            .. EntriesOfApplicants(answer.asking),
+                            .. answer.members.Select(EntryOf),
+                        ],
+                        ""
+                    ),
+                problem => ShowProblem(asked, problem)
+            );
         else if (page == Page.Help)
-            GameRequests.SendClanRequest(new FetchClanAidRequest(), answer => Fill(asked, EntriesOf(answer), ""), problem => ShowProblem(asked, problem));
+            GameRequests.SendClanRequest(
+                new FetchClanAidRequest(),
+                answer => Fill(asked, EntriesOf(answer), ""),
+                problem => ShowProblem(asked, problem)
+            );
     }
 
     int Clear(string notice)
@@ -237,11 +296,14 @@ public sealed partial class ClanHomeManager : Component
     void ShowProblemAndRetry(int asked, string problem)
     {
         ShowProblem(asked, problem);
-        Invoke(() =>
-        {
-            if (!IsOutdated(asked))
-                Settle(asked);
-        }, RetrySeconds);
+        Invoke(
+            () =>
+            {
+                if (!IsOutdated(asked))
+                    Settle(asked);
+            },
+            RetrySeconds
+        );
     }
 
     void Fill(int asked, IEnumerable<ClanEntry> entries, string notice)
@@ -254,33 +316,62 @@ public sealed partial class ClanHomeManager : Component
     }
 
     /// <summary>Sends one request at a time, and reloads everything afterwards.</summary>
-    void SendAndReload<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null) where TReply : ClanBaseResponse
+    void SendAndReload<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null)
+        where TReply : ClanBaseResponse
     {
         UIWaiting.Instance.Show();
-        GameRequests.SendClanRequest(request, answer =>
-        {
-            done?.Invoke(answer);
-            UIWaiting.Instance.Hide((Action?)null);
-            if (this.IsAlive())
-                Reload();
-        }, Fail);
+        GameRequests.SendClanRequest(
+            request,
+            answer =>
+            {
+                done?.Invoke(answer);
+                UIWaiting.Instance.Hide((Action?)null);
+                if (this.IsAlive())
+                    Reload();
+            },
+            Fail
+        );
     }
 
     /// <summary>The same for deals, which cost or bring something. Open deals are settled first.</summary>
-    public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "") where TRequest : ClanRequest<TReply> where TReply : ClanBaseResponse => ClanDeals.Make(deal, request, () =>
-    {
-        if (thanks != "")
-            ToastManager.instance.Show(thanks);
-        if (this.IsAlive())
-            Reload();
-    });
+    public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "")
+        where TRequest : ClanRequest<TReply>
+        where TReply : ClanBaseResponse =>
+        ClanDeals.Make(
+            deal,
+            request,
+            () =>
+            {
+                if (thanks != "")
+                    ToastManager.instance.Show(thanks);
+                if (this.IsAlive())
+                    Reload();
+            }
+        );
 
     static void Fail(string problem) => UIWaiting.Instance.Hide(problem);
 
     ClanEntry EntryOf(ClanInfo clan)
     {
-        string about = clan.joinFee > 0 ? Localize("clan_about_row_fee", Number(clan.clanPoint), clan.memberCount, clan.maxSize, Number(clan.joinFee)) : Localize("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
-        return new(Emblem(clan.avatar), clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name, about, ClanActions.ActionFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))) { Open = () => UIClanInfo.Visit(clan.clanId) };
+        string about =
+            clan.joinFee > 0
+                ? Localize(
+                    "clan_about_row_fee",
+                    Number(clan.clanPoint),
+                    clan.memberCount,
+                    clan.maxSize,
+                    Number(clan.joinFee)
+                )
+                : Localize("clan_about_row", Number(clan.clanPoint), clan.memberCount, clan.maxSize);
+        return new(
+            Emblem(clan.avatar),
+            clan.rank > 0 ? $"{clan.rank}. {clan.name}" : clan.name,
+            about,
+            ClanActions.ActionFor(clan, own!.member.clanId, own.asked.Exists(other => other.clanId == clan.clanId))
+        )
+        {
+            Open = () => UIClanInfo.Visit(clan.clanId),
+        };
     }
 
     public void ClickHome()
@@ -299,6 +390,10 @@ public sealed partial class ClanHomeManager : Component
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!ClosedFeatures.CheckAndNotify(BFlag.clan))
-            UIInputName.EnsureName(() => PopupCreateClan.Instance.Show(wish => SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { clan = wish })));
+            UIInputName.EnsureName(() =>
+                PopupCreateClan.Instance.Show(wish =>
+                    SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { clan = wish })
+                )
+            );
     }
 }

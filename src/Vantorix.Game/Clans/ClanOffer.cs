@@ -8,30 +8,58 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
 
     static readonly Price[] GoldPrices = [new(Gold: 4000), new(Gold: 5000), new(Gold: 6000)];
 
-    static readonly PaymentPurpose Spending = new(SpendGold.ClanMarket, SpendCrystal.ClanMarket, PieceSource.NONE, TransactionSource.ClanMarket);
+    static readonly PaymentPurpose Spending = new(
+        SpendGold.ClanMarket,
+        SpendCrystal.ClanMarket,
+        PieceSource.NONE,
+        TransactionSource.ClanMarket
+    );
 
     static Price[] Gold(params int[] prices) => [.. prices.Select(static price => new Price(Gold: price))];
+
     static Price[] Crystals(params int[] prices) => [.. prices.Select(static price => new Price(Crystals: price))];
 
     public static readonly ClanOffer[] All =
     [
-        new(1,
-        [
-            (TypeRewardAll.NUM_SPACE4, 4, GoldPrices), (TypeRewardAll.NUM_SPACE5, 3, GoldPrices), (TypeRewardAll.NUM_SPACE6, 3, GoldPrices), (TypeRewardAll.NUM_SPACE7, 2, GoldPrices),
-            (TypeRewardAll.NUM_SPACE8, 2, GoldPrices), (TypeRewardAll.NUM_SPACE9, 1, GoldPrices), (TypeRewardAll.NUM_SPACE10, 1, GoldPrices),
-        ]),
-        new(2,
-        [
-            (TypeRewardAll.ITEM_POWER, 8, GoldPrices), (TypeRewardAll.ITEM_SUPER, 4, GoldPrices), (TypeRewardAll.ITEM_LIFE, 2, GoldPrices), (TypeRewardAll.ITEM_BOMB, 2, GoldPrices),
-            (TypeRewardAll.ITEM_SHIELD, 3, GoldPrices),
-        ]),
-        new(3,
-        [
-            (TypeRewardAll.NORMAL_CHEST, 1, Crystals(4, 5, 6)), (TypeRewardAll.EPIC_CHEST, 1, Crystals(10, 12, 14)), (TypeRewardAll.TICKET_MINISHIP, 2, Crystals(8, 10, 12)),
-            (TypeRewardAll.CRYSTAL, 1, Gold(5000, 7000, 9000)), (TypeRewardAll.CRYSTAL, 2, Gold(10000, 15000, 20000)), (TypeRewardAll.CRYSTAL, 3, Gold(15000, 22000, 30000)),
-            (TypeRewardAll.CLAN_GOLD, 5, Gold(10000, 20000, 30000)), (TypeRewardAll.CLAN_GOLD, 10, Gold(10000, 20000, 30000)), (TypeRewardAll.CLAN_GOLD, 15, Gold(20000, 30000, 40000)),
-            (TypeRewardAll.CLAN_GOLD, 5, Crystals(1, 2, 3)), (TypeRewardAll.CLAN_GOLD, 10, Crystals(1, 2, 3)), (TypeRewardAll.CLAN_GOLD, 15, Crystals(2, 3, 4)),
-        ]),
+        new(
+            1,
+            [
+                (TypeRewardAll.NUM_SPACE4, 4, GoldPrices),
+                (TypeRewardAll.NUM_SPACE5, 3, GoldPrices),
+                (TypeRewardAll.NUM_SPACE6, 3, GoldPrices),
+                (TypeRewardAll.NUM_SPACE7, 2, GoldPrices),
+                (TypeRewardAll.NUM_SPACE8, 2, GoldPrices),
+                (TypeRewardAll.NUM_SPACE9, 1, GoldPrices),
+                (TypeRewardAll.NUM_SPACE10, 1, GoldPrices),
+            ]
+        ),
+        new(
+            2,
+            [
+                (TypeRewardAll.ITEM_POWER, 8, GoldPrices),
+                (TypeRewardAll.ITEM_SUPER, 4, GoldPrices),
+                (TypeRewardAll.ITEM_LIFE, 2, GoldPrices),
+                (TypeRewardAll.ITEM_BOMB, 2, GoldPrices),
+                (TypeRewardAll.ITEM_SHIELD, 3, GoldPrices),
+            ]
+        ),
+        new(
+            3,
+            [
+                (TypeRewardAll.NORMAL_CHEST, 1, Crystals(4, 5, 6)),
+                (TypeRewardAll.EPIC_CHEST, 1, Crystals(10, 12, 14)),
+                (TypeRewardAll.TICKET_MINISHIP, 2, Crystals(8, 10, 12)),
+                (TypeRewardAll.CRYSTAL, 1, Gold(5000, 7000, 9000)),
+                (TypeRewardAll.CRYSTAL, 2, Gold(10000, 15000, 20000)),
+                (TypeRewardAll.CRYSTAL, 3, Gold(15000, 22000, 30000)),
+                (TypeRewardAll.CLAN_GOLD, 5, Gold(10000, 20000, 30000)),
+                (TypeRewardAll.CLAN_GOLD, 10, Gold(10000, 20000, 30000)),
+                (TypeRewardAll.CLAN_GOLD, 15, Gold(20000, 30000, 40000)),
+                (TypeRewardAll.CLAN_GOLD, 5, Crystals(1, 2, 3)),
+                (TypeRewardAll.CLAN_GOLD, 10, Crystals(1, 2, 3)),
+                (TypeRewardAll.CLAN_GOLD, 15, Crystals(2, 3, 4)),
+            ]
+        ),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -42,7 +70,8 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     string PriceKey => $"ClanMarket{number}P";
     string BoughtKey => $"IsBuyPack{number}ClanMarket";
 
-    (TypeRewardAll Id, int Amount, Price[] Prices) Good => goods[Math.Clamp(MGEncryptedData.GetInt(GoodKey), 0, goods.Length - 1)];
+    (TypeRewardAll Id, int Amount, Price[] Prices) Good =>
+        goods[Math.Clamp(MGEncryptedData.GetInt(GoodKey), 0, goods.Length - 1)];
 
     public Prize Prize => new(Good.Id, Good.Amount);
 
@@ -96,7 +125,15 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
     public static bool CanPay(Price price) => Purchase.CanAfford(price) || Purchase.TryPay(price, Spending) != null;
 
     /// <summary>Returns the price of new goods. It rises with each renewal of the day.</summary>
-    public static Price PriceOfRenewal(int left) => new(Crystals: left switch { <= 1 => 40, 2 => 20, _ => 10 });
+    public static Price PriceOfRenewal(int left) =>
+        new(
+            Crystals: left switch
+            {
+                <= 1 => 40,
+                2 => 20,
+                _ => 10,
+            }
+        );
 
     public static void PayRenewal(int left)
     {

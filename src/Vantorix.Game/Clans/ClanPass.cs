@@ -26,11 +26,15 @@ public static class ClanPass
             next();
             return;
         }
-        GameRequests.SendClanRequest(new RegisterClanSubRequest { purchase = first }, _ =>
-        {
-            Owed = Owed.FindAll(purchase => purchase != first);
-            MGEncryptedData.Save(false);
-            SendPurchases(next);
-        }, _ => next());
+        GameRequests.SendClanRequest(
+            new RegisterClanSubRequest { purchase = first },
+            _ =>
+            {
+                Owed = Owed.FindAll(purchase => purchase != first);
+                MGEncryptedData.Save(false);
+                SendPurchases(next);
+            },
+            _ => next()
+        );
     }
 }

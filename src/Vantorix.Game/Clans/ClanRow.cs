@@ -8,7 +8,13 @@ public sealed record RowAction(string Text, Action Do)
 }
 
 /// <summary>A row for a clan, a member or a request, with up to two buttons.</summary>
-public sealed record ClanEntry(Sprite? Picture, string Name, string About, RowAction? First = null, RowAction? Second = null)
+public sealed record ClanEntry(
+    Sprite? Picture,
+    string Name,
+    string About,
+    RowAction? First = null,
+    RowAction? Second = null
+)
 {
     /// <summary>The id of the player whose card opens with a click on the row.</summary>
     public string Player { get; init; } = "";
@@ -24,8 +30,10 @@ public sealed record ClanEntry(Sprite? Picture, string Name, string About, RowAc
 public sealed class ClanRow : Component
 {
     public Image picture = null!;
-    public Text txtName = null!, txtAbout = null!;
-    public Button btnFirst = null!, btnSecond = null!;
+    public Text txtName = null!;
+    public Text txtAbout = null!;
+    public Button btnFirst = null!;
+    public Button btnSecond = null!;
 
     public void Show(ClanEntry entry)
     {
@@ -40,7 +48,13 @@ public sealed class ClanRow : Component
         GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
         Show(btnFirst, entry.First, entry);
         Show(btnSecond, entry.Second, entry);
-        float taken = 108 + (entry.Second != null ? 302 : entry.First != null ? 164 : 20);
+        float taken =
+            108
+            + (
+                entry.Second != null ? 302
+                : entry.First != null ? 164
+                : 20
+            );
         foreach (Text text in (Text[])[txtName, txtAbout])
             text.Rect.SizeDelta = new Vector2(-taken, text.Rect.SizeDelta.Y);
     }

@@ -7,12 +7,15 @@ static class ClanTexts
 {
     const string MottoPrefix = "clan_motto_";
 
-    static readonly string[] KnownPrefixes = ["clan_greeting_", "clan_says_"], AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
+    static readonly string[] KnownPrefixes = ["clan_greeting_", "clan_says_"];
+    static readonly string[] AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
     /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
-    public static string? Of(ChatReceipt message) => message.NamesText && BeginsWith(message, KnownPrefixes) ? TranslateLine(message.t) : null;
+    public static string? Of(ChatReceipt message) =>
+        message.NamesText && BeginsWith(message, KnownPrefixes) ? TranslateLine(message.t) : null;
 
-    static bool BeginsWith(ChatReceipt message, string[] beginnings) => Array.Exists(beginnings, beginning => message.t.StartsWith(beginning, StringComparison.Ordinal));
+    static bool BeginsWith(ChatReceipt message, string[] beginnings) =>
+        Array.Exists(beginnings, beginning => message.t.StartsWith(beginning, StringComparison.Ordinal));
 
     /// <summary>The text key may be followed by the number of an aid item, and that by the name of its recipient.</summary>
     static string? TranslateLine(string text)
@@ -22,19 +25,32 @@ static class ClanTexts
         if (words == "")
             return null;
         return parts.Length == 1 ? words
-            : int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number) && ClanAidItem.Of((ClanAidType)number) is { } good
-                ? Localize(parts[0], good.Words, Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? ""))) : null;
+            : int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number)
+            && ClanAidItem.Of((ClanAidType)number) is { } good
+                ? Localize(
+                    parts[0],
+                    good.Words,
+                    Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? ""))
+                )
+            : null;
     }
 
     /// <summary>Returns what a click on a message about aid does: it opens the page with such requests. Null for other messages.</summary>
-    public static Action? ClickActionOf(ChatReceipt message) => message.NamesText && BeginsWith(message, AidPrefixes) ? ClanHomeManager.ShowHelp : null;
+    public static Action? ClickActionOf(ChatReceipt message) =>
+        message.NamesText && BeginsWith(message, AidPrefixes) ? ClanHomeManager.ShowHelp : null;
 
     public static string Motto(ClanInfo clan) =>
-        clan.description.StartsWith(MottoPrefix, StringComparison.Ordinal) ? LocalizationManager.Instance.GetLocalizedValueWithDefault(clan.description, clan.description) : clan.description;
+        clan.description.StartsWith(MottoPrefix, StringComparison.Ordinal)
+            ? LocalizationManager.Instance.GetLocalizedValueWithDefault(clan.description, clan.description)
+            : clan.description;
 
     /// <summary>Returns what the clan requires of new members: a level and a fee in gold.</summary>
     public static string[] TermsOf(ClanInfo clan) =>
-        [clan.reqLevel > 0 ? Localize("clan_need_level", clan.reqLevel) : Localize("clan_need_none"), clan.joinFee > 0 ? Localize("clan_fee", Number(clan.joinFee)) : Localize("clan_fee_none")];
+        [
+            clan.reqLevel > 0 ? Localize("clan_need_level", clan.reqLevel) : Localize("clan_need_none"),
+            clan.joinFee > 0 ? Localize("clan_fee", Number(clan.joinFee)) : Localize("clan_fee_none"),
+        ];
 
-    public static string Of(Prize prize) => $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
+    public static string Of(Prize prize) =>
+        $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
 }

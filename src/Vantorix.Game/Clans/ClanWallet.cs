@@ -6,9 +6,14 @@ public static class ClanWallet
     /// <summary>Clan gold per purchase.</summary>
     public const int GoldPerPack = 1000;
 
-    public static int OwedGold { get => MGEncryptedData.GetInt("ClanGoldOwed"); set => MGEncryptedData.SetInt("ClanGoldOwed", value); }
+    public static int OwedGold
+    {
+        get => MGEncryptedData.GetInt("ClanGoldOwed");
+        set => MGEncryptedData.SetInt("ClanGoldOwed", value);
+    }
 
     public static void AddGold(int amount) => OwedGold += amount;
 
-    public static void AddPoints(int amount) => GameRequests.Instance.ContributeClanPoint(ClanPointSupply.SignInByAds, amount);
+    public static void AddPoints(int amount) =>
+        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.SignInByAds, amount);
 }

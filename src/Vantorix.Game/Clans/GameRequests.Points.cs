@@ -7,7 +7,10 @@ public partial class GameRequests
         if (OwnClan.Name == "")
         {
             // A clan may have accepted the player without this device knowing, so leave the decision to the server.
-            SendClanRequest(new ContributeClanPointRequest { supply = supply, point = point }, _ => CountClanPoints(point));
+            SendClanRequest(
+                new ContributeClanPointRequest { supply = supply, point = point },
+                _ => CountClanPoints(point)
+            );
             return;
         }
         // Count the points once, on the day they were earned, whenever the server receives them.

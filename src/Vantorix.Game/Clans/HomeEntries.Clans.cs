@@ -7,6 +7,8 @@ public static partial class HomeEntries
         Level = 21,
         Scene = "ClanHome",
         IsNeeded = static () => GAMESTATE.isClan,
-        NewsCount = static () => (ClanMatches.HasNews ? 1 : 0) + (ClanHomeManager.News is { } news ? news.own + news.members + news.help + news.boss : 0),
+        NewsCount = static () =>
+            (ClanMatches.HasNews ? 1 : 0)
+            + (ClanHomeManager.News is { } news ? news.own + news.members + news.help + news.boss : 0),
     };
 }

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The player's clan as stored on this device, so that the player's card can show it offline.</summary>
 public static class OwnClan
 {
-    const string NameKey = "ClanName", EmblemKey = "ClanAvatar";
+    const string NameKey = "ClanName";
+    const string EmblemKey = "ClanAvatar";
     const float NoticeSeconds = 3;
 
     /// <summary>Empty if the player is in no clan.</summary>
@@ -40,7 +41,11 @@ public static class OwnClan
         string before = Name;
         if (!Store(name, emblem))
             return false;
-        MGRoutineHost.StartCor(ShowAfterBattle(name == "" ? Localize("clan_removed", Text.Escape(before)) : Localize("clan_welcome", Text.Escape(name))));
+        MGRoutineHost.StartCor(
+            ShowAfterBattle(
+                name == "" ? Localize("clan_removed", Text.Escape(before)) : Localize("clan_welcome", Text.Escape(name))
+            )
+        );
         MailHome.CheckNoti();
         ClanHomeManager.ReloadIfOpen();
         return true;

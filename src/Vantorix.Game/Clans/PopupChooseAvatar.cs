@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The popup for choosing a common or a golden emblem.</summary>
 public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
 {
-    public GameObject common = null!, golden = null!;
-    public Text txtCommon = null!, txtGolden = null!;
+    public GameObject common = null!;
+    public GameObject golden = null!;
+    public Text txtCommon = null!;
+    public Text txtGolden = null!;
 
     /// <param name="chosen">The number of the current emblem.</param>
     /// <param name="prices">Texts with the prices of a common and of a golden emblem.</param>
@@ -14,7 +16,9 @@ public sealed class PopupChooseAvatar : SingletonPopup<PopupChooseAvatar>
         for (int i = 0; i < 2 * ClanRules.Emblems; i++)
         {
             int number = i;
-            OfferCell cell = Templates.Create("UI/EmblemCell", parent: (i < ClanRules.Emblems ? common : golden).Transform).Get<OfferCell>()!;
+            OfferCell cell = Templates
+                .Create("UI/EmblemCell", parent: (i < ClanRules.Emblems ? common : golden).Transform)
+                .Get<OfferCell>()!;
             cell.icon.Sprite = ClanHomeManager.Emblem(i);
             cell.select.SetActive(i == chosen);
             cell.button.OnClick.Set(() =>

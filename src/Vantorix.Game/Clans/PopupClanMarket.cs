@@ -3,14 +3,24 @@ namespace Vantorix.Game;
 /// <summary>The clan market: offers for gold and crystals, goods for clan gold, and the clan pass.</summary>
 public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
 {
-    enum TypeMarket { Special, Skin, Other }
+    enum TypeMarket
+    {
+        Special,
+        Skin,
+        Other,
+    }
 
     const string GoldSku = "1000clangold";
 
     public List<HangarTab> tabs = [];
     public OfferGrid goods = null!;
-    public Text txtMyClanGold = null!, txtTimeCountDown = null!, txtPass = null!, txtPassPrice = null!, txtPriceReset = null!;
-    public Button btnSubClan = null!, btnReset = null!;
+    public Text txtMyClanGold = null!;
+    public Text txtTimeCountDown = null!;
+    public Text txtPass = null!;
+    public Text txtPassPrice = null!;
+    public Text txtPriceReset = null!;
+    public Button btnSubClan = null!;
+    public Button btnReset = null!;
 
     ClanHomeManager home = null!;
     ReadClanInfoResponse own = null!;
@@ -28,13 +38,14 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         for (int i = 0; i < tabs.Count; i++)
         {
             TypeMarket target = (TypeMarket)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                PlayClickSound();
-                page = target;
-                goods.GameObject.ToTop();
-                Refresh(own);
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    PlayClickSound();
+                    page = target;
+                    goods.GameObject.ToTop();
+                    Refresh(own);
+                });
         }
         btnSubClan.OnClick.Set(() => Buy(ClanPass.Sku));
         btnReset.OnClick.Set(ClickResetpack);
@@ -54,7 +65,16 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         btnReset.GameObject.SetActive(isSpecial && own.rerollRemain > 0);
         PlainPrice.Show(txtPriceReset, TypeRewardAll.CRYSTAL, ClanOffer.PriceOfRenewal(own.rerollRemain).Crystals);
         txtTimeCountDown.GameObject.SetActive(isSpecial);
-        goods.Fill(isSpecial ? [.. ClanOffer.All.Select(EntryOf), GoldPack] : [.. Enum.GetValues<ClanMarket>().Where(good => ClanExchange.IsSkin(good) == (page == TypeMarket.Skin)).Select(EntryOf)]);
+        goods.Fill(
+            isSpecial
+                ? [.. ClanOffer.All.Select(EntryOf), GoldPack]
+                :
+                [
+                    .. Enum.GetValues<ClanMarket>()
+                        .Where(good => ClanExchange.IsSkin(good) == (page == TypeMarket.Skin))
+                        .Select(EntryOf),
+                ]
+        );
         UpdateCountdowns();
     }
 
@@ -69,17 +89,32 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
             Refresh(own);
         txtTimeCountDown.Value = Localize("clan_market_renews", UIOffer.TimeText(ClanOffer.Left));
         TimeSpan pass = TrustedTime.DateOf(own.member.subEnd) - TrustedTime.Instance.UtcNow;
-        txtPass.Value = pass > TimeSpan.Zero ? Localize("clan_pass_runs", EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)) : Localize("pack_clan_pass_about");
+        txtPass.Value =
+            pass > TimeSpan.Zero
+                ? Localize(
+                    "clan_pass_runs",
+                    EventTime.Text(pass.TotalDays > 1 ? TimeSpan.FromDays(Math.Ceiling(pass.TotalDays)) : pass)
+                )
+                : Localize("pack_clan_pass_about");
     }
 
     OfferEntry EntryOf(ClanOffer offer)
     {
         Price price = offer.Price;
-        Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        return new(offer.Prize, [cost], () => AskToBuy(offer)) { IsOwned = offer.IsBought, Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "" };
+        Prize cost =
+            price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
+        return new(offer.Prize, [cost], () => AskToBuy(offer))
+        {
+            IsOwned = offer.IsBought,
+            Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "",
+        };
     }
 
-    OfferEntry GoldPack => new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.GoldPerPack), [], () => Buy(GoldSku)) { Product = InAppManager.GetProduct(GoldSku) };
+    OfferEntry GoldPack =>
+        new(new Prize(TypeRewardAll.CLAN_GOLD, ClanWallet.GoldPerPack), [], () => Buy(GoldSku))
+        {
+            Product = InAppManager.GetProduct(GoldSku),
+        };
 
     OfferEntry EntryOf(ClanMarket good)
     {
@@ -92,7 +127,8 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         };
     }
 
-    static Prize PrizeOf(ClanMarket good) => new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
+    static Prize PrizeOf(ClanMarket good) =>
+        new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
 
     /// <summary>Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.</summary>
     void AskToBuy(ClanOffer offer)
@@ -100,18 +136,27 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         if (!ClanOffer.CanPay(offer.Price))
             return;
         (Prize good, Price price) = (offer.Prize, offer.Price);
-        Prize cost = price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
-        string question = offer.IsForTreasury ? Localize("clan_treasury_ask", good.Amount, ClanTexts.Of(cost)) : Rewards.QuestionOf(good, cost);
-        DialogConfirm.Instance.Show(question, () =>
-        {
-            // The offer may have been replaced while the question was open.
-            bool isThere = (offer.Prize, offer.Price) == (good, price);
-            if (isThere && offer.IsForTreasury)
-                home.SendAndReload(ClanDeals.FillTreasury, new BuyGoldClanMarketRequest { amount = offer.Prize.Amount });
-            else if (isThere && offer.Buy() is { } rewards)
-                UIRewardAll.instance.Show(rewards);
-            Refresh(own);
-        });
+        Prize cost =
+            price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
+        string question = offer.IsForTreasury
+            ? Localize("clan_treasury_ask", good.Amount, ClanTexts.Of(cost))
+            : Rewards.QuestionOf(good, cost);
+        DialogConfirm.Instance.Show(
+            question,
+            () =>
+            {
+                // The offer may have been replaced while the question was open.
+                bool isThere = (offer.Prize, offer.Price) == (good, price);
+                if (isThere && offer.IsForTreasury)
+                    home.SendAndReload(
+                        ClanDeals.FillTreasury,
+                        new BuyGoldClanMarketRequest { amount = offer.Prize.Amount }
+                    );
+                else if (isThere && offer.Buy() is { } rewards)
+                    UIRewardAll.instance.Show(rewards);
+                Refresh(own);
+            }
+        );
     }
 
     void AskToBuy(ClanMarket good)
@@ -119,7 +164,11 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
         if (own.member.gold < ClanRules.PriceOf(good))
             ToastManager.instance.Show(Localize("clan_gold_lacks"));
         else
-            Rewards.ConfirmExchange(PrizeOf(good), Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))), () => home.SendAndReload(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good }));
+            Rewards.ConfirmExchange(
+                PrizeOf(good),
+                Rewards.QuestionOf(PrizeOf(good), new Prize(TypeRewardAll.CLAN_GOLD, ClanRules.PriceOf(good))),
+                () => home.SendAndReload(ClanDeals.Exchange, new ConsumeClanGoldRequest { good = good })
+            );
     }
 
     void ClickResetpack()
@@ -132,11 +181,14 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     void Buy(string sku)
     {
         PlayClickSound();
-        InAppManager.Buy(sku, bought =>
-        {
-            if (bought.success && home.IsAlive())
-                home.ReportPurchase();
-        });
+        InAppManager.Buy(
+            sku,
+            bought =>
+            {
+                if (bought.success && home.IsAlive())
+                    home.ReportPurchase();
+            }
+        );
     }
 
     public void ClickClose()

@@ -6,14 +6,20 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
     const string SeenKey = "ClanMonthSeen";
 
     public Image avatar = null!;
-    public Text txtNameClan = null!, txtPointClan = null!, txtMyClanGold = null!, txtDescription = null!, txtEarlier = null!;
+    public Text txtNameClan = null!;
+    public Text txtPointClan = null!;
+    public Text txtMyClanGold = null!;
+    public Text txtDescription = null!;
+    public Text txtEarlier = null!;
 
     public static bool IsNew(MemberRewardHistory reward) => MGEncryptedData.GetInt(SeenKey) != reward.month;
 
-    const int MonthsPerYear = 12, MaxEarlier = 3;
+    const int MonthsPerYear = 12;
+    const int MaxEarlier = 3;
 
     /// <summary>Months are counted from year 0.</summary>
-    static string LineOf(MemberRewardHistory reward) => $"{(reward.month - 1) % MonthsPerYear + 1}/{(reward.month - 1) / MonthsPerYear}   <color=#FFE08A>+{Number(reward.prize)}</color>";
+    static string LineOf(MemberRewardHistory reward) =>
+        $"{(reward.month - 1) % MonthsPerYear + 1}/{(reward.month - 1) / MonthsPerYear}   <color=#FFE08A>+{Number(reward.prize)}</color>";
 
     public void Show(ClanInfo clan, MemberRewardHistory reward, IReadOnlyList<MemberRewardHistory> earlier)
     {
@@ -21,8 +27,16 @@ public sealed class PopupClanMonth : SingletonPopup<PopupClanMonth>
         txtNameClan.Value = Text.Escape(clan.name);
         txtPointClan.Value = Number(clan.clanPoint);
         txtMyClanGold.Value = Number(reward.prize);
-        txtDescription.Value = Localize("clan_month_text", Number(reward.total), Number(Math.Max(0.1, 100 * reward.rate), "0.#"), Number(reward.prize));
-        txtEarlier.Value = earlier.Count == 0 ? "" : string.Join('\n', earlier.Take(MaxEarlier).Select(LineOf).Prepend(Localize("clan_month_earlier")));
+        txtDescription.Value = Localize(
+            "clan_month_text",
+            Number(reward.total),
+            Number(Math.Max(0.1, 100 * reward.rate), "0.#"),
+            Number(reward.prize)
+        );
+        txtEarlier.Value =
+            earlier.Count == 0
+                ? ""
+                : string.Join('\n', earlier.Take(MaxEarlier).Select(LineOf).Prepend(Localize("clan_month_earlier")));
         MGEncryptedData.SetInt(SeenKey, reward.month);
         MGEncryptedData.Save(false);
         Show(null, true, null);

@@ -8,7 +8,8 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
     public Button[] buttons = [];
     public UIRect frame = null!;
 
-    const float HeaderHeight = 224, RowHeight = 94;
+    const float HeaderHeight = 224;
+    const float RowHeight = 94;
 
     public void Show(MemberInfo member, IReadOnlyList<RowAction> choices)
     {
@@ -21,11 +22,12 @@ public sealed class PopupConfigMembership : SingletonPopup<PopupConfigMembership
                 continue;
             RowAction choice = choices[i];
             buttons[i].GameObject.Get<Text>()!.Key = choice.Text;
-            buttons[i].OnClick.Set(() =>
-            {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                Hide(choice.Do);
-            });
+            buttons[i]
+                .OnClick.Set(() =>
+                {
+                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    Hide(choice.Do);
+                });
         }
         Show(null, true, null);
     }

@@ -3,14 +3,23 @@ namespace Vantorix.Game;
 /// <summary>The popup for founding a clan, and for changing everything but its name.</summary>
 public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 {
-    const int Gold = 100_000, Crystals = 10, GoldenCrystals = 20, MinNameLength = 3, EmblemGold = 10_000, GoldenEmblemCrystals = 10;
+    const int Gold = 100_000;
+    const int Crystals = 10;
+    const int GoldenCrystals = 20;
+    const int MinNameLength = 3;
+    const int EmblemGold = 10_000;
+    const int GoldenEmblemCrystals = 10;
 
     public const int FreeEmblemVipLevel = 10;
 
-    public InputField clanName = null!, description = null!;
+    public InputField clanName = null!;
+    public InputField description = null!;
     public Image avatar = null!;
-    public Text txtTitle = null!, txtOk = null!, txtPriceOfEmblem = null!;
-    public Stepper level = null!, fee = null!;
+    public Text txtTitle = null!;
+    public Text txtOk = null!;
+    public Text txtPriceOfEmblem = null!;
+    public Stepper level = null!;
+    public Stepper fee = null!;
     public PriceTag price = null!;
 
     /// <summary>Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.</summary>
@@ -24,7 +33,15 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
 
     protected override InputField? RequestedField => editedClan == null ? clanName : null;
 
-    ClanInfo EnteredClan => new() { name = clanName.Value.Trim(), description = description.Value.Trim(), avatar = emblem, reqLevel = level.Value, joinFee = fee.Value };
+    ClanInfo EnteredClan =>
+        new()
+        {
+            name = clanName.Value.Trim(),
+            description = description.Value.Trim(),
+            avatar = emblem,
+            reqLevel = level.Value,
+            joinFee = fee.Value,
+        };
 
     protected override void Start() => clanName.OnSubmit.Add(_ => description.FocusAndSelect());
 
@@ -51,9 +68,24 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     {
         ShowEmblem(clan.avatar);
         // The required level is at most half of what the leader has reached.
-        int most = Math.Min(ClanRules.HighestLevelNeeded, HomeEntries.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep);
-        level.Show(clan.reqLevel, 0, Math.Max(clan.reqLevel, most), ClanRules.LevelStep, static needed => needed == 0 ? Localize("clan_need_none") : Localize("clan_need_level", needed));
-        fee.Show(clan.joinFee, 0, ClanRules.MostGold, ClanRules.Donation, static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", Number(gold)));
+        int most = Math.Min(
+            ClanRules.HighestLevelNeeded,
+            HomeEntries.Level / 2 / ClanRules.LevelStep * ClanRules.LevelStep
+        );
+        level.Show(
+            clan.reqLevel,
+            0,
+            Math.Max(clan.reqLevel, most),
+            ClanRules.LevelStep,
+            static needed => needed == 0 ? Localize("clan_need_none") : Localize("clan_need_level", needed)
+        );
+        fee.Show(
+            clan.joinFee,
+            0,
+            ClanRules.MostGold,
+            ClanRules.Donation,
+            static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", Number(gold))
+        );
     }
 
     static bool IsGolden(int emblem) => emblem >= ClanRules.Emblems;
@@ -61,7 +93,10 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     static int CrystalsFor(int emblem) => IsGolden(emblem) ? GoldenCrystals : Crystals;
 
     /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
-    static (int Gold, int Crystals) PriceOfEmblem(int emblem) => ItemManager.vip >= FreeEmblemVipLevel ? (0, 0) : IsGolden(emblem) ? (0, GoldenEmblemCrystals) : (EmblemGold, 0);
+    static (int Gold, int Crystals) PriceOfEmblem(int emblem) =>
+        ItemManager.vip >= FreeEmblemVipLevel ? (0, 0)
+        : IsGolden(emblem) ? (0, GoldenEmblemCrystals)
+        : (EmblemGold, 0);
 
     public static void PayEmblem(int emblem)
     {
@@ -79,17 +114,21 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
         txtPriceOfEmblem.Value = editedClan != null && emblem != editedClan.avatar ? PriceText(emblem) : "";
     }
 
-    static string PriceText(int emblem) => PriceOfEmblem(emblem) switch
-    {
-        (0, 0) => "",
-        (0, var crystals) => Localize("clan_emblem_price_golden", Number(crystals)),
-        var (gold, _) => Localize("clan_emblem_price", Number(gold)),
-    };
+    static string PriceText(int emblem) =>
+        PriceOfEmblem(emblem) switch
+        {
+            (0, 0) => "",
+            (0, var crystals) => Localize("clan_emblem_price_golden", Number(crystals)),
+            var (gold, _) => Localize("clan_emblem_price", Number(gold)),
+        };
 
     public void ChangeAvatar()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (string, string) prices = editedClan == null ? (Localize("clan_emblem_found", Crystals), Localize("clan_emblem_found", GoldenCrystals)) : (PriceText(0), PriceText(ClanRules.Emblems));
+        (string, string) prices =
+            editedClan == null
+                ? (Localize("clan_emblem_found", Crystals), Localize("clan_emblem_found", GoldenCrystals))
+                : (PriceText(0), PriceText(ClanRules.Emblems));
         PopupChooseAvatar.Instance.Show(emblem, prices, ShowEmblem);
     }
 

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The popup for the daily donation of gold and crystals to the clan.</summary>
 public sealed class PopupDonate : SingletonPopup<PopupDonate>
 {
-    public Stepper gold = null!, crystals = null!;
+    public Stepper gold = null!;
+    public Stepper crystals = null!;
     public Text txtGain = null!;
 
     Action<DonateClanRequest>? onSubmit;
@@ -13,13 +14,21 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     public void Show(int points, Action<DonateClanRequest> whenGiven)
     {
         (this.points, onSubmit) = (points, whenGiven);
-        gold.Show(ClanRules.Donation, ClanRules.Donation, ClanRules.MostGold, ClanRules.Donation, static amount => Number(amount), ShowGain);
+        gold.Show(
+            ClanRules.Donation,
+            ClanRules.Donation,
+            ClanRules.MostGold,
+            ClanRules.Donation,
+            static amount => Number(amount),
+            ShowGain
+        );
         crystals.Show(0, 0, ClanRules.MostCrystals, 1, static amount => Number(amount), ShowGain);
         ShowGain();
         Show(null, true, null);
     }
 
-    void ShowGain() => txtGain.Value = Localize("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), points);
+    void ShowGain() =>
+        txtGain.Value = Localize("clan_donate_gain", Number(ClanRules.ToTreasury(gold.Value, crystals.Value)), points);
 
     public void ClickGive()
     {

@@ -4,7 +4,12 @@ namespace Vantorix.Game;
 public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
 {
     public Image clanAvatar = null!;
-    public Text clanName = null!, leader = null!, descriptions = null!, point = null!, member = null!, reqLevel = null!;
+    public Text clanName = null!;
+    public Text leader = null!;
+    public Text descriptions = null!;
+    public Text point = null!;
+    public Text member = null!;
+    public Text reqLevel = null!;
     public GameObject rows = null!;
     public Button btnJoin = null!;
 
@@ -17,7 +22,11 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWaiting.Instance.Show();
-        GameRequests.SendClanRequest(wanted, answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)), static problem => UIWaiting.Instance.Hide(problem));
+        GameRequests.SendClanRequest(
+            wanted,
+            answer => UIWaiting.Instance.Hide(() => Instance.Show(answer)),
+            static problem => UIWaiting.Instance.Hide(problem)
+        );
     }
 
     void Show(ReadFullClanInfoResponse data)
@@ -31,7 +40,10 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
         reqLevel.Value = string.Join('\n', ClanTexts.TermsOf(clan));
         MeetingPlace where = clan.clanId == data.ownClan ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
         foreach (ClanEntry mate in data.members.Select(ClanHomeManager.EntryOfMember))
-            Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!.Show(mate with { MeetingPlace = where });
+            Templates
+                .Create("UI/ClanRow", parent: rows.Transform)
+                .Get<ClanRow>()!
+                .Show(mate with { MeetingPlace = where });
         RowAction? choice = ClanActions.ActionFor(clan, data.ownClan, data.hasAsked);
         btnJoin.GameObject.SetActive(choice != null);
         if (choice != null)

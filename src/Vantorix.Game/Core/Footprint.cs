@@ -5,13 +5,23 @@ namespace Vantorix.Game;
 /// <summary>Creates the summary of the player's account that is sent with requests.</summary>
 static class Footprint
 {
-    const int Ships = 10, Stones = 10;
+    const int Ships = 10;
+    const int Stones = 10;
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SHIELD_TIME, GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET,
-        GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP,
-        GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+        GAMESTATE.CARD_SHIELD_TIME,
+        GAMESTATE.CARD_SUPER_TIME,
+        GAMESTATE.CARD_DAMAGE,
+        GAMESTATE.CARD_POWER,
+        GAMESTATE.CARD_SLOW_BULLET,
+        GAMESTATE.CARD_SLOW_ENEMY,
+        GAMESTATE.CARD_BOMB_DAME,
+        GAMESTATE.CARD_DRONE_TIME,
+        GAMESTATE.CARD_QUEST_DROP,
+        GAMESTATE.CARD_LUCKY_SHIP,
+        GAMESTATE.CARD_DRONE_DAMAGE,
+        GAMESTATE.CARD_EVOLVE_TIME,
     ];
 
     /// <summary>The summary of this run. Null before the run has begun, because a request must not begin it.</summary>
@@ -38,7 +48,9 @@ static class Footprint
             cp = power.CalculateTotalCP(),
             deviceId = SyncUtils.GetDeviceId(),
             dayPlay = MGEncryptedData.GetInt("DayTotalPlay"),
-            iTime = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installed) ? installed : 0,
+            iTime = long.TryParse(MGEncryptedData.GetString("afit"), CultureInfo.InvariantCulture, out long installed)
+                ? installed
+                : 0,
             cc = FlagManager.GetMyCountryCode(),
             afcc = MGEncryptedData.GetString("afcc"),
             afid = MGEncryptedData.GetString("afid"),
@@ -60,10 +72,15 @@ static class Footprint
     static int[] ReadValues(string key, int count) => [.. Numbers(count).Select(n => DecodeData.Get(key + n))];
 
     public static int[] GetShipLimit() => ReadValues(GAMESTATE.LIMIT_POWER2, Ships);
+
     public static int[] GetShipPowers() => ReadValues(GAMESTATE.POWER_UP_SHIP2, Ships);
+
     public static int[] GetSkins() => [.. Numbers(Ships).Select(ship => MGEncryptedData.GetInt("SkinActive" + ship))];
+
     public static int[] GetEvolves() => ReadValues(GAMESTATE.SHIP_UNLOCK_EVOLVE, Ships);
+
     public static int[] GetDronesPowers() => ReadValues(GAMESTATE.POWER_MINI_SHIP, GameNumbers.MAX_DRONE);
+
     public static int[] GetCards() => [.. Cards.Select(card => DecodeData.Get(card))];
 
     /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 public partial class GAMESTATE
 {
     /// <summary>Avatars that clans can choose from: common and VIP ones.</summary>
-    public List<Sprite> avatarClan = [], avatarVipClan = [];
+    public List<Sprite> avatarClan = [];
+    public List<Sprite> avatarVipClan = [];
 
     /// <summary>Returns a clan avatar, or the first one if the index is out of range.</summary>
     public Sprite? GetAvatarClan(int index, int type)

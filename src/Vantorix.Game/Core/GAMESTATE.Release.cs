@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 // Fixed values of this release.
 public partial class GAMESTATE
 {
-
     /// <summary>The data version of the game.</summary>
     public static int version = 46;
 
@@ -19,8 +18,10 @@ public partial class GAMESTATE
     public static string NameOf(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.RunOf(kind)}";
 
     // Days of the month.
-    public static int dayMonthlySaleMin = 9, dayMonthlySaleMax = 16;
-    public static int dayEasterEggStart = 17, dayEasterEggEnd = 25;
+    public static int dayMonthlySaleMin = 9;
+    public static int dayMonthlySaleMax = 16;
+    public static int dayEasterEggStart = 17;
+    public static int dayEasterEggEnd = 25;
 
     public static bool CHINA_VERSION;
     public static bool tutPVPFirst;
@@ -36,7 +37,21 @@ public partial class GAMESTATE
     /// <summary>The ship offered at each revive, as an index from 0.</summary>
     public static readonly List<int> ListShipBackUp = [3, 2, 1];
 
-    public static readonly float[] CARD_SLOW_BULLET_VALUES = [0.02f, 0.04f, 0.06f, 0.07f, 0.08f, 0.09f, 0.1f, 0.11f, 0.12f, 0.13f, 0.14f, 0.15f];
+    public static readonly float[] CARD_SLOW_BULLET_VALUES =
+    [
+        0.02f,
+        0.04f,
+        0.06f,
+        0.07f,
+        0.08f,
+        0.09f,
+        0.1f,
+        0.11f,
+        0.12f,
+        0.13f,
+        0.14f,
+        0.15f,
+    ];
     public static readonly float[] CARD_SLOW_ENEMY_VALUES = [.. CARD_SLOW_BULLET_VALUES];
 
     public static int typeDevice = 1;

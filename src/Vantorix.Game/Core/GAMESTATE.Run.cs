@@ -22,13 +22,16 @@ public partial class GAMESTATE
     public static bool isBestSale;
     public static DateTime timeStartBestSaleInDevice;
 
-    public static int recordlevelPlay, countLoading;
+    public static int recordlevelPlay,
+        countLoading;
     public static bool scrollLevelFirstTime = true;
 
     /// <summary>Whether the game is waiting for a server. The back key and some buttons are ignored meanwhile.</summary>
     public static bool isWaiting;
 
-    public static bool isPauseAds, isChangeLevelOfDifficulty, isCheckUpdate;
+    public static bool isPauseAds,
+        isChangeLevelOfDifficulty,
+        isCheckUpdate;
     public static float LastTimeBuffDrop;
 
     // How often and when each ship was dropped in this battle.

@@ -15,12 +15,44 @@ static class RunState
     {
         if (InitialValues.Count > 0)
             return;
-        foreach (Type type in new[] { typeof(ItemManager), typeof(GAMESTATE), typeof(GameManager), typeof(AchievementManager), typeof(NewbieEventManager), typeof(RushState), typeof(HomeController), typeof(GameNumbers) })
-        {
-            foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        foreach (
+            Type type in new[]
             {
-                if (!field.IsLiteral && (field.FieldType.IsValueType || field.FieldType == typeof(string) || field.FieldType.IsArray || typeof(IList).IsAssignableFrom(field.FieldType)))
-                    InitialValues.Add((field, field.GetValue(null) switch { Array first => first.Clone(), IList list => list.Cast<object>().ToList(), var value => value }));
+                typeof(ItemManager),
+                typeof(GAMESTATE),
+                typeof(GameManager),
+                typeof(AchievementManager),
+                typeof(NewbieEventManager),
+                typeof(RushState),
+                typeof(HomeController),
+                typeof(GameNumbers),
+            }
+        )
+        {
+            foreach (
+                FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+            )
+            {
+                if (
+                    !field.IsLiteral
+                    && (
+                        field.FieldType.IsValueType
+                        || field.FieldType == typeof(string)
+                        || field.FieldType.IsArray
+                        || typeof(IList).IsAssignableFrom(field.FieldType)
+                    )
+                )
+                    InitialValues.Add(
+                        (
+                            field,
+                            field.GetValue(null) switch
+                            {
+                                Array first => first.Clone(),
+                                IList list => list.Cast<object>().ToList(),
+                                var value => value,
+                            }
+                        )
+                    );
             }
         }
         World.OnReset(Restore);

@@ -7,7 +7,8 @@ public sealed class BPDebug : Component
 
     static BPDebug? mInstance;
 
-    public static BPDebug Instance => mInstance.IsAlive() ? mInstance : mInstance = new GameObject("ScreenLogger").Add<BPDebug>();
+    public static BPDebug Instance =>
+        mInstance.IsAlive() ? mInstance : mInstance = new GameObject("ScreenLogger").Add<BPDebug>();
 
     public string logMessage = "";
     public int lineCount;

@@ -9,7 +9,8 @@ public sealed class BossGallery : Component
 {
     DevBattle battle = null!;
 
-    public static void Register() => Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
+    public static void Register() =>
+        Scenes.Register(nameof(BossGallery), static () => new GameObject(nameof(BossGallery)).Add<BossGallery>());
 
     protected override void Start()
     {
@@ -21,7 +22,13 @@ public sealed class BossGallery : Component
 
     public void Show(int boss, int difficulty)
     {
-        battle = battle with { Level = 4 * Math.Clamp(boss, 1, GameNumbers.MAX_LEVEL / 4), Difficulty = difficulty, Wave = int.MaxValue, Immortal = true };
+        battle = battle with
+        {
+            Level = 4 * Math.Clamp(boss, 1, GameNumbers.MAX_LEVEL / 4),
+            Difficulty = difficulty,
+            Wave = int.MaxValue,
+            Immortal = true,
+        };
         battle.Begin();
     }
 

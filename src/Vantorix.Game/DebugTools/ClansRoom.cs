@@ -5,19 +5,29 @@ static class ClansRoom
 {
     public static void Register()
     {
-        Scenes.Register("RichClan", static () =>
-        {
-            SetUpRichPlayer();
-            Scenes.Load("ClanHome");
-        });
-        Scenes.Register("ClanFront", static () =>
-        {
-            SetUpRichPlayer();
-            // Founding a clan requires a player name.
-            SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
-            static void Go() => Scenes.Load("ClanHome");
-            GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } }, static _ => Go(), static _ => Go());
-        });
+        Scenes.Register(
+            "RichClan",
+            static () =>
+            {
+                SetUpRichPlayer();
+                Scenes.Load("ClanHome");
+            }
+        );
+        Scenes.Register(
+            "ClanFront",
+            static () =>
+            {
+                SetUpRichPlayer();
+                // Founding a clan requires a player name.
+                SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
+                static void Go() => Scenes.Load("ClanHome");
+                GameRequests.SendClanRequest(
+                    new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } },
+                    static _ => Go(),
+                    static _ => Go()
+                );
+            }
+        );
     }
 
     static void SetUpRichPlayer()

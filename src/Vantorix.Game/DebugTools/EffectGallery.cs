@@ -5,14 +5,20 @@ namespace Vantorix.Game;
 /// <summary>A scene that plays all particle effects, twelve at a time.</summary>
 public sealed class EffectGallery : Component
 {
-    const int Columns = 3, Rows = 4;
-    const float PageSeconds = 4, EffectSeconds = 1.6f;
+    const int Columns = 3;
+    const int Rows = 4;
+    const float PageSeconds = 4;
+    const float EffectSeconds = 1.6f;
 
-    readonly List<string> names = [.. Assets.List("Effects", ".txt").Select(static n => n["Effects/".Length..]).Where(static n => n != "")];
+    readonly List<string> names =
+    [
+        .. Assets.List("Effects", ".txt").Select(static n => n["Effects/".Length..]).Where(static n => n != ""),
+    ];
     readonly List<ParticleSystem> shown = [];
     int page;
 
-    public static void Register() => Scenes.Register(nameof(EffectGallery), static () => new GameObject(nameof(EffectGallery)).Add<EffectGallery>());
+    public static void Register() =>
+        Scenes.Register(nameof(EffectGallery), static () => new GameObject(nameof(EffectGallery)).Add<EffectGallery>());
 
     protected override void Start()
     {

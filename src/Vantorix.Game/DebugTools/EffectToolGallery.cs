@@ -6,19 +6,45 @@ public sealed class EffectToolGallery : Component
     /// <summary>Each component with a template that shows it well.</summary>
     static readonly (Type Tool, string Template)[] Tools =
     [
-        (typeof(MGAnimGroup), "Bosses/B01"), (typeof(MGAnimSequenceGroup), "Bosses/B13"), (typeof(MGRandomAnim), "Bosses/B08"),
-        (typeof(MGRandomExpDestruction), "Bosses/Common/Freighter"), (typeof(MGRingBlowPhysic), "Bosses/B06"), (typeof(MGAttachColor), "Bosses/B09"),
-        (typeof(MGAttachExistenceGrp), "Bosses/B07"), (typeof(MGAttachExistenceGroup), "Bosses/B08"), (typeof(MGAttachParticlePlay), "Bosses/Common/Beam"),
-        (typeof(MGAttachTransform), "Bosses/B08"), (typeof(MGLineRendererPoints), "Bosses/B07"), (typeof(MGSimpleLineScroller), "Bosses/Common/Boxes"),
-        (typeof(MGTweenLineWidth), "Bosses/B07"), (typeof(MGCloneLineRenderer), "Bosses/B07"), (typeof(LineBeamAnimator), "Traps/Wall"),
-        (typeof(MGSimpleLineChain), "Bosses/B11"), (typeof(MGTransforms), "Bosses/B11"), (typeof(MGRandomSprite), "Bosses/Common/Freighter"),
-        (typeof(MGCloaking), "Bosses/M8"), (typeof(MGRandomFlyBy), "Looks/FarSquadron"), (typeof(MGTweenRotation), "Bosses/Common/BoxToken"),
-        (typeof(MGTweenScale), "Bosses/Common/TimeBomb"), (typeof(MGTweenSpriteSize), "Bosses/Common/Beam"), (typeof(MGTweenPosition), "Looks/FarSquadron"),
-        (typeof(MGRandomRotateRange), "EscapePod"), (typeof(MGAnimShake), "Bosses/Common/PushBox"), (typeof(PluvetHair), "Bosses/Common/WingFlakes"),
-        (typeof(MGSpin), "EnemyMirror"), (typeof(MGSteerOnMove), "IceComet"), (typeof(MGDimBurnEffect), "Bosses/B03"),
-        (typeof(MGOptimize_Particle), "Bosses/Common/Fire"), (typeof(BulletAutoRelease), "FallingEggs"), (typeof(MGAutoDisable), "Bosses/Common/Bolt"),
-        (typeof(MGAutoDisableCol), "Bosses/Common/TimeBomb"), (typeof(MGAutoClearEffect), "IceComet"), (typeof(MGDelayActivateObjs), "Bosses/Common/Bolt"),
-        (typeof(MGInvokeOnEnable), "Bosses/Common/Bolt"), (typeof(MGDelayedAction), "Bosses/Common/SnakeVolley"), (typeof(MGActivateOnDisable), "Bosses/B01"),
+        (typeof(MGAnimGroup), "Bosses/B01"),
+        (typeof(MGAnimSequenceGroup), "Bosses/B13"),
+        (typeof(MGRandomAnim), "Bosses/B08"),
+        (typeof(MGRandomExpDestruction), "Bosses/Common/Freighter"),
+        (typeof(MGRingBlowPhysic), "Bosses/B06"),
+        (typeof(MGAttachColor), "Bosses/B09"),
+        (typeof(MGAttachExistenceGrp), "Bosses/B07"),
+        (typeof(MGAttachExistenceGroup), "Bosses/B08"),
+        (typeof(MGAttachParticlePlay), "Bosses/Common/Beam"),
+        (typeof(MGAttachTransform), "Bosses/B08"),
+        (typeof(MGLineRendererPoints), "Bosses/B07"),
+        (typeof(MGSimpleLineScroller), "Bosses/Common/Boxes"),
+        (typeof(MGTweenLineWidth), "Bosses/B07"),
+        (typeof(MGCloneLineRenderer), "Bosses/B07"),
+        (typeof(LineBeamAnimator), "Traps/Wall"),
+        (typeof(MGSimpleLineChain), "Bosses/B11"),
+        (typeof(MGTransforms), "Bosses/B11"),
+        (typeof(MGRandomSprite), "Bosses/Common/Freighter"),
+        (typeof(MGCloaking), "Bosses/M8"),
+        (typeof(MGRandomFlyBy), "Looks/FarSquadron"),
+        (typeof(MGTweenRotation), "Bosses/Common/BoxToken"),
+        (typeof(MGTweenScale), "Bosses/Common/TimeBomb"),
+        (typeof(MGTweenSpriteSize), "Bosses/Common/Beam"),
+        (typeof(MGTweenPosition), "Looks/FarSquadron"),
+        (typeof(MGRandomRotateRange), "EscapePod"),
+        (typeof(MGAnimShake), "Bosses/Common/PushBox"),
+        (typeof(PluvetHair), "Bosses/Common/WingFlakes"),
+        (typeof(MGSpin), "EnemyMirror"),
+        (typeof(MGSteerOnMove), "IceComet"),
+        (typeof(MGDimBurnEffect), "Bosses/B03"),
+        (typeof(MGOptimize_Particle), "Bosses/Common/Fire"),
+        (typeof(BulletAutoRelease), "FallingEggs"),
+        (typeof(MGAutoDisable), "Bosses/Common/Bolt"),
+        (typeof(MGAutoDisableCol), "Bosses/Common/TimeBomb"),
+        (typeof(MGAutoClearEffect), "IceComet"),
+        (typeof(MGDelayActivateObjs), "Bosses/Common/Bolt"),
+        (typeof(MGInvokeOnEnable), "Bosses/Common/Bolt"),
+        (typeof(MGDelayedAction), "Bosses/Common/SnakeVolley"),
+        (typeof(MGActivateOnDisable), "Bosses/B01"),
         (typeof(MGPlayAudioRemote), "Bosses/Common/Bolt"),
     ];
 
@@ -26,14 +52,18 @@ public sealed class EffectToolGallery : Component
     Text title = null!;
     int at;
 
-    public static void Register() => Scenes.Register(nameof(EffectToolGallery), static () =>
-    {
-        GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
-        battle.Mode = BattleMode.Campaign;
-        battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
-        Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
-        new GameObject(nameof(EffectToolGallery)).Add<EffectToolGallery>();
-    });
+    public static void Register() =>
+        Scenes.Register(
+            nameof(EffectToolGallery),
+            static () =>
+            {
+                GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
+                battle.Mode = BattleMode.Campaign;
+                battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
+                Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
+                new GameObject(nameof(EffectToolGallery)).Add<EffectToolGallery>();
+            }
+        );
 
     protected override void Start()
     {

@@ -10,12 +10,16 @@ public sealed class EnemyGallery : Component
 
     readonly List<Enemy> enemies = [];
 
-    public static void Register() => Scenes.Register(nameof(EnemyGallery), static () =>
-    {
-        GameObject battle = new(nameof(GameManager));
-        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
-        new GameObject(nameof(EnemyGallery)).Add<EnemyGallery>();
-    });
+    public static void Register() =>
+        Scenes.Register(
+            nameof(EnemyGallery),
+            static () =>
+            {
+                GameObject battle = new(nameof(GameManager));
+                battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
+                new GameObject(nameof(EnemyGallery)).Add<EnemyGallery>();
+            }
+        );
 
     protected override void Start()
     {
@@ -24,7 +28,28 @@ public sealed class EnemyGallery : Component
         {
             Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
-            enemy.SetInfo(100, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, kind, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.SetInfo(
+                100,
+                0,
+                0,
+                0,
+                0,
+                4,
+                false,
+                false,
+                false,
+                1,
+                false,
+                1,
+                false,
+                kind,
+                0,
+                DropBonusEnemy.normal,
+                false,
+                0,
+                0,
+                false
+            );
             enemy.StartNew(0, 0);
             enemies.Add(enemy);
         }

@@ -3,21 +3,42 @@ namespace Vantorix.Game;
 /// <summary>Opens the home screen with all events running and some progress in each: --scene EventsHome. Works without a server.</summary>
 static class EventsRoom
 {
-    public static void Register() => Scenes.Register("EventsHome", static () =>
-    {
-        QuestsRoom.Fill();
-        Fill();
-        Scenes.Load("Home");
-    });
+    public static void Register() =>
+        Scenes.Register(
+            "EventsHome",
+            static () =>
+            {
+                QuestsRoom.Fill();
+                Fill();
+                Scenes.Load("Home");
+            }
+        );
 
     static void Fill()
     {
-        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds(), day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
-        GAMESTATE.miniEventInfo = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
-        {
-            id = 1, type = (int)kind, enable = true, beginTime = now - day, endTime = now + 6 * day,
-        })];
-        TimeEvent.StoreInfo(new EventInfo { id = 1, beginTime = now - day, endTime = now + 4 * day, enable = true });
+        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
+        long day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        GAMESTATE.miniEventInfo =
+        [
+            .. Enum.GetValues<MiniEvent>()
+                .Select(kind => new EventMiniInfo
+                {
+                    id = 1,
+                    type = (int)kind,
+                    enable = true,
+                    beginTime = now - day,
+                    endTime = now + 6 * day,
+                }),
+        ];
+        TimeEvent.StoreInfo(
+            new EventInfo
+            {
+                id = 1,
+                beginTime = now - day,
+                endTime = now + 4 * day,
+                enable = true,
+            }
+        );
         ItemManager.AddBossMedal(1200);
         ItemManager.AddItemWeeklyQuestEvent(650);
         ItemManager.AddTicketMiniship(90, false, null, TransactionSource.Cheat);

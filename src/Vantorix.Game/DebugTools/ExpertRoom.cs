@@ -5,19 +5,26 @@ static class ExpertRoom
 {
     static readonly int[] Pieces = [15, 9, 5, 2, 1, 0];
 
-    public static void Register() => Scenes.Register("ExpertRoom", static () =>
-    {
-        DecodeData.Set(GAMESTATE.LEVEL, 40);
-        DecodeData.Set(GAMESTATE.CRYSTAl, 2000);
-        DecodeData.Set(GAMESTATE.GOLD, 500_000);
-        foreach ((int place, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
-        {
-            if (MatrixItem.OfExpert(kind) is { Collected: 0 } item && Pieces[place % Pieces.Length] is > 0 and var pieces)
-                item.AddPieces(pieces, ItemSource.NONE, null);
-        }
-        Inventory.AddExpExpert(1, 12000);
-        ItemManager.AddEvolveStone(1, 500, null, TransactionSource.None);
-        Inventory.AddUnlockRank(1);
-        Scenes.Load("Upgrade");
-    });
+    public static void Register() =>
+        Scenes.Register(
+            "ExpertRoom",
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 40);
+                DecodeData.Set(GAMESTATE.CRYSTAl, 2000);
+                DecodeData.Set(GAMESTATE.GOLD, 500_000);
+                foreach ((int place, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
+                {
+                    if (
+                        MatrixItem.OfExpert(kind) is { Collected: 0 } item
+                        && Pieces[place % Pieces.Length] is > 0 and var pieces
+                    )
+                        item.AddPieces(pieces, ItemSource.NONE, null);
+                }
+                Inventory.AddExpExpert(1, 12000);
+                ItemManager.AddEvolveStone(1, 500, null, TransactionSource.None);
+                Inventory.AddUnlockRank(1);
+                Scenes.Load("Upgrade");
+            }
+        );
 }

@@ -5,7 +5,8 @@ static class GalleryParts
 {
     public static readonly Color Dim = Color.Hex("#AEB8DC");
 
-    public static T Add<T>(this Transform parent, string name, Vector2 at, Vector2 size) where T : Component, new()
+    public static T Add<T>(this Transform parent, string name, Vector2 at, Vector2 size)
+        where T : Component, new()
     {
         GameObject part = new(name, parent: parent);
         UIRect rect = part.Add<UIRect>();
@@ -14,7 +15,13 @@ static class GalleryParts
         return part.GetOrAdd<T>();
     }
 
-    public static Image AddImage(this Transform parent, string sprite, Vector2 at, Vector2 size, ImageKind kind = ImageKind.Sliced)
+    public static Image AddImage(
+        this Transform parent,
+        string sprite,
+        Vector2 at,
+        Vector2 size,
+        ImageKind kind = ImageKind.Sliced
+    )
     {
         Image image = parent.Add<Image>(sprite, at, size);
         image.Sprite = Sprite.Load(sprite);
@@ -22,7 +29,14 @@ static class GalleryParts
         return image;
     }
 
-    public static Text AddText(this Transform parent, string words, Vector2 at, Vector2 size, float fontSize = 26, TextAnchor anchor = TextAnchor.MiddleCenter)
+    public static Text AddText(
+        this Transform parent,
+        string words,
+        Vector2 at,
+        Vector2 size,
+        float fontSize = 26,
+        TextAnchor anchor = TextAnchor.MiddleCenter
+    )
     {
         Text text = parent.Add<Text>("Text", at, size);
         text.Value = words;
@@ -31,7 +45,14 @@ static class GalleryParts
         return text;
     }
 
-    public static Button AddButton(this Transform parent, string words, Vector2 at, Vector2 size, Action click, string sprite = "ui/button-primary")
+    public static Button AddButton(
+        this Transform parent,
+        string words,
+        Vector2 at,
+        Vector2 size,
+        Action click,
+        string sprite = "ui/button-primary"
+    )
     {
         Image image = parent.AddImage(sprite, at, size);
         image.Name = words;
@@ -52,12 +73,17 @@ static class GalleryParts
         toggle.OffMark = Mark(off);
         return toggle;
 
-        GameObject Mark(string sprite) => toggle.Transform.AddImage(sprite, Vector2.Zero, size, ImageKind.Simple).GameObject;
+        GameObject Mark(string sprite) =>
+            toggle.Transform.AddImage(sprite, Vector2.Zero, size, ImageKind.Simple).GameObject;
     }
 
     public static Slider AddSlider(this Transform parent, Vector2 at, float width)
     {
-        Image track = parent.AddImage("ui/slider-track", at, new Vector2(width, Sprite.Load("ui/slider-track").Size.Y * 100));
+        Image track = parent.AddImage(
+            "ui/slider-track",
+            at,
+            new Vector2(width, Sprite.Load("ui/slider-track").Size.Y * 100)
+        );
         Image fill = track.Transform.AddImage("ui/bar-fill-blue", Vector2.Zero, Vector2.Zero);
         fill.Rect.Stretch(3, 3, 3, 3);
         UIRect lane = track.Transform.Add<UIRect>("Lane", Vector2.Zero, Vector2.Zero);
@@ -78,7 +104,8 @@ static class GalleryParts
     }
 
     /// <summary>Adds a scrollable column that grows with its content.</summary>
-    public static (ScrollRect Scroll, T Column) AddList<T>(this Transform parent, Vector2 at, Vector2 size) where T : LayoutGroup, new()
+    public static (ScrollRect Scroll, T Column) AddList<T>(this Transform parent, Vector2 at, Vector2 size)
+        where T : LayoutGroup, new()
     {
         Image back = parent.AddImage("ui/panel-inset", at, size);
         UIRect window = back.Transform.Add<UIRect>("Window", Vector2.Zero, Vector2.Zero);

@@ -6,21 +6,40 @@ namespace Vantorix.Game;
 /// </summary>
 static class LadderRoom
 {
-    static readonly (int Level, int Points, int Today, int Matches, int Wins, int[] Past, int Arena, int Hearts)[] Players =
-        [(12, 0, 0, 0, 0, [], 0, 0), (100, 2730, 118, 143, 77, [2480], 4, 2), (180, 16_400, 1105, 412, 301, [21_300, 17_800, 12_100, 6_050], 11, 3)];
+    static readonly (
+        int Level,
+        int Points,
+        int Today,
+        int Matches,
+        int Wins,
+        int[] Past,
+        int Arena,
+        int Hearts
+    )[] Players =
+    [
+        (12, 0, 0, 0, 0, [], 0, 0),
+        (100, 2730, 118, 143, 77, [2480], 4, 2),
+        (180, 16_400, 1105, 412, 301, [21_300, 17_800, 12_100, 6_050], 11, 3),
+    ];
 
     public static void Register()
     {
         for (int i = 0; i < Players.Length; i++)
         {
             int number = i;
-            foreach ((string name, string scene) in ((string, string)[])[("Ladder", MatchHub.Scene), ("Arena", ArenaHome.Scene)])
+            foreach (
+                (string name, string scene) in ((string, string)[])
+                    [("Ladder", MatchHub.Scene), ("Arena", ArenaHome.Scene)]
+            )
             {
-                Scenes.Register(name + i, () =>
-                {
-                    SetUpPlayer(number);
-                    Scenes.Load(scene);
-                });
+                Scenes.Register(
+                    name + i,
+                    () =>
+                    {
+                        SetUpPlayer(number);
+                        Scenes.Load(scene);
+                    }
+                );
             }
         }
     }

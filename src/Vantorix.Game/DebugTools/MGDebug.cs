@@ -27,28 +27,34 @@ public static partial class MGDebug
     /// </summary>
     public sealed class MGDebugConfig
     {
-        public Dictionary<DevId, bool> logEnabledDevs { get; set; } = Enum.GetValues<DevId>().ToDictionary(dev => dev, _ => true);
+        public Dictionary<DevId, bool> logEnabledDevs { get; set; } =
+            Enum.GetValues<DevId>().ToDictionary(dev => dev, _ => true);
 
-        public Dictionary<DevId, string> logHexColors { get; set; } = new()
-        {
-            [DevId.NONE] = "CCCCCC",
-            [DevId.Carvik] = "CCCCCC",
-            [DevId.Fendrel] = "FFAE00",
-            [DevId.Quessel] = "CCCCCC",
-            [DevId.Irvath] = "00ABFF",
-            [DevId.Tavrin] = "25CC4A",
-            [DevId.Ulmar] = "E03C7A",
-        };
+        public Dictionary<DevId, string> logHexColors { get; set; } =
+            new()
+            {
+                [DevId.NONE] = "CCCCCC",
+                [DevId.Carvik] = "CCCCCC",
+                [DevId.Fendrel] = "FFAE00",
+                [DevId.Quessel] = "CCCCCC",
+                [DevId.Irvath] = "00ABFF",
+                [DevId.Tavrin] = "25CC4A",
+                [DevId.Ulmar] = "E03C7A",
+            };
     }
 
-    const int LOG_SPLIT_LENGTH = 1024, LOG_COLOR_LENGTH = 24;
+    const int LOG_SPLIT_LENGTH = 1024;
+    const int LOG_COLOR_LENGTH = 24;
 
     static readonly Dictionary<Color, string> hexColors = [];
     static MGDebugConfig? debugConfig;
     static bool settingsLoaded;
     static bool? testingShipUI;
 
-    static MGDebug() => World.OnReset(static () => (logging, useLogSplit, settingsLoaded, debugConfig, testingShipUI) = (false, false, false, null, null));
+    static MGDebug() =>
+        World.OnReset(static () =>
+            (logging, useLogSplit, settingsLoaded, debugConfig, testingShipUI) = (false, false, false, null, null)
+        );
 
     public static bool logging;
 

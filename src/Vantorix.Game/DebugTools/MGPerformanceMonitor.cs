@@ -6,14 +6,16 @@ namespace Vantorix.Game;
 /// <summary>Reports slow frames together with the latest log lines.</summary>
 public sealed class MGPerformanceMonitor : Component
 {
-    const int LongestLine = 128, LongestText = 512;
+    const int LongestLine = 128;
+    const int LongestText = 512;
 
     public static MGPerformanceMonitor? instance;
 
     PerfReportBehaviour? perfReportBehaviour;
     double frameStartTime;
 
-    public float frameTime, lagThreshold = 0.1f;
+    public float frameTime;
+    public float lagThreshold = 0.1f;
     public int nearbyLogRange = 20;
     public readonly Queue<string> logs = new();
     public readonly List<string> reports = [];
@@ -33,7 +35,13 @@ public sealed class MGPerformanceMonitor : Component
 
     static void OnLogWritten(LogKind kind, string line)
     {
-        int type = kind switch { LogKind.Error => 0, LogKind.Warning => 2, LogKind.Info => 3, _ => 4 };
+        int type = kind switch
+        {
+            LogKind.Error => 0,
+            LogKind.Warning => 2,
+            LogKind.Info => 3,
+            _ => 4,
+        };
         World.RunOnMainThread(() => instance?.HandleLogMessage(line, "", type));
     }
 
@@ -76,7 +84,8 @@ public sealed class MGPerformanceMonitor : Component
 
     public void QueueReport()
     {
-        string report = $"[PERF] Frame time is greater than {lagThreshold}s! frameTime: {frameTime}; nearby logs: \n\n{GetNearbyLogs()}";
+        string report =
+            $"[PERF] Frame time is greater than {lagThreshold}s! frameTime: {frameTime}; nearby logs: \n\n{GetNearbyLogs()}";
         Log.Info("[PERF] Add perf report: " + report);
         reports.Add(report);
     }

@@ -11,11 +11,17 @@ public sealed class PatternGallery : Component
 
     readonly List<GameObject> guns = [];
     string[] patterns = [];
-    int shown, gunCount = 1;
-    Text label = null!, numbers = null!;
+    int shown;
+    int gunCount = 1;
+    Text label = null!;
+    Text numbers = null!;
     GalleryTarget target = null!;
 
-    public static void Register() => Scenes.Register(nameof(PatternGallery), static () => new GameObject(nameof(PatternGallery)).Add<PatternGallery>());
+    public static void Register() =>
+        Scenes.Register(
+            nameof(PatternGallery),
+            static () => new GameObject(nameof(PatternGallery)).Add<PatternGallery>()
+        );
 
     /// <summary>Current number of bullets.</summary>
     public int Live => PatternField.Count;

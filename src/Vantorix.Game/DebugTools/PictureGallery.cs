@@ -14,7 +14,10 @@ public sealed class PictureGallery : Component
         ("grey", static (s, t) => s.Effects.Grey = t),
         ("hue", static (s, t) => s.Effects.Hue = t * 360 - 180),
         ("dissolve", static (s, t) => s.Effects.Dissolve = t),
-        ("outline", static (s, t) => (s.Effects.OutlineWidth, s.Effects.OutlineColor) = (1 + 4 * t, Color.Hex("#FFE066"))),
+        (
+            "outline",
+            static (s, t) => (s.Effects.OutlineWidth, s.Effects.OutlineColor) = (1 + 4 * t, Color.Hex("#FFE066"))
+        ),
         ("glow", static (s, t) => (s.Effects.GlowWidth, s.Effects.GlowColor) = (4 + 14 * t, Color.Hex("#5FF0FF"))),
     ];
 
@@ -22,7 +25,11 @@ public sealed class PictureGallery : Component
     readonly List<Transform> orbiting = [];
     readonly List<LineRenderer> flowing = [];
 
-    public static void Register() => Scenes.Register(nameof(PictureGallery), static () => new GameObject(nameof(PictureGallery)).Add<PictureGallery>());
+    public static void Register() =>
+        Scenes.Register(
+            nameof(PictureGallery),
+            static () => new GameObject(nameof(PictureGallery)).Add<PictureGallery>()
+        );
 
     protected override void Start()
     {
@@ -62,7 +69,12 @@ public sealed class PictureGallery : Component
             LineRenderer line = new GameObject("Line", parent: Transform).Add<LineRenderer>();
             line.Texture = kinds[i].Texture is { } name ? Sprite.Load(name) : null;
             line.StartWidth = line.EndWidth = kinds[i].Width;
-            (line.StartColor, line.EndColor, line.Additive, line.TextureRepeat) = (kinds[i].From, kinds[i].To, i > 0, i == 2 ? 0.8f : 0);
+            (line.StartColor, line.EndColor, line.Additive, line.TextureRepeat) = (
+                kinds[i].From,
+                kinds[i].To,
+                i > 0,
+                i == 2 ? 0.8f : 0
+            );
             for (int p = 0; p <= 12; p++)
                 line.Points.Add(new Vector2(-3.2f + i * 2.3f + p * 0.15f, y + 0.3f * MathF.Sin(p * 0.7f)));
             flowing.Add(line);
@@ -75,10 +87,19 @@ public sealed class PictureGallery : Component
         {
             SpriteRenderer planet = Add("backgrounds/planet-1", new Vector2(-2.6f + i * 1.6f, y));
             SpriteMask mask = new GameObject("Mask", parent: Transform).Add<SpriteMask>();
-            (mask.Transform.LocalPosition, mask.Size, mask.Roundness) = (planet.Transform.LocalPosition, new Vector2(1.2f), i);
+            (mask.Transform.LocalPosition, mask.Size, mask.Roundness) = (
+                planet.Transform.LocalPosition,
+                new Vector2(1.2f),
+                i
+            );
             planet.Mask = mask;
             TrailRenderer trail = new GameObject("Orbit", parent: Transform).Add<TrailRenderer>();
-            (trail.Seconds, trail.StartWidth, trail.Additive, trail.StartColor) = (0.6f, 0.2f, true, Color.Hex(i == 0 ? "#60F0FF" : "#FFA040"));
+            (trail.Seconds, trail.StartWidth, trail.Additive, trail.StartColor) = (
+                0.6f,
+                0.2f,
+                true,
+                Color.Hex(i == 0 ? "#60F0FF" : "#FFA040")
+            );
             trail.Transform.LocalPosition = new Vector2(1 + i * 1.6f, y);
             orbiting.Add(trail.Transform);
         }
@@ -92,7 +113,8 @@ public sealed class PictureGallery : Component
         foreach (LineRenderer line in flowing)
             line.TextureOffset += Time.Delta * 2;
         for (int i = 0; i < orbiting.Count; i++)
-            orbiting[i].LocalPosition = new Vector2(1 + i * 1.6f, 5.4f - 4 * Row) + Angles.Direction((float)Time.Now * 400) * 0.5f;
+            orbiting[i].LocalPosition =
+                new Vector2(1 + i * 1.6f, 5.4f - 4 * Row) + Angles.Direction((float)Time.Now * 400) * 0.5f;
     }
 
     SpriteRenderer Add(string sprite, Vector2 at)

@@ -9,13 +9,23 @@ static class QuestsRoom
 
     public static void Register()
     {
-        foreach ((string name, string scene) in new[] { ("QuestsRoom", "DailyTask"), ("QuestsHome", "Home"), ("QuestsMap", "ChoseLevel") })
-        {
-            Scenes.Register(name, () =>
+        foreach (
+            (string name, string scene) in new[]
             {
-                Fill();
-                Scenes.Load(scene);
-            });
+                ("QuestsRoom", "DailyTask"),
+                ("QuestsHome", "Home"),
+                ("QuestsMap", "ChoseLevel"),
+            }
+        )
+        {
+            Scenes.Register(
+                name,
+                () =>
+                {
+                    Fill();
+                    Scenes.Load(scene);
+                }
+            );
         }
     }
 
@@ -40,7 +50,11 @@ static class QuestsRoom
                 board.AddProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
         }
         DailyTaskManager.UpdateData(1400, 620, 480, 0);
-        (AchievementManager.timesKillboss, AchievementManager.coutPluvetKill, AchievementManager.timesUpgradeSpaceship) = (23, 4200, 12);
+        (
+            AchievementManager.timesKillboss,
+            AchievementManager.coutPluvetKill,
+            AchievementManager.timesUpgradeSpaceship
+        ) = (23, 4200, 12);
         BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
         _ = OnlineQuestManager.TimeLeft;
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)

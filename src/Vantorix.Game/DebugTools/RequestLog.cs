@@ -17,19 +17,24 @@ static class RequestLog
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    static bool ShouldLog(object request) => MGDebugHotkey.instance.IsAlive() && (MGDebugSetup.logRepeats || request is not PingRequest);
+    static bool ShouldLog(object request) =>
+        MGDebugHotkey.instance.IsAlive() && (MGDebugSetup.logRepeats || request is not PingRequest);
 
     public static void LogRequest(object request)
     {
         if (!ShouldLog(request))
             return;
         string record = JsonSerializer.Serialize(request, request.GetType(), Readable);
-        Log.Info($"[RR] Request {request.GetType().Name} {(record.Length > MaxLength ? record[..MaxLength] + "…" : record)}");
+        Log.Info(
+            $"[RR] Request {request.GetType().Name} {(record.Length > MaxLength ? record[..MaxLength] + "…" : record)}"
+        );
     }
 
     public static void LogResponse(object request, object? reply)
     {
         if (ShouldLog(request))
-            Log.Info($"[RR] Response {request.GetType().Name}: {(reply is IReply { status: var status } ? $"status {status}" : "none")}");
+            Log.Info(
+                $"[RR] Response {request.GetType().Name}: {(reply is IReply { status: var status } ? $"status {status}" : "none")}"
+            );
     }
 }

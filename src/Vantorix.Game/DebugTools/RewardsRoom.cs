@@ -23,8 +23,15 @@ public class RewardsRoom : Component
 
     public void ShowOneReward() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 2500, Source));
 
-    public void ShowFiveRewards() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 12500, Source).Grant(TypeRewardAll.CRYSTAL, 30, Source)
-        .Grant(TypeRewardAll.EPIC_CHEST, 1, Source).Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, 5, Source).Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, Source));
+    public void ShowFiveRewards() =>
+        UIRewardAll.instance.Show(
+            new RewardList()
+                .Grant(TypeRewardAll.GOLD, 12500, Source)
+                .Grant(TypeRewardAll.CRYSTAL, 30, Source)
+                .Grant(TypeRewardAll.EPIC_CHEST, 1, Source)
+                .Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, 5, Source)
+                .Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, Source)
+        );
 
     public void ShowManyRewards()
     {
@@ -52,7 +59,12 @@ public class RewardsRoom : Component
 
     public void ServerAward()
     {
-        GAMESTATE.award = new Award("For the brave", """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""", """{"Data":[14]}""", """{"Data":[23]}""");
+        GAMESTATE.award = new Award(
+            "For the brave",
+            """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""",
+            """{"Data":[14]}""",
+            """{"Data":[23]}"""
+        );
         HandleAward.Instance.OK_Start(MGUtils.NewId_FromRandomLong());
     }
 
@@ -67,7 +79,8 @@ public class RewardsRoom : Component
         doubleGold.Show();
     }
 
-    public void Vip() => Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(GAMESTATE.VIP_POINT)), Source, null);
+    public void Vip() =>
+        Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(GAMESTATE.VIP_POINT)), Source, null);
 
     public void Spend() => Wallet.TryPay(1000, SpendGold.ItemInGame);
 }

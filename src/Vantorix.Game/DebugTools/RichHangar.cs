@@ -6,21 +6,25 @@ namespace Vantorix.Game;
 /// </summary>
 static class RichHangar
 {
-    const int Level = 22, Stones = 400;
+    const int Level = 22;
+    const int Stones = 400;
 
     public static void Register()
     {
         Scenes.Register("RichHangar", static () => EnterRich("Upgrade"));
         Scenes.Register("RichCrew", EnterCrew);
         Scenes.Register("RichFleet", EnterFleet);
-        Scenes.Register("RichTalents", static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 60);
-            MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
-            Inventory.AddExpExpert(1, 1500);
-            ItemManager.AddValueItem((int)MatrixRank.RANK_S, 6, 12);
-            EnterRich("Card");
-        });
+        Scenes.Register(
+            "RichTalents",
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 60);
+                MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, 30);
+                Inventory.AddExpExpert(1, 1500);
+                ItemManager.AddValueItem((int)MatrixRank.RANK_S, 6, 12);
+                EnterRich("Card");
+            }
+        );
     }
 
     static void EnterCrew()
@@ -65,7 +69,11 @@ static class RichHangar
         DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
         (TypeRewardAll Id, int Amount)[] gifts =
         [
-            (TypeRewardAll.GOLD, 500000), (TypeRewardAll.CRYSTAL, 1500), (TypeRewardAll.PIECE, 120), (TypeRewardAll.OVERLOAD_BALL, 40), (TypeRewardAll.TICKET_MINISHIP, 60),
+            (TypeRewardAll.GOLD, 500000),
+            (TypeRewardAll.CRYSTAL, 1500),
+            (TypeRewardAll.PIECE, 120),
+            (TypeRewardAll.OVERLOAD_BALL, 40),
+            (TypeRewardAll.TICKET_MINISHIP, 60),
         ];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);

@@ -6,17 +6,29 @@ public sealed class RogueliteRoom : Component
     const float Health = 1e7f;
 
     static readonly Vector2[] Places =
-        [new(-2.4f, 4.2f), new(0, 4.8f), new(2.4f, 4.2f), new(-1.2f, 2.6f), new(1.2f, 2.6f), new(-2.6f, 0.8f), new(2.6f, 0.8f), new(0, 1)];
+    [
+        new(-2.4f, 4.2f),
+        new(0, 4.8f),
+        new(2.4f, 4.2f),
+        new(-1.2f, 2.6f),
+        new(1.2f, 2.6f),
+        new(-2.6f, 0.8f),
+        new(2.6f, 0.8f),
+        new(0, 1),
+    ];
 
     public static void Register()
     {
-        Scenes.Register("RogueliteRoom", static () =>
-        {
-            GameObject room = new("Room");
-            room.Persist();
-            room.Add<RogueliteRoom>();
-            Scenes.Load("UniverseX");
-        });
+        Scenes.Register(
+            "RogueliteRoom",
+            static () =>
+            {
+                GameObject room = new("Room");
+                room.Persist();
+                room.Add<RogueliteRoom>();
+                Scenes.Load("UniverseX");
+            }
+        );
         Scenes.Register("RichRoguelite", EnterRich);
     }
 
@@ -65,7 +77,12 @@ public sealed class RogueliteRoom : Component
             host.SetWeapon(weapon + 1, UniverseXSkill.MAX_LEVEL);
             host.ActivateWeapon(this, true);
         }
-        else if (host.activeSkills.Concat(host.strikes).FirstOrDefault(skill => UniverseXSkill.NameOf(skill.GetType()) == name) is { } active)
+        else if (
+            host
+                .activeSkills.Concat(host.strikes)
+                .FirstOrDefault(skill => UniverseXSkill.NameOf(skill.GetType()) == name) is
+            { } active
+        )
         {
             host.SetSkill(active, UniverseXSkill.MAX_LEVEL);
         }

@@ -17,7 +17,9 @@ static class ShipTest
         for (int i = 0; i < GameNumbers.MAX_SHIP * 2; i++)
         {
             Vector2 at = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
-            MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}{i / 2 + 1}/{i * 3 % 7}", at).Get<MGShipSkin>()!;
+            MGShipSkin look = Templates
+                .Create($"{MGShipSkinController.SKIN_PATH}{i / 2 + 1}/{i * 3 % 7}", at)
+                .Get<MGShipSkin>()!;
             look.shipIndex = i / 2;
             if (i % 2 == 1)
                 look.ActivateEvolve();
@@ -59,7 +61,28 @@ sealed class ShipTestTarget : Component
         foreach (Vector2 place in Places)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
-            enemy.SetInfo(Health, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3 + 2 * enemies.Count, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.SetInfo(
+                Health,
+                0,
+                0,
+                0,
+                0,
+                4,
+                false,
+                false,
+                false,
+                1,
+                false,
+                1,
+                false,
+                3 + 2 * enemies.Count,
+                0,
+                DropBonusEnemy.normal,
+                false,
+                0,
+                0,
+                false
+            );
             enemy.StartNew(0, 0);
             enemies.Add(enemy);
         }
@@ -67,7 +90,8 @@ sealed class ShipTestTarget : Component
 
     protected override void Update()
     {
-        enemies[0].Transform.Position = Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
+        enemies[0].Transform.Position =
+            Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
         if (Time.Now - since < SwaySeconds)
             return;
         since = Time.Now;
@@ -97,7 +121,8 @@ sealed class ShipTestKeys : Component
         (Key.L, static t => t.Revive()),
     ];
 
-    int lastDrone, dronePower;
+    int lastDrone,
+        dronePower;
 
     protected override void Update()
     {

@@ -3,49 +3,102 @@ namespace Vantorix.Game;
 /// <summary>Opens every shop, offer and wheel, for a player who has unlocked them all: --scene ShopRoom.</summary>
 public sealed class ShopRoom : Component
 {
-    const int Level = 60, Columns = 3;
+    const int Level = 60;
+    const int Columns = 3;
 
     static readonly (string Name, Action Open)[] Entries =
     [
-        ("Wheel", SpinController.Show), ("Chests", static () => SpinController.Show(SpinController.Type.Chest)), ("Energy", PopupBonusEnergy.Show),
-        ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)), ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
-        ("Shop", static () => DialogShop.Show(1, true, null)), ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 50000)), ("Vip", static () => WaitScene.LoadScene("Vip")),
-        ("Starter", static () => UIStarterPack3Day.Show()), ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))), ("FlashStones", static () => Flash(static isShowNow => FlashSaleManager.ShowStoneFlashSale(3, isShowNow))),
-        ("DaySale", static () =>
-        {
-            SaleOfTheDay.Begin();
-            SaleOfTheDay.Show();
-        }), ("Offers", UIOffers.Show),
-        ("Piggy", static () =>
-        {
-            ItemManager.AddPiggyEXPEarned(1200);
-            PiggyBank.Fill();
-            UIPiggyBank.Show();
-        }), ("Earned", static () => ItemManager.AddPiggyEXPEarned(400)), ("Monthly", UIMonthlySale.Show),
+        ("Wheel", SpinController.Show),
+        ("Chests", static () => SpinController.Show(SpinController.Type.Chest)),
+        ("Energy", PopupBonusEnergy.Show),
+        ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(GAMESTATE.GOLD) + 5000)),
+        ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
+        ("Shop", static () => DialogShop.Show(1, true, null)),
+        ("Purse", static () => DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 50000)),
+        ("Vip", static () => WaitScene.LoadScene("Vip")),
+        ("Starter", static () => UIStarterPack3Day.Show()),
+        ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))),
+        ("FlashStones", static () => Flash(static isShowNow => FlashSaleManager.ShowStoneFlashSale(3, isShowNow))),
+        (
+            "DaySale",
+            static () =>
+            {
+                SaleOfTheDay.Begin();
+                SaleOfTheDay.Show();
+            }
+        ),
+        ("Offers", UIOffers.Show),
+        (
+            "Piggy",
+            static () =>
+            {
+                ItemManager.AddPiggyEXPEarned(1200);
+                PiggyBank.Fill();
+                UIPiggyBank.Show();
+            }
+        ),
+        ("Earned", static () => ItemManager.AddPiggyEXPEarned(400)),
+        ("Monthly", UIMonthlySale.Show),
         ("Zorvane", UIZorvaneShop.Show),
         ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
-        ("BattleWheel", static () => UISpinEndgame.Show(null)), ("EndlessWheel", static () => UISpinEndless.Show(null)),
-        ("BestSale", static () =>
-        {
-            BestSale.StartSale(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
-            UIBestSale.Show();
-        }),
-        ("Cards", UICards.Show), ("Free", UIVideoRecord.Show), ("Grateful", static () =>
-        {
-            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
-            UIGrateful.Show();
-        }), ("Rent", UIRentGun.Show), ("Live", static () =>
-        {
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
-            UILiveOps.Show();
-        }), ("Choice", static () => UISelectMatrixPiece.OfferChoice(MatrixRank.RANK_A, 10, "room")),
-        ("PieceOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S)), ("ItemOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.FIX_EXPERT)),
-        ("ShipWheel", SpinNewSpaceShip.Show), ("FirstBuy", UIFirstInappShow.Show), ("Welcome", static () =>
-        {
-            ItemManager.CheckSetPaidUser(false);
-            UIWelcomePaid.TryShow();
-        }),
-        ("Rich", static () => ItemManager.combatPower = 300_000), ("WheelEvent", static () => (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)),
+        ("BattleWheel", static () => UISpinEndgame.Show(null)),
+        ("EndlessWheel", static () => UISpinEndless.Show(null)),
+        (
+            "BestSale",
+            static () =>
+            {
+                BestSale.StartSale(
+                    new()
+                    {
+                        outOfDate = TrustedTime
+                            .Instance.UtcNow.AddHours(-2)
+                            .ToBinary()
+                            .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                        type = 1,
+                        totalDaySale = 3,
+                    }
+                );
+                UIBestSale.Show();
+            }
+        ),
+        ("Cards", UICards.Show),
+        ("Free", UIVideoRecord.Show),
+        (
+            "Grateful",
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+                UIGrateful.Show();
+            }
+        ),
+        ("Rent", UIRentGun.Show),
+        (
+            "Live",
+            static () =>
+            {
+                DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
+                UILiveOps.Show();
+            }
+        ),
+        ("Choice", static () => UISelectMatrixPiece.OfferChoice(MatrixRank.RANK_A, 10, "room")),
+        ("PieceOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S)),
+        ("ItemOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.FIX_EXPERT)),
+        ("ShipWheel", SpinNewSpaceShip.Show),
+        ("FirstBuy", UIFirstInappShow.Show),
+        (
+            "Welcome",
+            static () =>
+            {
+                ItemManager.CheckSetPaidUser(false);
+                UIWelcomePaid.TryShow();
+            }
+        ),
+        ("Rich", static () => ItemManager.combatPower = 300_000),
+        (
+            "WheelEvent",
+            static () =>
+                (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000)
+        ),
     ];
 
     /// <summary>Starts a flash sale and opens it as if from the list of offers.</summary>
@@ -59,7 +112,15 @@ public sealed class ShopRoom : Component
     {
         DecodeData.Set(GAMESTATE.LEVEL, Math.Max(Level, DecodeData.Get(GAMESTATE.LEVEL)));
         ItemManager.ApplyRemoteConfig();
-        (TypeRewardAll Id, int Amount)[] gifts = [(TypeRewardAll.GOLD, 50000), (TypeRewardAll.CRYSTAL, 200), (TypeRewardAll.NORMAL_CHEST, 5), (TypeRewardAll.EPIC_CHEST, 5), (TypeRewardAll.MYTHICAL_CHEST, 5), (TypeRewardAll.SPIN, 3)];
+        (TypeRewardAll Id, int Amount)[] gifts =
+        [
+            (TypeRewardAll.GOLD, 50000),
+            (TypeRewardAll.CRYSTAL, 200),
+            (TypeRewardAll.NORMAL_CHEST, 5),
+            (TypeRewardAll.EPIC_CHEST, 5),
+            (TypeRewardAll.MYTHICAL_CHEST, 5),
+            (TypeRewardAll.SPIN, 3),
+        ];
         foreach ((TypeRewardAll id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
         for (int i = 0; i < Entries.Length; i++)

@@ -10,7 +10,8 @@ namespace Vantorix.Game;
 /// <param name="Choose">Selects the level, as the menus would do.</param>
 public sealed record SideLevels(string Name, int Count, string Scene, Func<int, int> Strength, Action<int> Choose)
 {
-    const int LastCampaignLevel = 180, LevelsPerStage = 8;
+    const int LastCampaignLevel = 180;
+    const int LevelsPerStage = 8;
 
     /// <summary>Campaign level of a typical player in each tournament league.</summary>
     static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
@@ -20,47 +21,141 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
 
     public static readonly SideLevels[] All =
     [
-        .. Planet.All.Select(static planet => new SideLevels(planet.Mode.ToString(), Planet.Levels, planet.Mode.ToString(), level => planet.Level + level, level =>
+        .. Planet.All.Select(static planet => new SideLevels(
+            planet.Mode.ToString(),
+            Planet.Levels,
+            planet.Mode.ToString(),
+            level => planet.Level + level,
+            level =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
+                new PlanetBattle(planet, level).SetUpBattle();
+            }
+        )),
+        .. Enum.GetValues<MissionKind>()
+            .Select(static kind => new SideLevels(
+                kind + "Missions",
+                Mission.Ships * StepsOf(kind),
+                BattleMode.Missions.Scene,
+                flight => MissionOf(kind, flight).Level,
+                flight => Own(kind, flight).SetUpBattle()
+            )),
+        new(
+            "Daily",
+            Cards.Length,
+            BattleMode.Challenge.Scene,
+            static card => Cards[card - 1].Strength,
+            static card => Draw(Cards[card - 1].Kind, Cards[card - 1].Difficulty)
+        ),
+        new(
+            "SmallBosses",
+            MiniBossLadder.Stages,
+            BattleMode.SmallBosses.Scene,
+            static stage => MiniBossLadder.FirstLevel + LevelsPerStage * (stage - 1),
+            static stage =>
+            {
+                DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
+                ItemManager.stageMiniSelect = stage;
+            }
+        ),
+        .. Enumerable
+            .Range(1, BossBook.Tiers)
+            .Select(static difficulty => new SideLevels(
+                "Bosses" + difficulty,
+                GameNumbers.TOTAL_BOSS,
+                BattleMode.Bosses.Scene,
+                boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
+                boss =>
+                    (GameManager.levelScene, GameManager.difficultLevelBoss) = (
+                        BossRecord.LevelsPerBoss * boss,
+                        difficulty
+                    )
+            )),
+        new(
+            "Guardian",
+            GuardianManager.Levels,
+            BattleMode.Guardian.Scene,
+            GuardianManager.StrengthOf,
+            GuardianManager.Choose
+        ),
+        new(
+            "Event",
+            EventProgress.Levels,
+            "LevelEvent",
+            static level => 12 + 4 * level,
+            static level => GameManager.levelScene = level
+        ),
+        new(
+            "Endless",
+            EndlessMilestone.All.Length,
+            BattleMode.Endless.Scene,
+            static stage => Math.Min(LastCampaignLevel, EndlessMilestone.All[stage - 1].MaxLevel + LevelsPerStage),
+            static stage => MGEncryptedData.SetInt("mileStoneWave", stage)
+        )
         {
-            DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Levels * (planet.Number - 1) + level);
-            new PlanetBattle(planet, level).SetUpBattle();
-        })),
-        .. Enum.GetValues<MissionKind>().Select(static kind => new SideLevels(kind + "Missions", Mission.Ships * StepsOf(kind), BattleMode.Missions.Scene, flight => MissionOf(kind, flight).Level, flight => Own(kind, flight).SetUpBattle())),
-        new("Daily", Cards.Length, BattleMode.Challenge.Scene, static card => Cards[card - 1].Strength, static card => Draw(Cards[card - 1].Kind, Cards[card - 1].Difficulty)),
-        new("SmallBosses", MiniBossLadder.Stages, BattleMode.SmallBosses.Scene, static stage => MiniBossLadder.FirstLevel + LevelsPerStage * (stage - 1), static stage =>
+            IsEndless = true,
+        },
+        new(
+            "Tournament",
+            TournamentHandler.Leagues,
+            "GameTournament",
+            static league => LevelsOfLeagues[league - 1],
+            static league => TypicalPlayers.PlayUntilPower(CombatPowerManager.StartOf(league))
+        )
         {
-            DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage - 1);
-            ItemManager.stageMiniSelect = stage;
-        }),
-        .. Enumerable.Range(1, BossBook.Tiers).Select(static difficulty => new SideLevels("Bosses" + difficulty, GameNumbers.TOTAL_BOSS, BattleMode.Bosses.Scene, boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
-            boss => (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsPerBoss * boss, difficulty))),
-        new("Guardian", GuardianManager.Levels, BattleMode.Guardian.Scene, GuardianManager.StrengthOf, GuardianManager.Choose),
-        new("Event", EventProgress.Levels, "LevelEvent", static level => 12 + 4 * level, static level => GameManager.levelScene = level),
-        new("Endless", EndlessMilestone.All.Length, BattleMode.Endless.Scene, static stage => Math.Min(LastCampaignLevel, EndlessMilestone.All[stage - 1].MaxLevel + LevelsPerStage), static stage => MGEncryptedData.SetInt("mileStoneWave", stage)) { IsEndless = true },
-        new("Tournament", TournamentHandler.Leagues, "GameTournament", static league => LevelsOfLeagues[league - 1], static league => TypicalPlayers.PlayUntilPower(CombatPowerManager.StartOf(league))) { IsEndless = true },
-        new("Hell", HellLevels.Levels, BattleMode.Hell.Scene, HellLevels.StrengthOf, static level => new HellBattle(level).SetUpBattle()),
+            IsEndless = true,
+        },
+        new(
+            "Hell",
+            HellLevels.Levels,
+            BattleMode.Hell.Scene,
+            HellLevels.StrengthOf,
+            static level => new HellBattle(level).SetUpBattle()
+        ),
     ];
 
     /// <summary>The daily challenges at each difficulty, with the campaign level at which players would try them.</summary>
     static (TypeChallenge Kind, int Difficulty, int Strength)[] Cards =>
-    [
-        (TypeChallenge.Gold, 0, 20), (TypeChallenge.Gold, 1, 32), (TypeChallenge.Gold, 2, 48),
-        (TypeChallenge.Crystal, 0, 40), (TypeChallenge.Crystal, 1, 52), (TypeChallenge.Crystal, 2, 68),
-        (TypeChallenge.Ticket, 0, 44), (TypeChallenge.Ticket, 1, 56), (TypeChallenge.Ticket, 2, 72),
-        (TypeChallenge.Stone, 0, 62), (TypeChallenge.Piece, 0, 80),
-    ];
+        [
+            (TypeChallenge.Gold, 0, 20),
+            (TypeChallenge.Gold, 1, 32),
+            (TypeChallenge.Gold, 2, 48),
+            (TypeChallenge.Crystal, 0, 40),
+            (TypeChallenge.Crystal, 1, 52),
+            (TypeChallenge.Crystal, 2, 68),
+            (TypeChallenge.Ticket, 0, 44),
+            (TypeChallenge.Ticket, 1, 56),
+            (TypeChallenge.Ticket, 2, 72),
+            (TypeChallenge.Stone, 0, 62),
+            (TypeChallenge.Piece, 0, 80),
+        ];
 
-    public static SideLevels Of(string name) => Array.Find(All, row => row.Name == name) ?? throw new ArgumentException($"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static row => row.Name))}");
+    public static SideLevels Of(string name) =>
+        Array.Find(All, row => row.Name == name)
+        ?? throw new ArgumentException(
+            $"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static row => row.Name))}"
+        );
 
     public static void Register()
     {
         foreach (SideLevels row in All)
             // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
-            Scenes.Register("Fly" + row.Name, () => World.RunOnMainThread(() => row.Begin(GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1)));
+            Scenes.Register(
+                "Fly" + row.Name,
+                () =>
+                    World.RunOnMainThread(() =>
+                        row.Begin(
+                            GameStart.Options.TryGetValue("level", out string? level)
+                                ? int.Parse(level, CultureInfo.InvariantCulture)
+                                : 1
+                        )
+                    )
+            );
     }
 
     /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
-    public static bool HasBegun => Player.instanceExists && (LevelManager.instanceExists || MGBossController.instances.Count > 0);
+    public static bool HasBegun =>
+        Player.instanceExists && (LevelManager.instanceExists || MGBossController.instances.Count > 0);
 
     /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
     public void Begin(int level, int ahead = 0)
@@ -79,7 +174,10 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
     {
         Mission mission = MissionOf(kind, flight);
         if (!Ships.IsOwned(mission.Number))
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + mission.Number, Enumerable.Range(1, Mission.Ships).Where(Ships.IsOwned).Min(Ships.Power));
+            DecodeData.Set(
+                GAMESTATE.POWER_UP_SHIP2 + mission.Number,
+                Enumerable.Range(1, Mission.Ships).Where(Ships.IsOwned).Min(Ships.Power)
+            );
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(mission.Number), 1);
         for (int skin = 1; skin < Mission.Steps; skin++)
             DecodeData.Set($"{GAMESTATE.SKIN}{mission.Number}{skin}", 1);
@@ -91,7 +189,11 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
 
     static void Draw(TypeChallenge kind, int difficulty)
     {
-        (ItemManager.typeChallenge, GameManager.levelScene, ItemManager.ChallengeDifficulty) = (kind, (int)kind, difficulty);
+        (ItemManager.typeChallenge, GameManager.levelScene, ItemManager.ChallengeDifficulty) = (
+            kind,
+            (int)kind,
+            difficulty
+        );
         ItemManager.startShip = DailyChallenge.Of(kind).DrawShip() - 1;
         (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
         ItemManager.totalRewardStone.Clear();

@@ -5,14 +5,18 @@ public sealed class TestField : Component
 {
     const string Pause = nameof(TestField);
 
-    public static void Register() => Scenes.Register(nameof(TestField), static () =>
-    {
-        GameObject battle = new("Battle");
-        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
-        GameManager.state = GameManager.State.Playing;
-        new GameObject("Background").Add<StarField>();
-        new GameObject(nameof(TestField)).Add<TestField>();
-    });
+    public static void Register() =>
+        Scenes.Register(
+            nameof(TestField),
+            static () =>
+            {
+                GameObject battle = new("Battle");
+                battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
+                GameManager.state = GameManager.State.Playing;
+                new GameObject("Background").Add<StarField>();
+                new GameObject(nameof(TestField)).Add<TestField>();
+            }
+        );
 
     public int Answers { get; private set; }
 
@@ -24,7 +28,28 @@ public sealed class TestField : Component
         Templates.Create(PlayerShip.Template, PlayerShip.StartPlace);
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
-        target.SetInfo(100000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 9, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        target.SetInfo(
+            100000,
+            0,
+            0,
+            0,
+            0,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            9,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            0,
+            false
+        );
         target.StartNew(0, 0);
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), Ask, "ui/button-secondary");

@@ -29,19 +29,27 @@ public static class TypicalPlayers
     {
         foreach (int level in Fleets.Select(static fleet => fleet.Level))
         {
-            Scenes.Register("Player" + level, () =>
-            {
-                SetUpPlayer(level);
-                MarkButtonsIntroduced(level);
-                Scenes.Load("Home");
-            });
+            Scenes.Register(
+                "Player" + level,
+                () =>
+                {
+                    SetUpPlayer(level);
+                    MarkButtonsIntroduced(level);
+                    Scenes.Load("Home");
+                }
+            );
         }
     }
 
     /// <summary>Marks all buttons of the home screen except the newest as already introduced.</summary>
     static void MarkButtonsIntroduced(int level)
     {
-        foreach (HomeEntry way in HomeEntries.All.Where(way => way.AnnounceLevel < level).OrderBy(static way => way.AnnounceLevel).SkipLast(1))
+        foreach (
+            HomeEntry way in HomeEntries
+                .All.Where(way => way.AnnounceLevel < level)
+                .OrderBy(static way => way.AnnounceLevel)
+                .SkipLast(1)
+        )
             UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
     }
 
@@ -82,7 +90,8 @@ public static class TypicalPlayers
     /// <summary>Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins and drones.</summary>
     public static void PlayUntilPower(int power)
     {
-        const int Longest = 24, FirstMerged = 12;
+        const int Longest = 24;
+        const int FirstMerged = 12;
         for (int month = 1; ItemManager.combatPower < power && month <= Longest; month++)
         {
             for (int ship = 1; ship <= (month < FirstMerged ? GameNumbers.MAX_DRONE : GameNumbers.MAX_SHIP); ship++)
@@ -93,9 +102,13 @@ public static class TypicalPlayers
 
     static void UpgradeShip(int ship, int month)
     {
-        const int Least = 16, SkinEach = 3;
+        const int Least = 16;
+        const int SkinEach = 3;
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-        DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, Math.Max(Ships.Power(ship), Least) + 2));
+        DecodeData.Set(
+            GAMESTATE.POWER_UP_SHIP2 + ship,
+            Math.Min(GameNumbers.POWER, Math.Max(Ships.Power(ship), Least) + 2)
+        );
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
         DecodeData.Set("EShip" + ship, Math.Min(Ships.EvolveNeeds.Length, month / SkinEach));
         for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, month / SkinEach); skin++)

@@ -11,19 +11,40 @@ public static partial class UIGallery
         for (int i = 0; i < looks.Length; i++)
         {
             string look = looks[i];
-            Button button = page.AddButton(look, new Vector2((i % 3 - 1) * 225, 440 - i / 3 * 100), new Vector2(210, 84), () => report.Value = $"Pressed: {look}", $"ui/button-{look}");
+            Button button = page.AddButton(
+                look,
+                new Vector2((i % 3 - 1) * 225, 440 - i / 3 * 100),
+                new Vector2(210, 84),
+                () => report.Value = $"Pressed: {look}",
+                $"ui/button-{look}"
+            );
             button.Interactable = look != "disabled";
         }
 
-        Toggle sound = page.AddToggle("ui/toggle-on", "ui/toggle-off", new Vector2(-260, 230), Sprite.Load("ui/toggle-on").Size * 100);
+        Toggle sound = page.AddToggle(
+            "ui/toggle-on",
+            "ui/toggle-off",
+            new Vector2(-260, 230),
+            Sprite.Load("ui/toggle-on").Size * 100
+        );
         sound.OnChanged.Add(on => report.Value = on ? "Switched on" : "Switched off");
-        Toggle check = page.AddToggle("ui/checkbox-on", "ui/checkbox-off", new Vector2(-130, 230), Sprite.Load("ui/checkbox-on").Size * 100);
+        Toggle check = page.AddToggle(
+            "ui/checkbox-on",
+            "ui/checkbox-off",
+            new Vector2(-130, 230),
+            Sprite.Load("ui/checkbox-on").Size * 100
+        );
         check.IsOn = true;
         ToggleGroup group = page.Add<ToggleGroup>("Group", Vector2.Zero, Vector2.Zero);
         for (int i = 0; i < 3; i++)
         {
             int number = i + 1;
-            Toggle radio = page.AddToggle("ui/radio-on", "ui/radio-off", new Vector2(0 + i * 80, 230), Sprite.Load("ui/radio-on").Size * 100);
+            Toggle radio = page.AddToggle(
+                "ui/radio-on",
+                "ui/radio-off",
+                new Vector2(0 + i * 80, 230),
+                Sprite.Load("ui/radio-on").Size * 100
+            );
             radio.Group = group;
             radio.IsOn = i == 0;
             radio.OnChanged.Add(on =>
@@ -54,10 +75,17 @@ public static partial class UIGallery
         dropdown.Label = chosen;
         dropdown.ListSprite = Sprite.Load("ui/panel-card");
         dropdown.ListColor = Color.White;
-        box.Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple).KeepAspect = true;
+        box.Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple).KeepAspect =
+            true;
         dropdown.OnChanged.Add(index => report.Value = dropdown.Options[index]);
 
-        page.AddButton("Open a dialog", new Vector2(0, -260), new Vector2(320, 90), () => Dialog(page, report), "ui/button-special");
+        page.AddButton(
+            "Open a dialog",
+            new Vector2(0, -260),
+            new Vector2(320, 90),
+            () => Dialog(page, report),
+            "ui/button-special"
+        );
     }
 
     static void Dialog(Transform page, Text report)
@@ -66,14 +94,24 @@ public static partial class UIGallery
         Image shade = page.Root.Add<Image>("Dialog", Vector2.Zero, new Vector2(2000, 3000));
         shade.Color = Color.Hex("#05071AB0");
         Image panel = shade.Transform.AddImage("ui/panel-dialog", Vector2.Zero, new Vector2(600, 420));
-        panel.Transform.AddText("The game behind stands still.\nA tap never reaches it.", new Vector2(0, 60), new Vector2(500, 200), 30);
+        panel.Transform.AddText(
+            "The game behind stands still.\nA tap never reaches it.",
+            new Vector2(0, 60),
+            new Vector2(500, 200),
+            30
+        );
         panel.Transform.LocalScale = new Vector2(0.8f);
         panel.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();
-        panel.Transform.AddButton("Close", new Vector2(0, -120), new Vector2(240, 84), () =>
-        {
-            TimeScale.Release("gallery");
-            shade.GameObject.Destroy();
-            report.Value = "Dialog closed";
-        });
+        panel.Transform.AddButton(
+            "Close",
+            new Vector2(0, -120),
+            new Vector2(240, 84),
+            () =>
+            {
+                TimeScale.Release("gallery");
+                shade.GameObject.Destroy();
+                report.Value = "Dialog closed";
+            }
+        );
     }
 }

@@ -4,7 +4,10 @@ public static partial class UIGallery
 {
     static void Lists(Transform page)
     {
-        (ScrollRect scroll, VerticalLayout rows) = page.AddList<VerticalLayout>(new Vector2(0, 190), new Vector2(680, 700));
+        (ScrollRect scroll, VerticalLayout rows) = page.AddList<VerticalLayout>(
+            new Vector2(0, 190),
+            new Vector2(680, 700)
+        );
         scroll.Name = "Rows";
         rows.Spacing = 8;
         rows.FillAcross = true;
@@ -34,7 +37,13 @@ public static partial class UIGallery
         row.Name = $"Row {number}";
         Text text = row.Transform.AddText($"Row {number}", Vector2.Zero, Vector2.Zero, 26, TextAnchor.MiddleLeft);
         text.Rect.Stretch(30, 200);
-        Button button = row.Transform.AddButton("Take", Vector2.Zero, new Vector2(150, 70), () => text.Value = $"Row {number}: taken", "ui/button-success");
+        Button button = row.Transform.AddButton(
+            "Take",
+            Vector2.Zero,
+            new Vector2(150, 70),
+            () => text.Value = $"Row {number}: taken",
+            "ui/button-success"
+        );
         UIRect place = button.Rect;
         place.Anchor = new Vector2(1, 0.5f);
         place.AnchoredPosition = new Vector2(-100, 0);
@@ -55,7 +64,12 @@ public static partial class UIGallery
         ContentFitter fitter = cards.GameObject.Add<ContentFitter>();
         (fitter.Horizontal, fitter.Vertical) = (true, false);
         for (int i = 0; i < 12; i++)
-            cards.Transform.AddImage(i % 2 == 0 ? "ui/button-round-gold" : "ui/button-round-blue", Vector2.Zero, new Vector2(110, 110), ImageKind.Simple);
+            cards.Transform.AddImage(
+                i % 2 == 0 ? "ui/button-round-gold" : "ui/button-round-blue",
+                Vector2.Zero,
+                new Vector2(110, 110),
+                ImageKind.Simple
+            );
         ScrollRect scroll = window.GameObject.Add<ScrollRect>();
         (scroll.Horizontal, scroll.Vertical) = (true, false);
         scroll.Content = cards.Rect;

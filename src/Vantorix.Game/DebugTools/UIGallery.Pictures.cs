@@ -15,7 +15,12 @@ public static partial class UIGallery
         FillMethod[] methods = Enum.GetValues<FillMethod>();
         for (int i = 0; i < methods.Length; i++)
         {
-            Image image = page.AddImage("ui/button-round-blue", new Vector2(-275 + i * 110, 210), new Vector2(96, 96), ImageKind.Filled);
+            Image image = page.AddImage(
+                "ui/button-round-blue",
+                new Vector2(-275 + i * 110, 210),
+                new Vector2(96, 96),
+                ImageKind.Filled
+            );
             image.FillMethod = methods[i];
             image.Fill = 0;
             image.TweenFill(1, 3).Ease(Ease.Linear).Loops(-1, pingPong: true);
@@ -36,10 +41,16 @@ public static partial class UIGallery
         CanvasGroup group = page.Add<CanvasGroup>("Group", new Vector2(0, -320), new Vector2(640, 120));
         group.Alpha = 0.5f;
         group.Interactable = false;
-        group.Transform.AddButton("Locked", new Vector2(-160, 0), new Vector2(260, 84), () => Log.Error("A locked button was pressed"));
+        group.Transform.AddButton(
+            "Locked",
+            new Vector2(-160, 0),
+            new Vector2(260, 84),
+            () => Log.Error("A locked button was pressed")
+        );
         group.Transform.AddImage("ui/badge", new Vector2(60, 0), new Vector2(48, 48), ImageKind.Simple);
 
-        void Label(string words, float y) => page.AddText(words, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.Dim;
+        void Label(string words, float y) =>
+            page.AddText(words, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.Dim;
     }
 
     static Transform Ship(int number)

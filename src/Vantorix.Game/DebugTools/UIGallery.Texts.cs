@@ -27,9 +27,19 @@ public static partial class UIGallery
         for (int i = 0; i < Samples.Length; i++)
             page.AddText(Samples[i], new Vector2(0, 525 - i * 38), new Vector2(680, 40), 22, TextAnchor.MiddleLeft);
 
-        Text tags = page.AddText("Tags: <color=#FF5D7A>red</color>, <COLOR=Yellow>yellow</COLOR>, <size=36>large</size>, <b>bold</b>, open <color=#35F0FF80>to the end", new Vector2(0, -70), new Vector2(680, 50), 24);
+        Text tags = page.AddText(
+            "Tags: <color=#FF5D7A>red</color>, <COLOR=Yellow>yellow</COLOR>, <size=36>large</size>, <b>bold</b>, open <color=#35F0FF80>to the end",
+            new Vector2(0, -70),
+            new Vector2(680, 50),
+            24
+        );
         tags.Name = "Tags";
-        page.AddText(Text.Escape("A player called <b>X</b> stays as written, 1 < 2"), new Vector2(0, -110), new Vector2(680, 40), 22).Color = GalleryParts.Dim;
+        page.AddText(
+            Text.Escape("A player called <b>X</b> stays as written, 1 < 2"),
+            new Vector2(0, -110),
+            new Vector2(680, 40),
+            22
+        ).Color = GalleryParts.Dim;
 
         Text edge = page.AddText("BOSS INCOMING 12,480", new Vector2(0, -165), new Vector2(680, 70), 46);
         edge.FontWeight = FontWeight.Bold;
@@ -48,7 +58,11 @@ public static partial class UIGallery
         ];
         for (int i = 0; i < wrapped.Length; i++)
         {
-            Image box = page.AddImage("ui/panel-inset", new Vector2(i % 2 == 0 ? -170 : 170, -290 - i / 2 * 170), new Vector2(325, 160));
+            Image box = page.AddImage(
+                "ui/panel-inset",
+                new Vector2(i % 2 == 0 ? -170 : 170, -290 - i / 2 * 170),
+                new Vector2(325, 160)
+            );
             Text text = box.Transform.AddText(wrapped[i], Vector2.Zero, new Vector2(295, 140), 26);
             text.AutoSize = true;
         }

@@ -5,7 +5,10 @@ public static partial class UIGallery
 {
     static readonly (string Name, Action<Transform> Build)[] Pages =
     [
-        ("Controls", Controls), ("Texts", Texts), ("Pictures", Pictures), ("Lists", Lists),
+        ("Controls", Controls),
+        ("Texts", Texts),
+        ("Pictures", Pictures),
+        ("Lists", Lists),
     ];
 
     public static void Build()

@@ -6,16 +6,25 @@ namespace Vantorix.Game;
 /// <summary>Shows all mixed variants of a skin one after another, and a random one enlarged. F2 picks another.</summary>
 public sealed class VariantGallery : Component
 {
-    const int MaxVariants = 35, Columns = 5, Ship = 1;
-    const float Pause = 0.05f, Top = 2.3f, Step = 1.32f;
+    const int MaxVariants = 35;
+    const int Columns = 5;
+    const int Ship = 1;
+    const float Pause = 0.05f;
+    const float Top = 2.3f;
+    const float Step = 1.32f;
 
     readonly List<(MGShipSkin Skin, TextMesh Number)> shown = [];
     MGShipSkin large = null!;
-    Text title = null!, numbers = null!;
+    Text title = null!;
+    Text numbers = null!;
     SkinSet[]? sets;
     string loadTime = "";
 
-    public static void Register() => Scenes.Register(nameof(VariantGallery), static () => new GameObject(nameof(VariantGallery)).Add<VariantGallery>());
+    public static void Register() =>
+        Scenes.Register(
+            nameof(VariantGallery),
+            static () => new GameObject(nameof(VariantGallery)).Add<VariantGallery>()
+        );
 
     protected override void Start()
     {
@@ -23,16 +32,20 @@ public sealed class VariantGallery : Component
         title.FontSize = 28;
         large = Add(new Vector2(0, 4.2f), 1.9f);
         double since = Time.UnscaledNow;
-        MGDownloadManager.Instance.LoadShipSpriteBundles(Ship, 0, found =>
-        {
-            if (!this.IsAlive())
-                return;
-            sets = found;
-            loadTime = string.Create(CultureInfo.InvariantCulture, $"Load time: {Time.UnscaledNow - since:0.00} s");
-            numbers.Value = found == null ? "The server does not answer" : loadTime;
-            if (found != null)
-                StartRoutine(ShowAll());
-        });
+        MGDownloadManager.Instance.LoadShipSpriteBundles(
+            Ship,
+            0,
+            found =>
+            {
+                if (!this.IsAlive())
+                    return;
+                sets = found;
+                loadTime = string.Create(CultureInfo.InvariantCulture, $"Load time: {Time.UnscaledNow - since:0.00} s");
+                numbers.Value = found == null ? "The server does not answer" : loadTime;
+                if (found != null)
+                    StartRoutine(ShowAll());
+            }
+        );
     }
 
     protected override void Update()
@@ -69,7 +82,10 @@ public sealed class VariantGallery : Component
         int place = (int)(number % MaxVariants);
         if (place == shown.Count)
         {
-            MGShipSkin skin = Add(new Vector2((place % Columns - (Columns - 1) / 2f) * 1.4f, Top - place / Columns * Step), 0.66f);
+            MGShipSkin skin = Add(
+                new Vector2((place % Columns - (Columns - 1) / 2f) * 1.4f, Top - place / Columns * Step),
+                0.66f
+            );
             TextMesh words = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
             (words.Transform.LocalPosition, words.Transform.LocalScale) = (new Vector2(0, -1), new Vector2(1.3f));
             shown.Add((skin, words));

@@ -13,23 +13,29 @@ static class VersusRoom
     {
         foreach (int level in (int[])[12, 40, 100, 150])
         {
-            Scenes.Register("Matches" + level, () =>
-            {
-                TypicalPlayers.SetUpPlayer(level);
-                if (level > GAMESTATE.LEVEL_PVP_UNLOCK)
-                    MatchGate.MarkPlayed();
-                Scenes.Load(MatchHub.Scene);
-            });
+            Scenes.Register(
+                "Matches" + level,
+                () =>
+                {
+                    TypicalPlayers.SetUpPlayer(level);
+                    if (level > GAMESTATE.LEVEL_PVP_UNLOCK)
+                        MatchGate.MarkPlayed();
+                    Scenes.Load(MatchHub.Scene);
+                }
+            );
         }
         Scenes.Register("Versus", static () => StartMatch(new(PVPType.PvP1vs1)));
         Scenes.Register("VersusFour", static () => StartMatch(new(PVPType.PvP1vs3)));
         Scenes.Register("VersusStake", static () => StartMatch(new(PVPType.PvP1vs1, bet: 1000)));
         Scenes.Register("VersusTeams", static () => StartMatch(new(PVPType.PvP2vs2)));
-        Scenes.Register("CoUp", static () =>
-        {
-            TypicalPlayers.SetUpPlayer(Level);
-            CoUpRoomEventManager.StartMatchmaking();
-        });
+        Scenes.Register(
+            "CoUp",
+            static () =>
+            {
+                TypicalPlayers.SetUpPlayer(Level);
+                CoUpRoomEventManager.StartMatchmaking();
+            }
+        );
         Scenes.Register("VersusTwo", static () => StartMatch(new(PVPType.PvP1vs1, code: "2")));
     }
 

@@ -15,11 +15,13 @@ public sealed class ExpertButton : Component
     protected override void Start()
     {
         GameObject.SetActive(IsOpen);
-        GameObject.Get<Button>()!.OnClick.Set(static () =>
-        {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            UIInventory.Instance.Show(HangarScreen.instance?.index ?? 1);
-        });
+        GameObject
+            .Get<Button>()!
+            .OnClick.Set(static () =>
+            {
+                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                UIInventory.Instance.Show(HangarScreen.instance?.index ?? 1);
+            });
     }
 
     protected override void Update()

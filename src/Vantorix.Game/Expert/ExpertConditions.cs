@@ -14,12 +14,13 @@ static class ExpertConditions
     /// <summary>
     /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the player owns.
     /// </summary>
-    public static bool HasCrewFor(ExpertItemId item) => item switch
-    {
-        ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => UIGameplay.instance is { pilotSquadActive: > 0 },
-        ExpertItemId.DroneRadar => Enumerable.Range(1, GameNumbers.MAX_DRONE).Any(Drones.IsOwned),
-        _ => true,
-    };
+    public static bool HasCrewFor(ExpertItemId item) =>
+        item switch
+        {
+            ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => UIGameplay.instance is { pilotSquadActive: > 0 },
+            ExpertItemId.DroneRadar => Enumerable.Range(1, GameNumbers.MAX_DRONE).Any(Drones.IsOwned),
+            _ => true,
+        };
 
     public static bool IsMet(ExpertItem_ConditionInfo condition, ExpertItem item)
     {

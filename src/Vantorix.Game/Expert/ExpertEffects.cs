@@ -6,9 +6,12 @@ namespace Vantorix.Game;
 static class ExpertEffects
 {
     const string Source = "EI_";
-    const float MissileDamage = 30, ShipStep = 0.05f, PowerStep = 0.15f;
+    const float MissileDamage = 30;
+    const float ShipStep = 0.05f;
+    const float PowerStep = 0.15f;
 
-    static readonly Vector2 AboveField = new(0, 3), MiddleOfField = new(0, 1.5f);
+    static readonly Vector2 AboveField = new(0, 3);
+    static readonly Vector2 MiddleOfField = new(0, 1.5f);
 
     static PlayerController Ship => PlayerController.Instance;
     static Player ActivePlayer => Player.Instance;
@@ -35,9 +38,12 @@ static class ExpertEffects
 
     static readonly Dictionary<ExpertItem_EffectId, Action<ExpertItemHUDSlot, float, Enemy?>> Actions = new()
     {
-        [ExpertItem_EffectId.EMPInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.GotHitByEMP(seconds),
-        [ExpertItem_EffectId.FreezeInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.eFly?.BeFrozen(seconds),
-        [ExpertItem_EffectId.BurnInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyBurned(seconds, 0),
+        [ExpertItem_EffectId.EMPInSecs] = static (slot, seconds, enemy) =>
+            MarkTarget(slot, enemy)?.GotHitByEMP(seconds),
+        [ExpertItem_EffectId.FreezeInSecs] = static (slot, seconds, enemy) =>
+            MarkTarget(slot, enemy)?.eFly?.BeFrozen(seconds),
+        [ExpertItem_EffectId.BurnInSecs] = static (slot, seconds, enemy) =>
+            MarkTarget(slot, enemy)?.ApplyBurned(seconds, 0),
         [ExpertItem_EffectId.Headshot] = static (slot, _, enemy) =>
         {
             if (enemy is { boss: false, enemyOld: false })
@@ -45,7 +51,10 @@ static class ExpertEffects
             else
                 slot.SkipCooldown();
         },
-        [ExpertItem_EffectId.SummonBestDrone] = static (_, _, _) => Summon(FreeDrones().Where(static drone => drone > Math.Min(Battle.miniLeft, Battle.miniRight)).FirstOrDefault()),
+        [ExpertItem_EffectId.SummonBestDrone] = static (_, _, _) =>
+            Summon(
+                FreeDrones().Where(static drone => drone > Math.Min(Battle.miniLeft, Battle.miniRight)).FirstOrDefault()
+            ),
         [ExpertItem_EffectId.SummonRandomDrone] = static (_, _, _) =>
         {
             if (Battle is { miniLeft: 0 } or { miniRight: 0 } && FreeDrones().ToArray() is { Length: > 0 } drones)
@@ -57,13 +66,23 @@ static class ExpertEffects
         [ExpertItem_EffectId.KeepMinPower] = static (_, level, _) => ActivePlayer.pvpMinDownBull = (int)level,
         [ExpertItem_EffectId.FullShield] = static (slot, _, _) => ActivePlayer.ActivateShield(slot.Duration, false),
         [ExpertItem_EffectId.DropBonusShip] = static (_, _, _) => DropShip(),
-        [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) => Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
+        [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) =>
+            Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
         [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => ActivePlayer.ActivatePointDefence(slot.Duration),
         [ExpertItem_EffectId.IceColumn] = static (_, _, _) => ActivePlayer.ActivateIceColumn(),
-        [ExpertItem_EffectId.FlameColumn] = static (_, value, _) => MGFlameColumn.Activate(Ship.Transform.Position.X, 2 * value * Strength),
+        [ExpertItem_EffectId.FlameColumn] = static (_, value, _) =>
+            MGFlameColumn.Activate(Ship.Transform.Position.X, 2 * value * Strength),
         [ExpertItem_EffectId.SpinShield] = static (_, count, _) => OrbitalShields.Activate(Ship.Transform, (int)count),
         [ExpertItem_EffectId.FireMissileBarrage] = static (_, count, _) =>
-            Ship.FireMissileBarrage(2 * MissileDamage * Strength, (int)count, 0.05f, Sprite.Load("bullets/missile-3"), "MissileBarrageExplosion", "SmokeTrail", true),
+            Ship.FireMissileBarrage(
+                2 * MissileDamage * Strength,
+                (int)count,
+                0.05f,
+                Sprite.Load("bullets/missile-3"),
+                "MissileBarrageExplosion",
+                "SmokeTrail",
+                true
+            ),
         [ExpertItem_EffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
         [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => ActivePlayer.isChronoProtected = true,
     };
@@ -97,15 +116,22 @@ static class ExpertEffects
     static float Strength => (1 + ShipStep * Ship.typeBull) * (1 + PowerStep * Ship.levelBull);
 
     /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
-    public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) => StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
+    public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) =>
+        StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
 
     public static string EntryOf(ExpertItem_EffectId effect) => Source + effect;
 
-    public static void RunAction(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) => Actions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
+    public static void RunAction(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) =>
+        Actions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
     /// <summary>Best drone first.</summary>
-    static IEnumerable<int> FreeDrones() => Enumerable.Range(1, GameNumbers.MAX_DRONE).Reverse()
-        .Where(static drone => drone != Battle.miniLeft && drone != Battle.miniRight && ItemManager.GetMiniShip(drone) > 0);
+    static IEnumerable<int> FreeDrones() =>
+        Enumerable
+            .Range(1, GameNumbers.MAX_DRONE)
+            .Reverse()
+            .Where(static drone =>
+                drone != Battle.miniLeft && drone != Battle.miniRight && ItemManager.GetMiniShip(drone) > 0
+            );
 
     static void Summon(int drone)
     {

@@ -11,17 +11,21 @@ public sealed class ExpertItemHUDSlot : Component
     public CanvasGroup face = null!;
 
     /// <summary>The remaining duration and the remaining cooldown.</summary>
-    public MGProgressBar prog = null!, progCooldown = null!;
+    public MGProgressBar prog = null!;
+    public MGProgressBar progCooldown = null!;
 
     public ExpertItem eItem { get; private set; }
 
     readonly List<(PlayerStatModifier Modifier, string Entry)> addedMods = [];
     PlayerStatModifier? watchingMod;
-    Routine? corItem, corDur;
-    Tween? activeTween, cooldownTween;
+    Routine? corItem,
+        corDur;
+    Tween? activeTween,
+        cooldownTween;
     double itemSetTime;
     float shownCooldown;
-    bool skipsCooldown, isActing;
+    bool skipsCooldown,
+        isActing;
 
     /// <summary>The events that can activate the item, one bit each.</summary>
     public ulong Triggers { get; private set; }
@@ -71,7 +75,8 @@ public sealed class ExpertItemHUDSlot : Component
     IEnumerator ApplyEffects(ExpertItemInfo info, Enemy? enemy)
     {
         int rarity = (int)eItem.rarity;
-        float rest = info.cooldown.At(rarity), longest = info.cooldownMax.At(rarity);
+        float rest = info.cooldown.At(rarity);
+        float longest = info.cooldownMax.At(rarity);
         if (longest > 0)
             rest = Rng.Range(rest, longest);
         bool isStacking = false;

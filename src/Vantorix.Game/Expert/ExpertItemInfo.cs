@@ -47,7 +47,8 @@ public sealed class ExpertItemInfo
     public float[] newValueExpert = [];
 
     /// <summary>Seconds between two passes. With a maximum, the time is random between the two.</summary>
-    public float[] cooldown = [], cooldownMax = [];
+    public float[] cooldown = [];
+    public float[] cooldownMax = [];
 
     /// <summary>In seconds. With 0, the item stays active until its next activation.</summary>
     public float[] duration = [];
@@ -64,7 +65,10 @@ public sealed class ExpertItemInfo
     public string Name => Localize(itemNameLoc);
 
     /// <summary>Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.</summary>
-    public bool IsUsefulFor(int ship) => applyConditions.TrueForAll(condition => condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship));
+    public bool IsUsefulFor(int ship) =>
+        applyConditions.TrueForAll(condition =>
+            condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship)
+        );
 
     public ulong Triggers => conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.id);
 
@@ -75,26 +79,43 @@ public sealed class ExpertItemInfo
     public string GetWholeDescription(int rarity)
     {
         string words = GetDescription(rarity);
-        foreach ((float[] seconds, string code, string key) in new[] { (checkInterval, "ci", "expert_tried"), (cooldown, "cd", "expert_rests") })
-            words = seconds.At(rarity) > 0 && !told.Contains(code) ? Localize(key, words, DecodeDescParam(code, rarity)) : words;
+        foreach (
+            (float[] seconds, string code, string key) in new[]
+            {
+                (checkInterval, "ci", "expert_tried"),
+                (cooldown, "cd", "expert_rests"),
+            }
+        )
+            words =
+                seconds.At(rarity) > 0 && !told.Contains(code)
+                    ? Localize(key, words, DecodeDescParam(code, rarity))
+                    : words;
         return words;
     }
 
-    public string DecodeDescParam(string code, int rarity) => Number(code switch
-    {
-        "c0" or "c1" or "c2" => conditions[code[1] - '0'].values.At(rarity),
-        "e0" => effects[0].values.At(rarity),
-        "d" => duration.At(rarity),
-        "cd" => cooldown.At(rarity),
-        "ci" => checkInterval.At(rarity),
-        "ls" => loops.At(rarity),
-        "nv" => newValueExpert.At(rarity),
-        _ => throw new ArgumentException($"Unknown value \"{code}\" in the description of an expert item."),
-    }, "0.##");
+    public string DecodeDescParam(string code, int rarity) =>
+        Number(
+            code switch
+            {
+                "c0" or "c1" or "c2" => conditions[code[1] - '0'].values.At(rarity),
+                "e0" => effects[0].values.At(rarity),
+                "d" => duration.At(rarity),
+                "cd" => cooldown.At(rarity),
+                "ci" => checkInterval.At(rarity),
+                "ls" => loops.At(rarity),
+                "nv" => newValueExpert.At(rarity),
+                _ => throw new ArgumentException($"Unknown value \"{code}\" in the description of an expert item."),
+            },
+            "0.##"
+        );
 }
 
 static class TieredValues
 {
     /// <summary>Returns the value for the rarity. An array with a single value has it for every rarity.</summary>
-    public static T At<T>(this T[] values, int rarity) where T : struct => values.Length == 0 ? default : rarity < values.Length ? values[rarity] : values[0];
+    public static T At<T>(this T[] values, int rarity)
+        where T : struct =>
+        values.Length == 0 ? default
+        : rarity < values.Length ? values[rarity]
+        : values[0];
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A ship's capacity for expert items: two slots, unlocked by its expert rank, and the energy that they share.</summary>
 public static class ExpertSlots
 {
-    const int BaseEnergy = 6, EnergyStep = 3;
+    const int BaseEnergy = 6;
+    const int EnergyStep = 3;
 
     /// <summary>Energy costs by rarity.</summary>
     static readonly int[] Costs = [4, 6, 9, 12];
@@ -11,7 +12,15 @@ public static class ExpertSlots
     static readonly int[] UnlockRanks = [1, 3];
 
     /// <summary>Prices of the next rank, by current rank: stones of the ship's kind, and gold.</summary>
-    static readonly (int Stones, int Gold)[] RankPrices = [(10, 20000), (20, 40000), (30, 60000), (40, 80000), (50, 100000), (60, 120000)];
+    static readonly (int Stones, int Gold)[] RankPrices =
+    [
+        (10, 20000),
+        (20, 40000),
+        (30, 60000),
+        (40, 80000),
+        (50, 100000),
+        (60, 120000),
+    ];
 
     public static int UnlockRankOf(int slot) => UnlockRanks[slot - 1];
 
@@ -24,7 +33,8 @@ public static class ExpertSlots
     /// <summary>Returns a text with the benefits of the next rank.</summary>
     public static string NextRankBenefits(int ship)
     {
-        int rank = Inventory.GetUnlockRank(ship), slot = Array.IndexOf(UnlockRanks, rank + 1) + 1;
+        int rank = Inventory.GetUnlockRank(ship);
+        int slot = Array.IndexOf(UnlockRanks, rank + 1) + 1;
         string gain = Localize("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamageOfRank * (rank + 1));
         return slot == 0 ? gain : $"{gain}\n{Localize("txt_unlock_slot", slot)}";
     }
@@ -40,11 +50,17 @@ public static class ExpertSlots
     /// twice.
     /// </summary>
     public static bool Fits(ItemExpert item, int ship, int slot) =>
-        Inventory.listItem.Where(other => other.id != item.id && other.shipUsing == ship && other.slotUsing != slot).Sum(CostOf) + CostOf(item) <= Energy(ship);
+        Inventory
+            .listItem.Where(other => other.id != item.id && other.shipUsing == ship && other.slotUsing != slot)
+            .Sum(CostOf) + CostOf(item)
+        <= Energy(ship);
 
     public static Price RankPrice(int ship) =>
-        RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold) ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship)) : default;
+        RankPrices[Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1)] is var (stones, gold)
+            ? new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship))
+            : default;
 
     /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>
-    public static bool HasNews(int ship) => Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.CanAfford(RankPrice(ship));
+    public static bool HasNews(int ship) =>
+        Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.CanAfford(RankPrice(ship));
 }

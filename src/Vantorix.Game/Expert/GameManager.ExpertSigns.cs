@@ -16,15 +16,19 @@ public partial class GameManager
 
     /// <summary>Drops a random ship that the player owns.</summary>
     public static void DropShipBonus(Vector2 pos) =>
-        Pools.Spawn<BonusController>("Bonus", pos).SetType(Rng.Pick(BonusController.GetUnlockedShipIndexes(Instance.isPvP)));
+        Pools
+            .Spawn<BonusController>("Bonus", pos)
+            .SetType(Rng.Pick(BonusController.GetUnlockedShipIndexes(Instance.isPvP)));
 }
 
 /// <summary>An icon that pops up, hovers for a moment and fades.</summary>
 public sealed class ExpertItemIcon : Component
 {
-    const float Rise = 0.7f, HoverSeconds = 0.9f;
+    const float Rise = 0.7f;
+    const float HoverSeconds = 0.9f;
 
-    public SpriteRenderer icon = null!, ring = null!;
+    public SpriteRenderer icon = null!;
+    public SpriteRenderer ring = null!;
 
     public void Show(Vector2 at, Sprite? picture, float size)
     {

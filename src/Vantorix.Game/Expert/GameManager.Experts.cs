@@ -7,7 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameManager
 {
-    const float BeforeApplying = 0.1f, AfterWaveStart = 5;
+    const float BeforeApplying = 0.1f;
+    const float AfterWaveStart = 5;
 
     /// <summary>
     /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many hits, so they are filtered out
@@ -33,7 +34,11 @@ public partial class GameManager
             return;
         bool isUnderWay = pendingTriggers.Count > 0;
         if (!isUnderWay)
-            pendingTriggers.AddRange([ExpertItem_ConditionId.OnApplyItems, ExpertItem_ConditionId.OnPowerChange, ExpertItem_ConditionId.OnShipSwitch]);
+            pendingTriggers.AddRange([
+                ExpertItem_ConditionId.OnApplyItems,
+                ExpertItem_ConditionId.OnPowerChange,
+                ExpertItem_ConditionId.OnShipSwitch,
+            ]);
         pendingTriggers.AddRange(injectTriggers);
         if (!isUnderWay)
             Invoke(ActualApplyExpertItems, BeforeApplying);
@@ -44,9 +49,14 @@ public partial class GameManager
         ExpertItem_ConditionId[] triggers = [.. pendingTriggers.Distinct()];
         pendingTriggers.Clear();
         expertItemGoldBonus = 0;
-        expertItemEquipDmgMult = 1 + 0.01f * Inventory.DamageOfRank * Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
+        expertItemEquipDmgMult =
+            1 + 0.01f * Inventory.DamageOfRank * Inventory.GetUnlockRank(PlayerController.Instance.typeBull + 1);
         awaitedTriggers = 0;
-        foreach ((ExpertItemHUDSlot slot, ExpertItem item) in ExpertSlots.Zip(MGExpertItemManager.instance.equippedExpertItems))
+        foreach (
+            (ExpertItemHUDSlot slot, ExpertItem item) in ExpertSlots.Zip(
+                MGExpertItemManager.instance.equippedExpertItems
+            )
+        )
         {
             slot.DeactivateSlot();
             slot.SetItem(item);
@@ -54,7 +64,9 @@ public partial class GameManager
                 continue;
             awaitedTriggers |= slot.Triggers;
             if (info.duration.At((int)item.rarity) <= 0)
-                slot.ShowReady(!IsSpent(info) && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition)));
+                slot.ShowReady(
+                    !IsSpent(info) && info.applyConditions.TrueForAll(condition => IsConditionMet(item, condition))
+                );
         }
         foreach (ExpertItem_ConditionId trigger in triggers)
             ExpertItem_OnConditionTriggered(trigger, false, null);
@@ -73,7 +85,12 @@ public partial class GameManager
             return;
         foreach (ExpertItemHUDSlot? slot in hud!.expertItems)
         {
-            if (slot?.eItem.info is { } info && (forced || CanActivate(slot, info, trigger, enemy)) && slot.Activate(info, enemy) && trigger != ExpertItem_ConditionId.OnApplyItems)
+            if (
+                slot?.eItem.info is { } info
+                && (forced || CanActivate(slot, info, trigger, enemy))
+                && slot.Activate(info, enemy)
+                && trigger != ExpertItem_ConditionId.OnApplyItems
+            )
                 slot.Flash();
         }
     }
@@ -81,7 +98,12 @@ public partial class GameManager
     /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
     bool CanActivate(ExpertItemHUDSlot slot, ExpertItemInfo info, ExpertItem_ConditionId trigger, Enemy? enemy)
     {
-        if ((slot.Triggers & 1UL << (int)trigger) == 0 || (slot.IsOnCooldown && !info.revokeOnFailCond) || IsSpent(info) || (info.sparesBosses && enemy is { boss: true }))
+        if (
+            (slot.Triggers & 1UL << (int)trigger) == 0
+            || (slot.IsOnCooldown && !info.revokeOnFailCond)
+            || IsSpent(info)
+            || (info.sparesBosses && enemy is { boss: true })
+        )
             return false;
         foreach (ExpertItem_ConditionInfo condition in info.conditions)
         {
@@ -94,7 +116,8 @@ public partial class GameManager
         return true;
     }
 
-    static bool IsConditionMet(ExpertItem item, ExpertItem_ConditionInfo condition) => ExpertConditions.IsMet(condition, item);
+    static bool IsConditionMet(ExpertItem item, ExpertItem_ConditionInfo condition) =>
+        ExpertConditions.IsMet(condition, item);
 
     public void EI_MarkOnceTriggered(ExpertItemId itemId) => ei_onceTriggeredItems.AddDistinct(itemId);
 

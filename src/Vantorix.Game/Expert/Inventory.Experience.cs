@@ -3,14 +3,21 @@ namespace Vantorix.Game;
 // The experience of ships, from battles and upgrades. The sum of the first ten ships sets the player's profile level.
 public static partial class Inventory
 {
-    const int PerLimit = 100, PerPower = 40, PerEvolve = 500, CountedShips = 10, TopLevel = 150;
+    const int PerLimit = 100;
+    const int PerPower = 40;
+    const int PerEvolve = 500;
+    const int CountedShips = 10;
+    const int TopLevel = 150;
 
     /// <summary>Experience for each owned skin, from skin 1.</summary>
     static readonly int[] ForSkins = [200, 400, 600, 800, 1000];
 
     public static int GetExpExpert(int ship) =>
-        PerLimit * Ships.Limit(ship) + PerPower * Ships.Power(ship) + PerEvolve * ItemManager.GetShipUnlockEvolve(ship)
-        + ForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum() + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
+        PerLimit * Ships.Limit(ship)
+        + PerPower * Ships.Power(ship)
+        + PerEvolve * ItemManager.GetShipUnlockEvolve(ship)
+        + ForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
+        + DecodeData.Get(GAMESTATE.EXPERT_EXP_SHIP + ship);
 
     /// <summary>Adds to the experience that the ship has gained in battles.</summary>
     public static void AddExpExpert(int ship, int value)
@@ -27,7 +34,11 @@ public static partial class Inventory
     public static int LevelAt(int experience)
     {
         int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
-        return level < 0 ? UserEXPManager.Table.Count == 0 ? 1 : TopLevel : Math.Clamp(level, 1, TopLevel);
+        return level < 0
+            ? UserEXPManager.Table.Count == 0
+                ? 1
+                : TopLevel
+            : Math.Clamp(level, 1, TopLevel);
     }
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
@@ -35,6 +46,8 @@ public static partial class Inventory
     {
         int level = LevelAt(experience);
         List<LevelUserEXP> table = UserEXPManager.Table;
-        return level >= TopLevel || level >= table.Count ? 1 : (float)(experience - table[level - 1].exp) / (table[level].exp - table[level - 1].exp);
+        return level >= TopLevel || level >= table.Count
+            ? 1
+            : (float)(experience - table[level - 1].exp) / (table[level].exp - table[level - 1].exp);
     }
 }

@@ -9,10 +9,16 @@ public static partial class Inventory
     static MatrixItem? Item(int rankItem, int itemMatrix, int itemExpertId) =>
         MatrixItem.Find((MatrixRank)rankItem, rankItem == (int)MatrixRank.EXPERT_ITEM ? itemExpertId : itemMatrix);
 
-    public static bool CheckUnlockItem(int rankItem, int itemMatrix, int itemExpertId) => Item(rankItem, itemMatrix, itemExpertId) is { IsComplete: true };
+    public static bool CheckUnlockItem(int rankItem, int itemMatrix, int itemExpertId) =>
+        Item(rankItem, itemMatrix, itemExpertId) is { IsComplete: true };
 
-    public static void SetUnlock(int rankItem, int itemMatrix, int itemExpertId, ItemSource source, string? bindingToken) =>
-        Item(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
+    public static void SetUnlock(
+        int rankItem,
+        int itemMatrix,
+        int itemExpertId,
+        ItemSource source,
+        string? bindingToken
+    ) => Item(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
 
     /// <summary>Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3 of ship 10.</summary>
     public static void SetUnlockShipSkin(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
@@ -23,6 +29,12 @@ public static partial class Inventory
         int before = DecodeData.Get(GAMESTATE.SKIN + shipSkin);
         DecodeData.Set(GAMESTATE.SKIN + shipSkin, unlock);
         if (before < 1 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnlockShipSkin((ShipType)int.Parse(shipSkin[..^1]), shipSkin[^1] - '0', unlockType, bindingToken, isTodo);
+            UpdateProfileBehaviour.instance.OnUnlockShipSkin(
+                (ShipType)int.Parse(shipSkin[..^1]),
+                shipSkin[^1] - '0',
+                unlockType,
+                bindingToken,
+                isTodo
+            );
     }
 }

@@ -13,14 +13,32 @@ public static partial class Inventory
     [ByShip]
     static readonly (float Percent, float Most)[] PieceBonuses =
     [
-        (1, 0.4f), (1, 0.4f), (1, 0.4f), (0.6f, 0.36f), (0.4f, 0.24f), (0.3f, 0.24f), (0.2f, 0.2f), (0.15f, 0.15f), (0.08f, 0.11f), (0.07f, 0.12f),
-        (0.07f, 0.12f), (0.07f, 0.12f), (0.07f, 0.12f), (0.07f, 0.12f),
+        (1, 0.4f),
+        (1, 0.4f),
+        (1, 0.4f),
+        (0.6f, 0.36f),
+        (0.4f, 0.24f),
+        (0.3f, 0.24f),
+        (0.2f, 0.2f),
+        (0.15f, 0.15f),
+        (0.08f, 0.11f),
+        (0.07f, 0.12f),
+        (0.07f, 0.12f),
+        (0.07f, 0.12f),
+        (0.07f, 0.12f),
+        (0.07f, 0.12f),
     ];
 
     public static int GetUnlockRank(int ship) => DecodeData.Get(GAMESTATE.EXPERT_RANK_SHIP + ship);
-    public static void AddUnlockRank(int ship) => DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + ship, Math.Min(GetUnlockRank(ship) + 1, GameNumbers.MAX_EXPERT_RANK));
 
-    public static bool CanRankUp(int ship) => GetUnlockRank(ship) is var rank and < GameNumbers.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
+    public static void AddUnlockRank(int ship) =>
+        DecodeData.Set(
+            GAMESTATE.EXPERT_RANK_SHIP + ship,
+            Math.Min(GetUnlockRank(ship) + 1, GameNumbers.MAX_EXPERT_RANK)
+        );
+
+    public static bool CanRankUp(int ship) =>
+        GetUnlockRank(ship) is var rank and < GameNumbers.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
 
     /// <summary>Returns the experience beyond the threshold of the highest rank that it reaches.</summary>
     public static int GetExpNEW(int ship)
@@ -30,20 +48,30 @@ public static partial class Inventory
     }
 
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
-    public static float GetDamagePerPiece(int ship) => ship < 1 || ship > PieceBonuses.Length ? 0
-        : Math.Min(PieceBonuses[ship - 1].Most, PieceBonuses[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
+    public static float GetDamagePerPiece(int ship) =>
+        ship < 1 || ship > PieceBonuses.Length
+            ? 0
+            : Math.Min(PieceBonuses[ship - 1].Most, PieceBonuses[ship - 1].Percent * GetTotalSkinPiece(ship) * 0.01f);
 
-    public static float PercentOfPiece(int ship) => ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
+    public static float PercentOfPiece(int ship) =>
+        ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
 
     /// <summary>Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is reached.</summary>
     public static float GainOfPiece(MatrixItem item) =>
-        item.Ship is > 0 and <= ShipsWithPieces and var ship && item.Reward.ToString()[^1] is '2' or '3' && GetDamagePerPiece(ship) < PieceBonuses[ship - 1].Most ? PieceBonuses[ship - 1].Percent : 0;
+        item.Ship is > 0 and <= ShipsWithPieces and var ship
+        && item.Reward.ToString()[^1] is '2' or '3'
+        && GetDamagePerPiece(ship) < PieceBonuses[ship - 1].Most
+            ? PieceBonuses[ship - 1].Percent
+            : 0;
 
     /// <summary>The merged ships after these gain nothing from pieces.</summary>
     public const int ShipsWithPieces = 10;
 
-    public static int GetTotalSkinPiece(int ship) => ship > ShipsWithPieces ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);
+    public static int GetTotalSkinPiece(int ship) =>
+        ship > ShipsWithPieces ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);
 
     public static int GetSkinPiece(int ship, int skin) =>
-        Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) && MatrixItem.Find(id) is { } item ? item.Collected : 0;
+        Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) && MatrixItem.Find(id) is { } item
+            ? item.Collected
+            : 0;
 }

@@ -89,11 +89,18 @@ public static partial class Inventory
 
     /// <summary>Equips the battle with the two items of the ship, numbered from 1.</summary>
     public static void UpdateItemUsingByShip(int ship) =>
-        MGExpertItemManager.instance.equippedExpertItems = [InSlot(ship, 1)?.Item ?? default, InSlot(ship, 2)?.Item ?? default];
+        MGExpertItemManager.instance.equippedExpertItems = [
+            InSlot(ship, 1)?.Item ?? default,
+            InSlot(ship, 2)?.Item ?? default,
+        ];
 
-    public static bool IsUsingNewExpertItem(ExpertItemId id) => Array.Exists(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id);
+    public static bool IsUsingNewExpertItem(ExpertItemId id) =>
+        Array.Exists(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id);
 
     /// <summary>Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.</summary>
     public static float GetValueNewExpertItem(ExpertItemId id) =>
-        Array.Find(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id) is { info: { } info, rarity: var rarity } ? info.newValueExpert.At((int)rarity) : 0;
+        Array.Find(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id)
+            is { info: { } info, rarity: var rarity }
+            ? info.newValueExpert.At((int)rarity)
+            : 0;
 }

@@ -2,7 +2,10 @@ namespace Vantorix.Game;
 
 public enum ExpertItemRarity
 {
-    Common = 0, Rare = 1, Epic = 2, Mythical = 3,
+    Common = 0,
+    Rare = 1,
+    Epic = 2,
+    Mythical = 3,
 }
 
 /// <summary>

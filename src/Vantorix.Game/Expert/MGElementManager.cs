@@ -2,15 +2,27 @@ using static Vantorix.Game.ElementType;
 
 namespace Vantorix.Game;
 
-public enum ElementCounter { None = 0, Stronger = 1, Weaker = 2 }
+public enum ElementCounter
+{
+    None = 0,
+    Stronger = 1,
+    Weaker = 2,
+}
 
 public static partial class MGElementManager
 {
     /// <summary>Ranges in seconds: how long the disrupted ship is stunned, and the gap to the next stun.</summary>
-    public static readonly float[] DISRUPTED_MINISTUN_DURATION = [0.5f, 0.5f], DISRUPTED_MINISTUN_COOLDOWN = [1, 1];
+    public static readonly float[] DISRUPTED_MINISTUN_DURATION = [0.5f, 0.5f];
+    public static readonly float[] DISRUPTED_MINISTUN_COOLDOWN = [1, 1];
 
     static readonly HashSet<(ElementType Stronger, ElementType Weaker)> Counters =
-        [(Fire, Acid), (Ice, Fire), (Electro, Ice), (Acid, Electro), (Ethereal, Ethereal)];
+    [
+        (Fire, Acid),
+        (Ice, Fire),
+        (Electro, Ice),
+        (Acid, Electro),
+        (Ethereal, Ethereal),
+    ];
 
     /// <summary>Returns whether the first element is stronger or weaker than the second.</summary>
     public static ElementCounter GetCounterState(ElementType type1, ElementType type2) =>

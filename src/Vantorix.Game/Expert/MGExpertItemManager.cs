@@ -26,5 +26,6 @@ public sealed class MGExpertItemManager : Component
 
     public static ExpertItemInfo? InfoOf(ExpertItemId kind) => instance.expertItemInfoDic.GetValueOrDefault(kind);
 
-    public Dictionary<ExpertItemId, ExpertItemInfo> expertItemInfoDic => byId ??= expertItemInfos.ToDictionary(static info => info.itemId);
+    public Dictionary<ExpertItemId, ExpertItemInfo> expertItemInfoDic =>
+        byId ??= expertItemInfos.ToDictionary(static info => info.itemId);
 }

@@ -8,14 +8,24 @@ public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll G
 /// </summary>
 public static class MatrixBoard
 {
-    public const int Slots = 9, TurnPrice = 20, TurnsADay = 10;
+    public const int Slots = 9;
+    public const int TurnPrice = 20;
+    public const int TurnsADay = 10;
     const int Complete = 100;
 
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
 
     static readonly MatrixRank[] Ranks =
     [
-        MatrixRank.RANK_C, MatrixRank.RANK_B, MatrixRank.RANK_C, MatrixRank.RANK_A, MatrixRank.RANK_S, MatrixRank.EXPERT_ITEM, MatrixRank.RANK_C, MatrixRank.RANK_B, MatrixRank.RANK_C,
+        MatrixRank.RANK_C,
+        MatrixRank.RANK_B,
+        MatrixRank.RANK_C,
+        MatrixRank.RANK_A,
+        MatrixRank.RANK_S,
+        MatrixRank.EXPERT_ITEM,
+        MatrixRank.RANK_C,
+        MatrixRank.RANK_B,
+        MatrixRank.RANK_C,
     ];
 
     /// <summary>Ranges of common items. Each of the four common slots draws from a different one.</summary>
@@ -29,9 +39,13 @@ public static class MatrixBoard
     public static MatrixRank RankOf(int slot) => Ranks[slot];
 
     /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
-    public static MatrixItem? ItemOf(int slot) => DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot) is var item and not Complete ? MatrixItem.Find(Ranks[slot], item) : null;
+    public static MatrixItem? ItemOf(int slot) =>
+        DecodeData.Get(GAMESTATE.MATRIX_CURRENT_ITEM + slot) is var item and not Complete
+            ? MatrixItem.Find(Ranks[slot], item)
+            : null;
 
-    static void SetItem(int slot, MatrixItem item) => DecodeData.Set(GAMESTATE.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
+    static void SetItem(int slot, MatrixItem item) =>
+        DecodeData.Set(GAMESTATE.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
 
     public static int FreeTurns
     {
@@ -79,7 +93,11 @@ public static class MatrixBoard
         }
         MatrixItem drawn = Rng.Pick(items).NextIfOwned;
         // Avoid showing the same item in both slots of a rank.
-        for (int other = Array.IndexOf(Ranks, Ranks[slot]), tries = 0; other < slot && drawn.Number == ItemOf(other)?.Number && tries < items.Count; tries++)
+        for (
+            int other = Array.IndexOf(Ranks, Ranks[slot]), tries = 0;
+            other < slot && drawn.Number == ItemOf(other)?.Number && tries < items.Count;
+            tries++
+        )
             drawn = Rng.Pick(items).NextIfOwned;
         return drawn;
     }
@@ -91,9 +109,19 @@ public static class MatrixBoard
     {
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
         if (ItemOf(slot) is not { IsOwned: false } item)
-            return new MatrixPrize(slot, Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
+            return new MatrixPrize(
+                slot,
+                Rewards.Grant(ItemManager.GetTypeStoneRandom(), 1, TransactionSource.Matrix, bindingToken),
+                TypeRewardAll.NONE,
+                null
+            );
         if (!item.IsInPieces)
-            return new MatrixPrize(slot, Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken), TypeRewardAll.NONE, null);
+            return new MatrixPrize(
+                slot,
+                Rewards.Grant(item.Reward, 1, TransactionSource.Matrix, bindingToken),
+                TypeRewardAll.NONE,
+                null
+            );
         item.AddPieces(1, ItemSource.Matrix, bindingToken);
         Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
         return new MatrixPrize(slot, item.Reward, item.Gift, item);

@@ -6,18 +6,32 @@ namespace Vantorix.Game;
 /// <summary>The matrix page. A light hops over the board and stops at the slot that has already been drawn.</summary>
 public sealed class MatrixController : Component
 {
-    const int Hops = 9, HopsInRun = 3;
-    const float FirstHop = 0.07f, LastHop = 0.24f, HopInRun = 0.07f, ShownInRun = 0.32f, PairedButtonOffset = 156;
+    const int Hops = 9;
+    const int HopsInRun = 3;
+    const float FirstHop = 0.07f;
+    const float LastHop = 0.24f;
+    const float HopInRun = 0.07f;
+    const float ShownInRun = 0.32f;
+    const float PairedButtonOffset = 156;
 
     public UIItemMatrix[] listItem = [];
-    public Button btnFree = null!, btnTurn1 = null!, btnTurn10 = null!, btnAll = null!;
-    public Text txtTurnFree = null!, txtTurns = null!, txtCost1 = null!, txtCost10 = null!, txtCost10_Old = null!, txtTimeMatrix = null!;
+    public Button btnFree = null!;
+    public Button btnTurn1 = null!;
+    public Button btnTurn10 = null!;
+    public Button btnAll = null!;
+    public Text txtTurnFree = null!;
+    public Text txtTurns = null!;
+    public Text txtCost1 = null!;
+    public Text txtCost10 = null!;
+    public Text txtCost10_Old = null!;
+    public Text txtTimeMatrix = null!;
 
     /// <summary>Receives true when the light starts and false when it stops. The player cannot leave the page in between.</summary>
     public Action<bool>? RunningChanged;
 
     int slotCurrent;
-    bool isRunning, skips;
+    bool isRunning,
+        skips;
 
     protected override void Start()
     {
@@ -56,7 +70,10 @@ public sealed class MatrixController : Component
     protected override void Update()
     {
         TimeSpan left = MatrixBoard.Left;
-        txtTimeMatrix.Value = Localize("matrix_renews", (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture));
+        txtTimeMatrix.Value = Localize(
+            "matrix_renews",
+            (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture)
+        );
         if (!isRunning && MatrixBoard.RenewIfDue())
             Refresh();
     }
@@ -70,7 +87,8 @@ public sealed class MatrixController : Component
 
     void ShowTurns()
     {
-        int free = MatrixBoard.FreeTurns, paid = MatrixBoard.PaidTurns;
+        int free = MatrixBoard.FreeTurns;
+        int paid = MatrixBoard.PaidTurns;
         btnFree.GameObject.SetActive(free > 0);
         btnTurn1.GameObject.SetActive(free == 0);
         btnTurn10.GameObject.SetActive(free == 0 && paid > 1);
@@ -104,7 +122,13 @@ public sealed class MatrixController : Component
             ToastManager.instance.Show(Localize("msg_out_of_turn"));
             return;
         }
-        if (Purchase.TryPay(new Price(Crystals: MatrixBoard.PriceOf(turns)), turns == 1 ? PaymentPurpose.Matrix : PaymentPurpose.MatrixRun) is not { } token)
+        if (
+            Purchase.TryPay(
+                new Price(Crystals: MatrixBoard.PriceOf(turns)),
+                turns == 1 ? PaymentPurpose.Matrix : PaymentPurpose.MatrixRun
+            )
+            is not { } token
+        )
             return;
         MatrixBoard.PaidTurns -= turns;
         Run(turns, 1, turns == 1 ? "Paid" : "PaidMulti", token);
@@ -131,9 +155,13 @@ public sealed class MatrixController : Component
             int hops = prizes.Count == 1 ? Hops : HopsInRun;
             for (int hop = 0; hop < hops && !skips; hop++)
             {
-                HighlightSlot(hop == hops - 1 ? prize.Slot : (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots);
+                HighlightSlot(
+                    hop == hops - 1 ? prize.Slot : (slotCurrent + Rng.Range(1, MatrixBoard.Slots)) % MatrixBoard.Slots
+                );
                 float slower = (float)hop / (hops - 1);
-                yield return Wait.RealSeconds(prizes.Count == 1 ? FirstHop + (LastHop - FirstHop) * slower * slower : HopInRun);
+                yield return Wait.RealSeconds(
+                    prizes.Count == 1 ? FirstHop + (LastHop - FirstHop) * slower * slower : HopInRun
+                );
             }
             if (skips)
                 break;
@@ -164,7 +192,11 @@ public sealed class MatrixController : Component
             else
                 rewards.Show(same.Key.Reward, same.Count());
         }
-        foreach (var gifts in prizes.Where(static prize => prize.Gift != TypeRewardAll.NONE).GroupBy(static prize => prize.Gift))
+        foreach (
+            var gifts in prizes
+                .Where(static prize => prize.Gift != TypeRewardAll.NONE)
+                .GroupBy(static prize => prize.Gift)
+        )
             rewards.ShowGift(gifts.Key, gifts.Count());
         UIRewardAll.instance.Show(rewards);
     }
@@ -174,9 +206,12 @@ public sealed class MatrixController : Component
 public sealed class UIItemMatrix : Component
 {
     public Button button = null!;
-    public Image frame = null!, icon = null!;
+    public Image frame = null!;
+    public Image icon = null!;
     public Text count = null!;
-    public GameObject select = null!, owned = null!, piece = null!;
+    public GameObject select = null!;
+    public GameObject owned = null!;
+    public GameObject piece = null!;
 
     static readonly Dictionary<MatrixRank, string> Frames = new()
     {
@@ -193,7 +228,10 @@ public sealed class UIItemMatrix : Component
         bool isDone = item is { IsInPieces: true, IsOwned: true };
         frame.Sprite = Sprite.Load("ui/frame-" + Frames[item == null ? MatrixRank.RANK_C : rank]);
         icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.Icon(item.Reward);
-        count.Value = isDone ? "" : item is { IsInPieces: true } ? $"{item.Collected}/{item.Needed}" : "x1";
+        count.Value =
+            isDone ? ""
+            : item is { IsInPieces: true } ? $"{item.Collected}/{item.Needed}"
+            : "x1";
         piece.SetActive(item is { IsInPieces: true } && !isDone);
         owned.SetActive(isDone);
         icon.Color = Color.White.WithAlpha(isDone ? 0.45f : 1);

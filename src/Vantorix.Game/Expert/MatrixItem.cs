@@ -4,25 +4,50 @@ namespace Vantorix.Game;
 /// An item of the matrix. Most are collected in pieces until they are unlocked for good. Rank and number are part of save keys. For expert items the
 /// number is their id, and more pieces raise their rarity.
 /// </summary>
-public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Reward, int Pieces, int Next = MatrixItem.NoNext)
+public sealed record MatrixItem(
+    MatrixRank Rank,
+    int Number,
+    TypeRewardAll Reward,
+    int Pieces,
+    int Next = MatrixItem.NoNext
+)
 {
     const int NoNext = -1;
 
-    static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable.Read("Tables/MatrixItems", Parse).GroupBy(static item => item.Rank)
-        .ToDictionary(static rank => rank.Key, static rank => NumberedRows.InOrder(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}"));
+    static readonly Dictionary<MatrixRank, MatrixItem[]> Ranks = DataTable
+        .Read("Tables/MatrixItems", Parse)
+        .GroupBy(static item => item.Rank)
+        .ToDictionary(
+            static rank => rank.Key,
+            static rank => NumberedRows.InOrder(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}")
+        );
 
     static MatrixItem Parse(string[] row) =>
-        new(Enum.Parse<MatrixRank>("RANK_" + row[0]), int.Parse(row[1]), Enum.Parse<TypeRewardAll>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4]) : NoNext);
+        new(
+            Enum.Parse<MatrixRank>("RANK_" + row[0]),
+            int.Parse(row[1]),
+            Enum.Parse<TypeRewardAll>(row[2]),
+            int.Parse(row[3]),
+            row.Length > 4 ? int.Parse(row[4]) : NoNext
+        );
 
-    public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) => rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
+    public static IReadOnlyList<MatrixItem> Of(MatrixRank rank) =>
+        rank == MatrixRank.EXPERT_ITEM ? [.. ItemManager.ReadyExpertItems.Select(OfExpert)] : Ranks[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number) =>
-        rank == MatrixRank.EXPERT_ITEM ? ItemManager.GetTypeRewardExpert((ExpertItemId)number) == 0 ? null : OfExpert((ExpertItemId)number)
-        : Ranks.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
+        rank == MatrixRank.EXPERT_ITEM
+            ? ItemManager.GetTypeRewardExpert((ExpertItemId)number) == 0
+                ? null
+                : OfExpert((ExpertItemId)number)
+            : Ranks.TryGetValue(rank, out MatrixItem[]? items)
+                ? items.ElementAtOrDefault(number)
+                : null;
 
-    public static MatrixItem? Find(TypeRewardAll reward) => Ranks.Values.SelectMany(static items => items).FirstOrDefault(item => item.Pieces > 0 && item.Reward == reward);
+    public static MatrixItem? Find(TypeRewardAll reward) =>
+        Ranks.Values.SelectMany(static items => items).FirstOrDefault(item => item.Pieces > 0 && item.Reward == reward);
 
-    public static MatrixItem OfExpert(ExpertItemId kind) => new(MatrixRank.EXPERT_ITEM, (int)kind, ItemManager.GetTypeRewardExpert(kind), Inventory.requireExpertItem[^1]);
+    public static MatrixItem OfExpert(ExpertItemId kind) =>
+        new(MatrixRank.EXPERT_ITEM, (int)kind, ItemManager.GetTypeRewardExpert(kind), Inventory.requireExpertItem[^1]);
 
     bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
 
@@ -39,22 +64,30 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
 
     public bool IsComplete => IsInPieces && Collected >= Needed;
 
-    public bool IsOwned => IsExpert ? Collected >= Pieces || Inventory.GetTypeItemOwned(Number) >= (int)ExpertItemRarity.Mythical
-        : IsInPieces && Rewards.Owned(Reward) > 0;
+    public bool IsOwned =>
+        IsExpert
+            ? Collected >= Pieces || Inventory.GetTypeItemOwned(Number) >= (int)ExpertItemRarity.Mythical
+            : IsInPieces && Rewards.Owned(Reward) > 0;
 
     /// <summary>Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.</summary>
-    public bool IsUnlockedBy(int pieces) => (IsExpert ? Inventory.requireExpertItem : [Pieces]).Any(needed => Collected >= needed && Collected - pieces < needed);
+    public bool IsUnlockedBy(int pieces) =>
+        (IsExpert ? Inventory.requireExpertItem : [Pieces]).Any(needed =>
+            Collected >= needed && Collected - pieces < needed
+        );
 
     /// <summary>The ship whose skin this is, or 0 if it is not a skin.</summary>
     public int Ship => Rewards.SkinOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
 
     /// <summary>The booster that comes with each piece.</summary>
-    public TypeRewardAll Gift => Rank != MatrixRank.RANK_B ? TypeRewardAll.NONE : Reward switch
-    {
-        TypeRewardAll.ITEM_SHIELD_FIRE or TypeRewardAll.ITEM_SHIELD_ICE => TypeRewardAll.ITEM_SHIELD,
-        TypeRewardAll.ITEM_BOMB_THUNDER => TypeRewardAll.ITEM_BOMB,
-        _ => Ship == 0 ? TypeRewardAll.ITEM_SUPER : TypeRewardAll.NONE,
-    };
+    public TypeRewardAll Gift =>
+        Rank != MatrixRank.RANK_B
+            ? TypeRewardAll.NONE
+            : Reward switch
+            {
+                TypeRewardAll.ITEM_SHIELD_FIRE or TypeRewardAll.ITEM_SHIELD_ICE => TypeRewardAll.ITEM_SHIELD,
+                TypeRewardAll.ITEM_BOMB_THUNDER => TypeRewardAll.ITEM_BOMB,
+                _ => Ship == 0 ? TypeRewardAll.ITEM_SUPER : TypeRewardAll.NONE,
+            };
 
     /// <summary>The next skin of the ship if this one is owned, otherwise this item.</summary>
     internal MatrixItem NextIfOwned => Next != NoNext && IsOwned ? Ranks[Rank][Next] : this;
@@ -88,16 +121,22 @@ public sealed record MatrixItem(MatrixRank Rank, int Number, TypeRewardAll Rewar
         ItemExpert? before = Inventory.GetItemExpertById(Number);
         if (rarity <= (before?.type ?? -1))
             return;
-        ItemExpert item = new() { id = Number, name = MGExpertItemManager.InfoOf((ExpertItemId)Number)?.itemName ?? "", type = rarity };
+        ItemExpert item = new()
+        {
+            id = Number,
+            name = MGExpertItemManager.InfoOf((ExpertItemId)Number)?.itemName ?? "",
+            type = rarity,
+        };
         if (before is { shipUsing: > 0 } && ExpertSlots.Fits(item, before.shipUsing, before.slotUsing))
             (item.shipUsing, item.slotUsing) = (before.shipUsing, before.slotUsing);
         Inventory.AddItem(item, source, hack: false);
     }
 
-    static SkinUnlockType UnlockTypeOf(ItemSource source) => source switch
-    {
-        ItemSource.NONE => SkinUnlockType.Matrix,
-        ItemSource.Compensation => SkinUnlockType.Compensation,
-        _ => (SkinUnlockType)((int)source + 4),
-    };
+    static SkinUnlockType UnlockTypeOf(ItemSource source) =>
+        source switch
+        {
+            ItemSource.NONE => SkinUnlockType.Matrix,
+            ItemSource.Compensation => SkinUnlockType.Compensation,
+            _ => (SkinUnlockType)((int)source + 4),
+        };
 }

@@ -3,11 +3,17 @@ namespace Vantorix.Game;
 /// <summary>The ranks of matrix slots and items. The numbers are part of save keys.</summary>
 public enum MatrixRank
 {
-    RANK_S = 0, RANK_A = 1, RANK_B = 2, RANK_C = 3, EXPERT_ITEM = 4,
+    RANK_S = 0,
+    RANK_A = 1,
+    RANK_B = 2,
+    RANK_C = 3,
+    EXPERT_ITEM = 4,
 }
 
 /// <summary>The kinds of goods that the crystal exchange offers.</summary>
 public enum TypeExchange
 {
-    GOLD = 0, ITEM = 1, MATRIX = 2,
+    GOLD = 0,
+    ITEM = 1,
+    MATRIX = 2,
 }

@@ -8,18 +8,30 @@ public static class StoneTransfer
     /// <summary>The item, the number of pieces that completed it, and the stone for each piece.</summary>
     static readonly (MatrixRank Rank, int Item, int Whole, TypeRewardAll Stone)[] Compensations =
     [
-        (MatrixRank.RANK_S, 4, 30, TypeRewardAll.EVOLVE_STONE_10), (MatrixRank.RANK_S, 5, 40, TypeRewardAll.EVOLVE_STONE_9),
-        (MatrixRank.RANK_S, 6, 80, TypeRewardAll.EVOLVE_STONE_8), (MatrixRank.RANK_S, 7, 30, TypeRewardAll.EVOLVE_STONE_7),
-        (MatrixRank.RANK_A, 10, 15, TypeRewardAll.EVOLVE_STONE_6), (MatrixRank.RANK_A, 11, 20, TypeRewardAll.EVOLVE_STONE_5),
-        (MatrixRank.RANK_A, 12, 15, TypeRewardAll.EVOLVE_STONE_4), (MatrixRank.RANK_A, 13, 15, TypeRewardAll.EVOLVE_STONE_3),
-        (MatrixRank.RANK_A, 14, 25, TypeRewardAll.EVOLVE_STONE_2), (MatrixRank.RANK_A, 15, 25, TypeRewardAll.EVOLVE_STONE_1),
+        (MatrixRank.RANK_S, 4, 30, TypeRewardAll.EVOLVE_STONE_10),
+        (MatrixRank.RANK_S, 5, 40, TypeRewardAll.EVOLVE_STONE_9),
+        (MatrixRank.RANK_S, 6, 80, TypeRewardAll.EVOLVE_STONE_8),
+        (MatrixRank.RANK_S, 7, 30, TypeRewardAll.EVOLVE_STONE_7),
+        (MatrixRank.RANK_A, 10, 15, TypeRewardAll.EVOLVE_STONE_6),
+        (MatrixRank.RANK_A, 11, 20, TypeRewardAll.EVOLVE_STONE_5),
+        (MatrixRank.RANK_A, 12, 15, TypeRewardAll.EVOLVE_STONE_4),
+        (MatrixRank.RANK_A, 13, 15, TypeRewardAll.EVOLVE_STONE_3),
+        (MatrixRank.RANK_A, 14, 25, TypeRewardAll.EVOLVE_STONE_2),
+        (MatrixRank.RANK_A, 15, 25, TypeRewardAll.EVOLVE_STONE_1),
     ];
 
     /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>
     public static RewardList? Pay()
     {
-        (TypeRewardAll Stone, int Pieces)[] held = [.. Compensations.Select(static thing => (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole))
-            .Where(static thing => thing.Pieces > 0 && thing.Pieces < thing.Whole).Select(static thing => (thing.Stone, thing.Pieces))];
+        (TypeRewardAll Stone, int Pieces)[] held =
+        [
+            .. Compensations
+                .Select(static thing =>
+                    (thing.Stone, Pieces: ItemManager.GetValueItem((int)thing.Rank, thing.Item), thing.Whole)
+                )
+                .Where(static thing => thing.Pieces > 0 && thing.Pieces < thing.Whole)
+                .Select(static thing => (thing.Stone, thing.Pieces)),
+        ];
         if (held.Length == 0 || MGEncryptedData.GetInt(PaidKey) != 0)
             return null;
         MGEncryptedData.SetInt(PaidKey, 1);

@@ -5,18 +5,27 @@ namespace Vantorix.Game;
 /// <summary>Offers a matrix piece for crystals after some victories. The piece is either shown openly or revealed after the purchase.</summary>
 public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 {
-    const int FirstLevel = 26, RevealSteps = 14;
+    const int FirstLevel = 26;
+    const int RevealSteps = 14;
 
     /// <summary>For each pack: its chance in percent, its rank, its price, and the maximum number of offers a day.</summary>
     static readonly (int Chance, MatrixRank Rank, int Crystals, int ADay)[] Packs =
     [
-        (10, MatrixRank.EXPERT_ITEM, 40, 1), (5, MatrixRank.RANK_S, 35, 1), (5, MatrixRank.RANK_A, 35, 1), (5, MatrixRank.RANK_B, 35, 1),
-        (30, MatrixRank.EXPERT_ITEM, 35, 3), (15, MatrixRank.RANK_S, 30, 2), (15, MatrixRank.RANK_A, 30, 2), (15, MatrixRank.RANK_B, 30, 2),
+        (10, MatrixRank.EXPERT_ITEM, 40, 1),
+        (5, MatrixRank.RANK_S, 35, 1),
+        (5, MatrixRank.RANK_A, 35, 1),
+        (5, MatrixRank.RANK_B, 35, 1),
+        (30, MatrixRank.EXPERT_ITEM, 35, 3),
+        (15, MatrixRank.RANK_S, 30, 2),
+        (15, MatrixRank.RANK_A, 30, 2),
+        (15, MatrixRank.RANK_B, 30, 2),
     ];
 
     public UIItemMatrix item = null!;
     public GameObject question = null!;
-    public Text txtNameItem = null!, txtItemDetail = null!, txtCostCrystal = null!;
+    public Text txtNameItem = null!;
+    public Text txtItemDetail = null!;
+    public Text txtCostCrystal = null!;
     public Button btnBuy = null!;
 
     TypeBuyMatrix pack;
@@ -28,12 +37,19 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     /// <summary>Returns the pack to offer after this battle, or null, as for most battles.</summary>
     public static TypeBuyMatrix? Draw()
     {
-        if (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Rng.Range(0, 100) >= ItemManager.ratePopupMatrixEndgame)
+        if (
+            !GameManager.Instance.isCampaign
+            || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel
+            || Rng.Range(0, 100) >= ItemManager.ratePopupMatrixEndgame
+        )
             return null;
-        int draw = Rng.Range(0, 100), pack = 0;
+        int draw = Rng.Range(0, 100);
+        int pack = 0;
         while ((draw -= Packs[pack].Chance) >= 0)
             pack++;
-        return ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay && ItemOf(Packs[pack].Rank) != null ? (TypeBuyMatrix)pack : null;
+        return ItemManager.GetCountMatrixEndgame(pack) < Packs[pack].ADay && ItemOf(Packs[pack].Rank) != null
+            ? (TypeBuyMatrix)pack
+            : null;
     }
 
     /// <summary>Returns a random item of the rank that is not complete yet, or null if there is none.</summary>
@@ -42,7 +58,8 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     /// <summary>
     /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they would help nobody.
     /// </summary>
-    static MatrixItem[] Open(MatrixRank rank) => [.. ItemManager.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
+    static MatrixItem[] Open(MatrixRank rank) =>
+        [.. ItemManager.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     public Func<bool> ShowOffer(TypeBuyMatrix kind)
     {
@@ -63,7 +80,14 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
         item.count.GameObject.SetActive(IsFixItem);
         question.SetActive(!IsFixItem);
         txtNameItem.Value = IsFixItem ? NameOfItem : "";
-        txtItemDetail.Value = IsFixItem ? string.Join('\n', Localize("matrix_offer_more", offered.Needed - offered.Collected), Rewards.MissingWearerText(offered.Reward) ?? ItemInfo.PieceBonusText(offered)).TrimEnd() : Localize("matrix_offer_random");
+        txtItemDetail.Value = IsFixItem
+            ? string.Join(
+                    '\n',
+                    Localize("matrix_offer_more", offered.Needed - offered.Collected),
+                    Rewards.MissingWearerText(offered.Reward) ?? ItemInfo.PieceBonusText(offered)
+                )
+                .TrimEnd()
+            : Localize("matrix_offer_random");
     }
 
     string NameOfItem => ItemInfo.Of(offered.Reward).Name;
@@ -82,7 +106,11 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     void ClickBuy()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (isBought || Purchase.TryPay(new Price(Crystals: Packs[(int)pack].Crystals), PaymentPurpose.MatrixOffer) is not { } token)
+        if (
+            isBought
+            || Purchase.TryPay(new Price(Crystals: Packs[(int)pack].Crystals), PaymentPurpose.MatrixOffer)
+                is not { } token
+        )
             return;
         isBought = true;
         offered.AddPieces(1, ItemSource.Matrix, token);

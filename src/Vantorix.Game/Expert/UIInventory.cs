@@ -5,14 +5,25 @@ namespace Vantorix.Game;
 /// <summary>The expert items of one ship: its rank, its two slots with their energy, and all existing items.</summary>
 public sealed class UIInventory : SingletonPopup<UIInventory>
 {
-    public Text txtRank = null!, txtGain = null!, txtNameItem = null!, txtContentItem = null!, txtUse = null!, txtEnergy = null!, txtPieces = null!, txtNext = null!;
-    public Meter meterExp = null!, meterEnergy = null!;
-    public Button btnRank = null!, btnUse = null!;
+    public Text txtRank = null!;
+    public Text txtGain = null!;
+    public Text txtNameItem = null!;
+    public Text txtContentItem = null!;
+    public Text txtUse = null!;
+    public Text txtEnergy = null!;
+    public Text txtPieces = null!;
+    public Text txtNext = null!;
+    public Meter meterExp = null!;
+    public Meter meterEnergy = null!;
+    public Button btnRank = null!;
+    public Button btnUse = null!;
     public PriceTag priceRank = null!;
-    public UIItemExpert[] slots = [], listItem = [];
+    public UIItemExpert[] slots = [];
+    public UIItemExpert[] listItem = [];
     public Image imgShip = null!;
 
-    int ship = 1, currentSlot = 1;
+    int ship = 1;
+    int currentSlot = 1;
     ExpertItemId chosen;
 
     ItemExpert? Chosen => Inventory.GetItemExpertById((int)chosen);
@@ -38,7 +49,10 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
             listItem[i].button.OnClick.Set(() => Choose(kind));
         }
         if (chosen == ExpertItemId.NONE)
-            chosen = Inventory.InSlot(ship, 1)?.Item.itemId ?? Inventory.listItem.FirstOrDefault()?.Item.itemId ?? ItemManager.ReadyExpertItems[0];
+            chosen =
+                Inventory.InSlot(ship, 1)?.Item.itemId
+                ?? Inventory.listItem.FirstOrDefault()?.Item.itemId
+                ?? ItemManager.ReadyExpertItems[0];
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         Refresh();
@@ -70,7 +84,10 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     bool IsEquippedHere => Chosen?.IsIn(ship, currentSlot) == true;
 
-    bool CanUse => Chosen is not { } item || IsEquippedHere || (ExpertSlots.IsOpen(ship, currentSlot) && ExpertSlots.Fits(item, ship, currentSlot));
+    bool CanUse =>
+        Chosen is not { } item
+        || IsEquippedHere
+        || (ExpertSlots.IsOpen(ship, currentSlot) && ExpertSlots.Fits(item, ship, currentSlot));
 
     /// <summary>Equips the chosen item in the current slot, even if another ship carries it, or unequips it.</summary>
     void ClickUse()
@@ -108,7 +125,10 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     void GoToMatrix()
     {
         (int from, ExpertItemId looking, int slot) = (ship, chosen, currentSlot);
-        HideUntilReturn(static () => SpinController.Show(SpinController.Type.Matrix), () => Instance.Show(from, looking, slot));
+        HideUntilReturn(
+            static () => SpinController.Show(SpinController.Type.Matrix),
+            () => Instance.Show(from, looking, slot)
+        );
     }
 
     /// <summary>Does nothing while the last upgrade effect is playing.</summary>
@@ -134,7 +154,10 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void Refresh()
     {
-        imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship))));
+        imgShip.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(ship),
+            ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship)))
+        );
         ShowRank();
         ShowSlots();
         for (int i = 0; i < listItem.Length; i++)
@@ -147,9 +170,17 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         int rank = Inventory.GetUnlockRank(ship);
         bool isMost = rank >= GameNumbers.MAX_EXPERT_RANK;
         txtRank.Value = Localize("txt_ranknew", rank);
-        int experience = Math.Min(Inventory.GetExpExpert(ship), isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]), from = Inventory.expPoint[Math.Min(rank, GameNumbers.MAX_EXPERT_RANK)];
+        int experience = Math.Min(
+            Inventory.GetExpExpert(ship),
+            isMost ? Inventory.expPoint[^1] : Inventory.expPoint[rank + 1]
+        );
+        int from = Inventory.expPoint[Math.Min(rank, GameNumbers.MAX_EXPERT_RANK)];
         int to = isMost ? from : Inventory.expPoint[rank + 1];
-        meterExp.Show(isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from), isMost ? Localize("title_max") : $"{Number(experience)} / {Number(to)}", "violet");
+        meterExp.Show(
+            isMost ? 1 : (float)Math.Max(0, experience - from) / (to - from),
+            isMost ? Localize("title_max") : $"{Number(experience)} / {Number(to)}",
+            "violet"
+        );
         btnRank.GameObject.SetActive(!isMost);
         txtGain.Value = isMost ? "" : ExpertSlots.NextRankBenefits(ship);
         if (!isMost)
@@ -160,7 +191,8 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
     {
         for (int i = 0; i < slots.Length; i++)
             slots[i].ShowSlot(Inventory.InSlot(ship, i + 1), ExpertSlots.IsOpen(ship, i + 1), i + 1 == currentSlot);
-        int used = ExpertSlots.UsedEnergy(ship), all = ExpertSlots.Energy(ship);
+        int used = ExpertSlots.UsedEnergy(ship);
+        int all = ExpertSlots.Energy(ship);
         meterEnergy.Show((float)used / all, $"{used} / {all}", "green");
     }
 
@@ -176,11 +208,19 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
         txtContentItem.Value = Skills.OfExpert(info, now, ship);
         txtEnergy.Value = EnergyOf(now);
         bool grows = !pieces.IsOwned;
-        txtPieces.Value = grows ? Localize("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed) : "";
+        txtPieces.Value = grows
+            ? Localize("expert_pieces", pieces.Collected.ToString(CultureInfo.InvariantCulture), pieces.Needed)
+            : "";
         int later = Chosen == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
-        txtNext.Value = grows ? $"{Localize(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}" : "";
+        txtNext.Value = grows
+            ? $"{Localize(Chosen == null ? "expert_best" : "expert_next", info.GetDescription(later))} {EnergyOf(later)}"
+            : "";
         txtNext.Color = UIItemExpert.ColorOf(later);
-        txtUse.Value = Localize(Chosen == null ? "expert_find" : IsEquippedHere ? "expert_take_off" : "title_equip");
+        txtUse.Value = Localize(
+            Chosen == null ? "expert_find"
+            : IsEquippedHere ? "expert_take_off"
+            : "title_equip"
+        );
         btnUse.Dim(!CanUse);
     }
 }
@@ -189,11 +229,20 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 public sealed class UIItemExpert : Component
 {
     static readonly string[] Frames = ["common", "rare", "epic", "mythic"];
-    static readonly Color[] Colors = [Color.Hex("#CFE0F5"), Color.Hex("#6FC8FF"), Color.Hex("#D09BFF"), Color.Hex("#FFB45A")];
+    static readonly Color[] Colors =
+    [
+        Color.Hex("#CFE0F5"),
+        Color.Hex("#6FC8FF"),
+        Color.Hex("#D09BFF"),
+        Color.Hex("#FFB45A"),
+    ];
 
     public Button button = null!;
-    public Image frame = null!, icon = null!, shipIcon = null!;
-    public GameObject select = null!, padlock = null!;
+    public Image frame = null!;
+    public Image icon = null!;
+    public Image shipIcon = null!;
+    public GameObject select = null!;
+    public GameObject padlock = null!;
     public Text? count;
 
     public static Color ColorOf(int rarity) => rarity < 0 ? Color.Hex("#8FA0C0") : Colors[rarity];
@@ -206,7 +255,10 @@ public sealed class UIItemExpert : Component
         Fill(kind, owned?.type ?? -1, isChosen);
         ShowShip(owned?.shipUsing ?? 0);
         if (count != null)
-            count.Value = owned != null || MatrixItem.OfExpert(kind) is not { Collected: > 0 } pieces ? "" : $"{pieces.Collected}/{pieces.Needed}";
+            count.Value =
+                owned != null || MatrixItem.OfExpert(kind) is not { Collected: > 0 } pieces
+                    ? ""
+                    : $"{pieces.Collected}/{pieces.Needed}";
     }
 
     public void ShowSlot(ItemExpert? item, bool isOpen, bool isChosen)

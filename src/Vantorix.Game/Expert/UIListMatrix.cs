@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 {
     const int Columns = 5;
-    const float Row = 124, AroundRows = 150;
+    const float Row = 124;
+    const float AroundRows = 150;
 
     public Transform list = null!;
     public UIRect frame = null!;
@@ -39,8 +40,18 @@ public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
     /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>
     protected override void Start()
     {
-        MatrixItem[] sorted = [.. items.OrderBy(static item => item.IsOwned ? 2 : item.Collected > 0 ? 0 : 1)];
-        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * ((sorted.Length + Columns - 1) / Columns)) };
+        MatrixItem[] sorted =
+        [
+            .. items.OrderBy(static item =>
+                item.IsOwned ? 2
+                : item.Collected > 0 ? 0
+                : 1
+            ),
+        ];
+        frame.SizeDelta = frame.SizeDelta with
+        {
+            Y = Math.Min(frame.SizeDelta.Y, AroundRows + Row * ((sorted.Length + Columns - 1) / Columns)),
+        };
         foreach (MatrixItem item in sorted)
         {
             UIItemMatrix cell = Templates.Create("UI/MatrixCell", parent: list).Get<UIItemMatrix>()!;

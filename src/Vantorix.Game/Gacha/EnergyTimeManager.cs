@@ -15,7 +15,8 @@ public sealed class EnergyTimeManager : Component
 
     /// <summary>The countdown to the next point, hidden while the energy is full.</summary>
     public GameObject? timeCount;
-    public Text? txtTimeCountDown, txtCurrentEnergy;
+    public Text? txtTimeCountDown,
+        txtCurrentEnergy;
     public Image? imgProcessEnergyTime;
 
     DateTime nextPoint;
@@ -50,7 +51,8 @@ public sealed class EnergyTimeManager : Component
     /// </summary>
     static DateTime GrantDueEnergy()
     {
-        DateTime now = TrustedTime.Instance.Now, from = ItemManager.ReadTimestamp(TimeKey, now);
+        DateTime now = TrustedTime.Instance.Now;
+        DateTime from = ItemManager.ReadTimestamp(TimeKey, now);
         if (IsFull)
             return from;
         long points = Math.Max(0, (now - from).Ticks / Interval.Ticks);
@@ -85,6 +87,9 @@ public sealed class EnergyTimeManager : Component
         if (left <= TimeSpan.Zero)
             CountEnergyTime();
         else if (txtTimeCountDown != null)
-            txtTimeCountDown.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}");
+            txtTimeCountDown.Value = string.Create(
+                CultureInfo.InvariantCulture,
+                $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
+            );
     }
 }

@@ -8,7 +8,8 @@ public static partial class HomeEntries
         AnnounceLevel = 19,
         Palette = static () => SpinController.Palette,
         NewsCount = static () => SpinController.Waiting,
-        Note = static () => ItemManager.isSpinEvent ? EventTime.Text(TimeSpan.FromSeconds(ItemManager.timeSpinEvent)) : "",
+        Note = static () =>
+            ItemManager.isSpinEvent ? EventTime.Text(TimeSpan.FromSeconds(ItemManager.timeSpinEvent)) : "",
         Open = static () =>
         {
             HomeController.Instance.CheckShowAvatar(false);

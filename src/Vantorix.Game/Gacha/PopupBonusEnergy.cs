@@ -7,11 +7,16 @@ namespace Vantorix.Game;
 public sealed class PopupBonusEnergy : SingletonPopup<PopupBonusEnergy>
 {
     const string CooldownKey = "NVEC";
-    const int EnergyForCrystals = 75, EnergyForVideo = 15;
+    const int EnergyForCrystals = 75;
+    const int EnergyForVideo = 15;
 
-    public Button btnBuy = null!, btnWatch = null!, btnClose = null!;
-    public Text txtTimeAds = null!, txtCost = null!;
-    public int costCrystal = 5, timeAds = 300;
+    public Button btnBuy = null!;
+    public Button btnWatch = null!;
+    public Button btnClose = null!;
+    public Text txtTimeAds = null!;
+    public Text txtCost = null!;
+    public int costCrystal = 5;
+    public int timeAds = 300;
 
     DateTime dtCooldown;
 

@@ -4,15 +4,24 @@ namespace Vantorix.Game;
 // seven energy quests.
 public sealed partial class SpinController
 {
-    const int EventTurns = 3, PriceStep = 10;
+    const int EventTurns = 3;
+    const int PriceStep = 10;
 
-    public Button btnEventDetail = null!, btnCloseDetail = null!, btnEventCrystal = null!, btnEventTicket = null!;
-    public GameObject eventDetail = null!, notiEvent = null!, eventMark = null!;
-    public Text txtTimeEvent = null!, txtEventPrice = null!, txtEventTickets = null!;
+    public Button btnEventDetail = null!;
+    public Button btnCloseDetail = null!;
+    public Button btnEventCrystal = null!;
+    public Button btnEventTicket = null!;
+    public GameObject eventDetail = null!;
+    public GameObject notiEvent = null!;
+    public GameObject eventMark = null!;
+    public Text txtTimeEvent = null!;
+    public Text txtEventPrice = null!;
+    public Text txtEventTickets = null!;
     public List<UISpinEventDetail> spinQuestDetail = [];
 
     bool isEvent;
-    int eventTurnsTaken, eventTurnsPaid;
+    int eventTurnsTaken,
+        eventTurnsPaid;
 
     int EventPrice => PriceStep * (eventTurnsPaid + 1);
 
@@ -101,12 +110,15 @@ public sealed partial class SpinController
         WheelTable.Event.Slots[place].Good.Grant(gift, TransactionSource.Spin);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpin((int)type, token);
-        RunWheel(place, () =>
-        {
-            UIRewardAll.instance.Show(gift);
-            if (++eventTurnsTaken == EventTurns)
-                CloseEventWheel();
-        });
+        RunWheel(
+            place,
+            () =>
+            {
+                UIRewardAll.instance.Show(gift);
+                if (++eventTurnsTaken == EventTurns)
+                    CloseEventWheel();
+            }
+        );
     }
 
     /// <summary>Updates the quests. Each of them gives a ticket for using an amount of energy during the event.</summary>
@@ -131,7 +143,8 @@ public sealed partial class SpinController
     void ShowEventTime()
     {
         int left = ItemManager.timeSpinEvent;
-        string words = left > 0 ? Localize("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left))) : Localize("event_over");
+        string words =
+            left > 0 ? Localize("txt_end_in", EventTime.Text(TimeSpan.FromSeconds(left))) : Localize("event_over");
         if (txtTimeEvent.Value != words)
             txtTimeEvent.Value = words;
     }
@@ -147,7 +160,8 @@ public sealed partial class SpinController
 /// <summary>One of the event's energy quests.</summary>
 public sealed class UISpinEventDetail : Component
 {
-    public Text txtContent = null!, txtProgress = null!;
+    public Text txtContent = null!;
+    public Text txtProgress = null!;
     public Button btnClaim = null!;
     public GameObject doneObj = null!;
 

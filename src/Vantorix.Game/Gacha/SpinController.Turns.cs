@@ -5,15 +5,32 @@ namespace Vantorix.Game;
 // The lucky wheel: how players get turns, and what they win. A prize is granted when the wheel starts and shown when it stops.
 public sealed partial class SpinController
 {
-    enum SpinType { Free = 0, Gold = 1, Video = 2, Crystal = 3, Event = 4, Ticket = 5, Own = 6 }
+    enum SpinType
+    {
+        Free = 0,
+        Gold = 1,
+        Video = 2,
+        Crystal = 3,
+        Event = 4,
+        Ticket = 5,
+        Own = 6,
+    }
 
-    const float PairedButtonOffset = 156, ButtonHeight = 124;
+    const float PairedButtonOffset = 156;
+    const float ButtonHeight = 124;
     const int StrongFleetPower = 200_000;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
-    public Button btnOwn = null!, btnFree = null!, btnVideo = null!, btnGold = null!, btnAbout = null!;
-    public Text txtOwn = null!, txtGold = null!, txtRemain = null!, txtNext = null!;
+    public Button btnOwn = null!;
+    public Button btnFree = null!;
+    public Button btnVideo = null!;
+    public Button btnGold = null!;
+    public Button btnAbout = null!;
+    public Text txtOwn = null!;
+    public Text txtGold = null!;
+    public Text txtRemain = null!;
+    public Text txtNext = null!;
 
     static bool HasStrongFleet => ItemManager.combatPower > StrongFleetPower;
 
@@ -34,7 +51,8 @@ public sealed partial class SpinController
     public static int DiscountOfVip(int vip) => vip >= 5 ? 20 : 0;
 
     /// <summary>Seconds until the next free turn.</summary>
-    public static int FreeTurnInterval(int vip) => vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
+    public static int FreeTurnInterval(int vip) =>
+        vip >= 2 ? ItemManager.time_offline_free_spin * 3 / 4 : ItemManager.time_offline_free_spin;
 
     void StartWheel()
     {
@@ -52,18 +70,24 @@ public sealed partial class SpinController
     /// <summary>Offers the free turn first, then the video turn, then turns for gold, until the next free turn is due.</summary>
     void CheckShowButton()
     {
-        bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0, isVideo = !isFree && ItemManager.GetSpinVideo() == 0 && FreeGifts.AreOpen();
+        bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0;
+        bool isVideo = !isFree && ItemManager.GetSpinVideo() == 0 && FreeGifts.AreOpen();
         bool canTurn = !IsTurning && !isEvent;
         btnFree.GameObject.SetActive(canTurn && isFree);
         btnVideo.GameObject.SetActive(canTurn && isVideo);
         btnGold.GameObject.SetActive(canTurn && !isFree && !isVideo);
         btnOwn.GameObject.SetActive(canTurn && OwnTurns > 0);
         foreach (Button button in new[] { btnFree, btnVideo, btnGold })
-            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(OwnTurns > 0 ? PairedButtonOffset : 0, ButtonHeight);
+            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                OwnTurns > 0 ? PairedButtonOffset : 0,
+                ButtonHeight
+            );
         txtOwn.Value = Localize("spin_own", OwnTurns);
         btnOwn.Dim(ItemManager.GetSpinRemainToday() < 1);
         PlainPrice.Show(txtGold, TypeRewardAll.GOLD, GoldPrice, isOpen: ItemManager.GetSpinRemainToday() > 0);
-        txtRemain.Value = isEvent ? Localize("spin_event_left", EventTurns - eventTurnsTaken) : Localize("txt_remain_today", ItemManager.GetSpinRemainToday());
+        txtRemain.Value = isEvent
+            ? Localize("spin_event_left", EventTurns - eventTurnsTaken)
+            : Localize("txt_remain_today", ItemManager.GetSpinRemainToday());
         txtNext.GameObject.SetActive(!isFree && !isEvent);
         if (btnVideo.GameObject.ActiveSelf)
             AnalyticsManager.Instance.VideoPopupShow(PlacementName.Spin);
@@ -73,7 +97,10 @@ public sealed partial class SpinController
     {
         if (ItemManager.secFreeSpin > 0)
         {
-            txtNext.Value = Localize("txt_get_next_spin", $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}");
+            txtNext.Value = Localize(
+                "txt_get_next_spin",
+                $"{ItemManager.secFreeSpin / 60:D2}:{ItemManager.secFreeSpin % 60:D2}"
+            );
             return;
         }
         if (ItemManager.GetSpinFree() == 0 || IsTurning)
@@ -157,7 +184,11 @@ public sealed partial class SpinController
     static int FirstTurnSlot(SpinType type, int drawn)
     {
         bool isFar = DecodeData.Get(GAMESTATE.LEVEL) > 20;
-        (string Flag, int Place)? first = isFar ? ("FisrtSpinHomeStone", 0) : type == SpinType.Video ? ("FisrtSpinHomeGold", 5) : type == SpinType.Free ? ("FisrtSpinHomeBomb", 1) : null;
+        (string Flag, int Place)? first =
+            isFar ? ("FisrtSpinHomeStone", 0)
+            : type == SpinType.Video ? ("FisrtSpinHomeGold", 5)
+            : type == SpinType.Free ? ("FisrtSpinHomeBomb", 1)
+            : null;
         if (HasStrongFleet || first is not { } gift || MGEncryptedData.GetInt(gift.Flag) != 0)
             return drawn;
         MGEncryptedData.SetInt(gift.Flag, 1);
@@ -172,18 +203,25 @@ public sealed partial class SpinController
         RewardList gift = new();
         bool opensEvent = ItemManager.isSpinEvent && slot.IsShip;
         if (!opensEvent)
-            Give(slot.Good, gift, type == SpinType.Free && ItemManager.vip < 1 && Rng.Chance(ItemManager.rate_Spin_X2Reward));
+            Give(
+                slot.Good,
+                gift,
+                type == SpinType.Free && ItemManager.vip < 1 && Rng.Chance(ItemManager.rate_Spin_X2Reward)
+            );
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpin((int)type, gift.BindingToken);
         CountTurn();
         AnalyticsManager.Instance.Spin(place + 1);
-        RunWheel(place, () =>
-        {
-            if (opensEvent)
-                OpenEventWheel();
-            else
-                UIRewardAll.instance.Show(gift);
-        });
+        RunWheel(
+            place,
+            () =>
+            {
+                if (opensEvent)
+                    OpenEventWheel();
+                else
+                    UIRewardAll.instance.Show(gift);
+            }
+        );
     }
 
     static void Give(PackItem good, RewardList gift, bool isDoubled)
@@ -214,12 +252,15 @@ public sealed partial class SpinController
         IsTurning = true;
         CheckShowButton();
         CheckEventButtons();
-        wheel.TurnTo(place, () =>
-        {
-            IsTurning = false;
-            stopped();
-            CheckShowButton();
-            CheckEventButtons();
-        });
+        wheel.TurnTo(
+            place,
+            () =>
+            {
+                IsTurning = false;
+                stopped();
+                CheckShowButton();
+                CheckEventButtons();
+            }
+        );
     }
 }

@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The popup with the lucky wheel, the chests and the matrix, opened from the home screen.</summary>
 public sealed partial class SpinController : SingletonPopup<SpinController>
 {
-    public enum Type { None = 0, Spin = 1, Chest = 2, Matrix = 3 }
+    public enum Type
+    {
+        None = 0,
+        Spin = 1,
+        Chest = 2,
+        Matrix = 3,
+    }
 
     /// <summary>The campaign level from which the home screen has its button.</summary>
     public const int FirstLevel = 12;
@@ -11,8 +17,11 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
     public const int LevelOfMatrix = 20;
 
     public Button btnClose = null!;
-    public HangarTab tabSpin = null!, tabChest = null!, tabMatrix = null!;
-    public GameObject panelSpin = null!, panelChest = null!;
+    public HangarTab tabSpin = null!;
+    public HangarTab tabChest = null!;
+    public HangarTab tabMatrix = null!;
+    public GameObject panelSpin = null!;
+    public GameObject panelChest = null!;
     public Button btnShip = null!;
     public MatrixController matrix = null!;
     public UIChestController chests = null!;
@@ -54,7 +63,12 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
         StartWheel();
         StartEvent();
         NewQuestManager quests = NewQuestManager.instance;
-        ShowTab(quests.isGoChest ? Type.Chest : quests.isGoMatrix ? Type.Matrix : next == Type.None ? Type.Spin : next);
+        ShowTab(
+            quests.isGoChest ? Type.Chest
+            : quests.isGoMatrix ? Type.Matrix
+            : next == Type.None ? Type.Spin
+            : next
+        );
         (next, quests.isGoChest, quests.isGoSpin, quests.isGoMatrix) = (Type.None, false, false, false);
     }
 

@@ -9,7 +9,8 @@ static class SpinEvent
     public static readonly int[] Energy = [50, 100, 200, 350, 500, 700, 1000];
 
     /// <summary>Quests are numbered from 1.</summary>
-    public static bool CanClaim(int quest) => ItemManager.GetConsumeEnergySpin() >= Energy[quest - 1] && ItemManager.GetClaimSpinQuest(quest) == 0;
+    public static bool CanClaim(int quest) =>
+        ItemManager.GetConsumeEnergySpin() >= Energy[quest - 1] && ItemManager.GetClaimSpinQuest(quest) == 0;
 
     public static bool HasClaim => ItemManager.isSpinEvent && Enumerable.Range(1, Energy.Length).Any(CanClaim);
 
@@ -27,7 +28,8 @@ static class SpinEvent
     internal static void End()
     {
         ItemManager.CheckSpinEvent();
-        string last = MGEncryptedData.GetString(RunKey), now = ItemManager.isSpinEvent ? ItemManager.SpinSeasonKey("") : "";
+        string last = MGEncryptedData.GetString(RunKey);
+        string now = ItemManager.isSpinEvent ? ItemManager.SpinSeasonKey("") : "";
         if (last == now)
             return;
         MGEncryptedData.SetString(RunKey, now);

@@ -8,20 +8,33 @@ public static partial class HomeEntries
         Scene = "Upgrade",
         Open = static () =>
         {
-            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Hangar!.HasRedDot ? CheckNotiUpgrade.RedDotTarget : (0, 0);
+            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Hangar!.HasRedDot
+                ? CheckNotiUpgrade.RedDotTarget
+                : (0, 0);
             ItemManager.clickUpgradeHome = 1;
         },
-        NewsCount = static () => UpgradeWP.CountAffordableUpgrades(FavouriteShip.Shown.Ship) + new[]
-        {
-            StoneGuide.Fusion.Ship > 0, CheckNotiUpgrade.EvolvableShip > 0, CheckNotiUpgrade.NewShip > 0, CheckNotiUpgrade.NewDrone > 0,
-            Skins.HasRedDot(FavouriteShip.Shown.Ship), ExpertButton.HasNews(FavouriteShip.Shown.Ship), CheckNotiUpgrade.UpgradableDrone > 0, Level >= 45 && HextechWorkshop.HasNews,
-        }.Count(static calls => calls),
+        NewsCount = static () =>
+            UpgradeWP.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
+            + new[]
+            {
+                StoneGuide.Fusion.Ship > 0,
+                CheckNotiUpgrade.EvolvableShip > 0,
+                CheckNotiUpgrade.NewShip > 0,
+                CheckNotiUpgrade.NewDrone > 0,
+                Skins.HasRedDot(FavouriteShip.Shown.Ship),
+                ExpertButton.HasNews(FavouriteShip.Shown.Ship),
+                CheckNotiUpgrade.UpgradableDrone > 0,
+                Level >= 45 && HextechWorkshop.HasNews,
+            }.Count(static calls => calls),
     };
 
     public static readonly HomeEntry Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
     {
         Level = 9,
         Scene = "Card",
-        NewsCount = static () => new[] { TalentManager.CanUpgrade, UITalentPowerUp.CanBuy, TechManager.HasNews }.Count(static calls => calls),
+        NewsCount = static () =>
+            new[] { TalentManager.CanUpgrade, UITalentPowerUp.CanBuy, TechManager.HasNews }.Count(static calls =>
+                calls
+            ),
     };
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The first screen of the game. Its loading bar starts to fill, then the start-up scene loads.</summary>
 public class FirstScene : Component
 {
-    const float LoadDelay = 0.5f, Speed = 0.5f;
+    const float LoadDelay = 0.5f;
+    const float Speed = 0.5f;
     const string NextScene = "LoadStart";
 
     public Image bar = null!;

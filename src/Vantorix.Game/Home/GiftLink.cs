@@ -28,17 +28,21 @@ public static class GiftLink
         yield return Wait.Until(() => home.IsIdle);
         string asked = code;
         code = "";
-        GameRequests.mGiftCodeRequest.Request(asked, rewards =>
-        {
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
-            MGRoutineHost.StartCor(ShowRewards(rewards));
-        }, reason =>
-        {
-            ToastManager.instance.Show(Localize(reason));
-            if (reason == GetGiftCodeRequest.NoServer)
-                code = asked;
-        });
+        GameRequests.mGiftCodeRequest.Request(
+            asked,
+            rewards =>
+            {
+                if (UpdateProfileBehaviour.ENABLED)
+                    UpdateProfileBehaviour.instance.OnClaimDeepLink(asked, rewards.BindingToken);
+                MGRoutineHost.StartCor(ShowRewards(rewards));
+            },
+            reason =>
+            {
+                ToastManager.instance.Show(Localize(reason));
+                if (reason == GetGiftCodeRequest.NoServer)
+                    code = asked;
+            }
+        );
     }
 
     /// <summary>

@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 // The buttons that are available from the first day. All others are defined in HomeWays.
 public partial class HomeController
 {
-    public Button? btnSingleplayer, btnSetting, btnShip, btnAvatar, btnPlate;
+    public Button? btnSingleplayer,
+        btnSetting,
+        btnShip,
+        btnAvatar,
+        btnPlate;
 
     void BindButtons()
     {
@@ -40,7 +44,8 @@ public partial class HomeController
         UIInputName.EnsureName(ShowCard);
     }
 
-    static void ShowCard() => PopupManager.Instance.Show_Profile(OwnProfile.Create(), Avatars.Picture(Avatars.Own), true);
+    static void ShowCard() =>
+        PopupManager.Instance.Show_Profile(OwnProfile.Create(), Avatars.Picture(Avatars.Own), true);
 
     public void ClickPower()
     {

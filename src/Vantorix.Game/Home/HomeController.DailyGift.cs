@@ -11,7 +11,8 @@ public partial class HomeController
     public static int dayReturn;
 
     /// <summary>Whether a chest spin or a chest opening runs on the home screen.</summary>
-    public bool isSpinning, isOpenChest;
+    public bool isSpinning,
+        isOpenChest;
 
     /// <summary>
     /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has slept, the clock is corrected
@@ -41,10 +42,13 @@ public partial class HomeController
     IEnumerator WaitCheckDailyGift()
     {
         // Give the player time to press a button before the gift opens.
-        const float Arrival = 1.5f, Patience = 5;
+        const float Arrival = 1.5f;
+        const float Patience = 5;
         double last = Time.UnscaledNow + Patience;
         yield return Wait.RealSeconds(Arrival);
-        yield return Wait.Until(() => TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= last);
+        yield return Wait.Until(() =>
+            TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= last
+        );
         yield return Wait.Until(() => IsReadyForPopup);
         CheckDailyGift();
         if (IsIdle)
@@ -59,7 +63,10 @@ public partial class HomeController
     /// </summary>
     public static void StartDayInBackground()
     {
-        bool isKnown = ItemManager.countGoHome > 0 && MGEncryptedData.GetInt(DayKey) != 0 && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
+        bool isKnown =
+            ItemManager.countGoHome > 0
+            && MGEncryptedData.GetInt(DayKey) != 0
+            && (TrustedTime.hasTime || TrustedTime.Instance.HasGivenUp);
         // Without a server a save stays pending for ever, so do not wait for it.
         if (isKnown && GameCalendar.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
             CheckDailyGift(isHere: false);
@@ -82,7 +89,8 @@ public partial class HomeController
 
     static bool IsSaving => SyncGameManager.instanceExists && SyncGameManager.Instance.IsBusy;
 
-    static int LastDay => GameCalendar.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
+    static int LastDay =>
+        GameCalendar.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
 
     /// <summary>Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.</summary>
     public bool IsDailyGiftHandled { get; private set; }
@@ -114,13 +122,15 @@ public partial class HomeController
     }
 
     /// <summary>Whether nothing is open on the home screen, so that something else may appear.</summary>
-    public bool IsIdle => PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
+    public bool IsIdle =>
+        PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
     /// <summary>Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.</summary>
     public static void CheckDailyGift(bool isHere = true)
     {
         DateTime now = TrustedTime.Instance.Now;
-        int today = GameCalendar.DayOf(now), last = LastDay;
+        int today = GameCalendar.DayOf(now);
+        int last = LastDay;
         dayReturn = MGEncryptedData.GetInt(DayKey);
         if (dayReturn != 0 && !GameCalendar.HasNewPeriodStarted(DayKey, last, today))
         {

@@ -5,7 +5,11 @@ public partial class HomeController
 {
     const float RefreshInterval = 0.5f;
 
-    public Transform? waysTop, waysMiddle, waysBottom, waysLeft, waysRight;
+    public Transform? waysTop,
+        waysMiddle,
+        waysBottom,
+        waysLeft,
+        waysRight;
 
     /// <summary>Opens the list of entries for which there is no room.</summary>
     public Button? btnMore;
@@ -22,7 +26,9 @@ public partial class HomeController
 
     /// <summary>Available entries without a visible button.</summary>
     public IEnumerable<HomeEntry> HiddenEntries =>
-        buttons.Where(static button => !button.GameObject.ActiveSelf && button.Entry.IsAvailable).Select(static button => button.Entry);
+        buttons
+            .Where(static button => !button.GameObject.ActiveSelf && button.Entry.IsAvailable)
+            .Select(static button => button.Entry);
 
     public HomeEntryButton? ButtonOf(HomeEntry way) => buttons.Find(button => button.Entry == way);
 
@@ -30,8 +36,11 @@ public partial class HomeController
     {
         (HomePlace Place, Transform? Parent, string Template)[] places =
         [
-            (HomePlace.Top, waysTop, "UI/HomeTopButton"), (HomePlace.Middle, waysMiddle, "UI/HomeMiddleButton"), (HomePlace.Bottom, waysBottom, "UI/HomeBottomButton"),
-            (HomePlace.Left, waysLeft, "UI/HomeSideButton"), (HomePlace.Right, waysRight, "UI/HomeSideButton"),
+            (HomePlace.Top, waysTop, "UI/HomeTopButton"),
+            (HomePlace.Middle, waysMiddle, "UI/HomeMiddleButton"),
+            (HomePlace.Bottom, waysBottom, "UI/HomeBottomButton"),
+            (HomePlace.Left, waysLeft, "UI/HomeSideButton"),
+            (HomePlace.Right, waysRight, "UI/HomeSideButton"),
         ];
         foreach ((HomePlace place, Transform? parent, string template) in places)
         {
@@ -40,11 +49,13 @@ public partial class HomeController
                 if (parent == null)
                     continue;
                 HomeEntryButton button = HomeEntryButton.Create(way, template, parent);
-                button.Get<Button>()!.OnClick.Set(() =>
-                {
-                    LastPressed[way.Place] = way;
-                    way.Go();
-                });
+                button
+                    .Get<Button>()!
+                    .OnClick.Set(() =>
+                    {
+                        LastPressed[way.Place] = way;
+                        way.Go();
+                    });
                 buttons.Add(button);
             }
         }
@@ -68,7 +79,9 @@ public partial class HomeController
     }
 
     /// <summary>Whether something covers the buttons, so that they can be rearranged without the risk of a wrong press.</summary>
-    static bool IsCovered => PopupManager.Instance.popupStacks.Exists(static popup => popup.IsShowed) || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+    static bool IsCovered =>
+        PopupManager.Instance.popupStacks.Exists(static popup => popup.IsShowed)
+        || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
     void ArrangeEntries()
     {
@@ -76,12 +89,31 @@ public partial class HomeController
         {
             // After the last pressed entry, those with news go first.
             HomeEntryButton[] there = [.. place.Where(static button => button.Entry.IsAvailable)];
-            HashSet<HomeEntryButton> shown = [.. there.OrderByDescending(button => button.Entry == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf)
-                .ThenByDescending(static button => button.Entry.Urgency).Take(HomeEntries.MaxButtons(place.Key))];
+            HashSet<HomeEntryButton> shown =
+            [
+                .. there
+                    .OrderByDescending(button =>
+                        button.Entry == LastPressed.GetValueOrDefault(place.Key) && button.GameObject.ActiveSelf
+                    )
+                    .ThenByDescending(static button => button.Entry.Urgency)
+                    .Take(HomeEntries.MaxButtons(place.Key)),
+            ];
             // A new button reuses the slot of a removed one, so that no button moves while the player is about to press it.
-            HomeEntryButton[] gone = [.. place.Where(button => button.GameObject.ActiveSelf && button.Entry.IsOpen && !shown.Contains(button))];
-            foreach ((HomeEntryButton old, HomeEntryButton next) in gone.Zip(place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()))
-                (old.Transform.SiblingIndex, next.Transform.SiblingIndex) = (next.Transform.SiblingIndex, old.Transform.SiblingIndex);
+            HomeEntryButton[] gone =
+            [
+                .. place.Where(button =>
+                    button.GameObject.ActiveSelf && button.Entry.IsOpen && !shown.Contains(button)
+                ),
+            ];
+            foreach (
+                (HomeEntryButton old, HomeEntryButton next) in gone.Zip(
+                    place.Where(button => !button.GameObject.ActiveSelf && shown.Contains(button)).ToArray()
+                )
+            )
+                (old.Transform.SiblingIndex, next.Transform.SiblingIndex) = (
+                    next.Transform.SiblingIndex,
+                    old.Transform.SiblingIndex
+                );
             foreach (HomeEntryButton button in place)
                 button.Show(shown.Contains(button));
             // A free slot in the bottom bar shows the next entry to be unlocked.

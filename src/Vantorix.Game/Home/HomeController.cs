@@ -6,9 +6,16 @@ namespace Vantorix.Game;
 public partial class HomeController : Singleton<HomeController>
 {
     public UIHomeButton? uiHomeBtn;
-    public GameObject? avatarFrame, backObj;
-    public Image? imgAvatar, imgFrameAvatar;
-    public Text? txtName, txtPower, txtStars, txtPvPPoint, txtNextLevel, txtGoal;
+    public GameObject? avatarFrame,
+        backObj;
+    public Image? imgAvatar,
+        imgFrameAvatar;
+    public Text? txtName,
+        txtPower,
+        txtStars,
+        txtPvPPoint,
+        txtNextLevel,
+        txtGoal;
 
     protected override void Start()
     {
@@ -62,8 +69,12 @@ public partial class HomeController : Singleton<HomeController>
     {
         string[] reminders =
         [
-            GAMESTATE.TIME_NOTI_GOLD_FREE, GAMESTATE.TIME_NOTI_SPIN, GAMESTATE.TIME_NOTI_DAILYQUEST,
-            GAMESTATE.TIME_NOTI_ACHIEVEMENT, GAMESTATE.TIME_NOTI_FREE_TODAY, GAMESTATE.TIME_NOTI_SHOWED,
+            GAMESTATE.TIME_NOTI_GOLD_FREE,
+            GAMESTATE.TIME_NOTI_SPIN,
+            GAMESTATE.TIME_NOTI_DAILYQUEST,
+            GAMESTATE.TIME_NOTI_ACHIEVEMENT,
+            GAMESTATE.TIME_NOTI_FREE_TODAY,
+            GAMESTATE.TIME_NOTI_SHOWED,
         ];
         foreach (string time in reminders)
             MGEncryptedData.SetFloat(time, 0);
@@ -78,7 +89,13 @@ public partial class HomeController : Singleton<HomeController>
     static void ReportVipPoints()
     {
         int points = DecodeData.Get(GAMESTATE.VIP_POINT);
-        foreach ((int reached, Action tell) in new (int, Action)[] { (50, AnalyticsManager.Instance.VipPoint50), (100, AnalyticsManager.Instance.VipPoint100) })
+        foreach (
+            (int reached, Action tell) in new (int, Action)[]
+            {
+                (50, AnalyticsManager.Instance.VipPoint50),
+                (100, AnalyticsManager.Instance.VipPoint100),
+            }
+        )
         {
             if (points < reached || Prefs.GetInt("VipPoint" + reached) != 0)
                 continue;
@@ -98,8 +115,12 @@ public partial class HomeController : Singleton<HomeController>
         ShowGoal();
         Show(txtPvPPoint, Number(DecodeData.Get(GAMESTATE.PVP_POINT)));
         txtPvPPoint?.Transform.Parent!.GameObject.SetActive(level >= GAMESTATE.LEVEL_PVP_UNLOCK);
-        Show(txtNextLevel, CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking ? Localize("home_next_star", lacking)
-            : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL)));
+        Show(
+            txtNextLevel,
+            CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking
+                ? Localize("home_next_star", lacking)
+                : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.MAX_LEVEL))
+        );
         if (imgFrameAvatar != null)
             imgFrameAvatar.Sprite = Avatars.Frame(Inventory.GetUserProfileLevel());
         if (imgAvatar != null)
@@ -107,7 +128,8 @@ public partial class HomeController : Singleton<HomeController>
     }
 
     /// <summary>Shows what the player is saving for. Called whenever the crystals in the top bar change.</summary>
-    public void ShowGoal() => Show(txtGoal, HomeEntries.Level >= SavingGoal.FromLevel ? SavingGoal.ProgressText ?? "" : "");
+    public void ShowGoal() =>
+        Show(txtGoal, HomeEntries.Level >= SavingGoal.FromLevel ? SavingGoal.ProgressText ?? "" : "");
 
     static void Show(Text? text, string value)
     {

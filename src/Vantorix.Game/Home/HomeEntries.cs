@@ -34,13 +34,14 @@ public static partial class HomeEntries
     public static int Level => Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
-    public static int MaxButtons(HomePlace place) => place switch
-    {
-        HomePlace.Top => 1,
-        HomePlace.Middle => 2,
-        HomePlace.Bottom => 5,
-        _ => 3,
-    };
+    public static int MaxButtons(HomePlace place) =>
+        place switch
+        {
+            HomePlace.Top => 1,
+            HomePlace.Middle => 2,
+            HomePlace.Bottom => 5,
+            _ => 3,
+        };
 
     /// <summary>
     /// Evaluates all entries once, spread over several frames: the first call of a feature is the slowest, and all of them at once would freeze the
@@ -85,7 +86,11 @@ public static partial class HomeEntries
             if (way.AnnounceLevel > 1 && Localize(way.AboutKey) == LocalizationManager.missingTextString)
                 yield return $"HomeEntries.{way.Name}: its announcement needs the missing text \"{way.AboutKey}\"";
         }
-        foreach (IGrouping<int, HomeEntry> same in All.Where(static way => way.AnnounceLevel > 1).GroupBy(static way => way.AnnounceLevel).Where(static g => g.Count() > 1))
+        foreach (
+            IGrouping<int, HomeEntry> same in All.Where(static way => way.AnnounceLevel > 1)
+                .GroupBy(static way => way.AnnounceLevel)
+                .Where(static g => g.Count() > 1)
+        )
             yield return $"HomeEntries: level {same.Key} announces more than one feature: {string.Join(", ", same.Select(static way => way.Name))}";
     }
 }

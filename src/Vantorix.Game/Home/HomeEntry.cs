@@ -1,6 +1,13 @@
 namespace Vantorix.Game;
 
-public enum HomePlace { Top, Middle, Bottom, Left, Right }
+public enum HomePlace
+{
+    Top,
+    Middle,
+    Bottom,
+    Left,
+    Right,
+}
 
 /// <summary>
 /// An entry of the home screen: its button, unlock level, announcement and red dot. Each one is a static field of <see cref="HomeEntries"/>, in a file
@@ -26,7 +33,11 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public int Level { get; init; } = 1;
 
     /// <summary>The level at which it is announced: one new feature per level. Until then it shows no red dot.</summary>
-    public int AnnounceLevel { get => field == 0 ? Level : field; init; }
+    public int AnnounceLevel
+    {
+        get => field == 0 ? Level : field;
+        init;
+    }
 
     /// <summary>The scene that it opens. Empty if <see cref="Open"/> does everything.</summary>
     public string Scene { get; init; } = "";
@@ -42,7 +53,10 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public Func<int> NewsCount { get; init; } = static () => 0;
 
     /// <summary>Sets <see cref="NewsCount"/> where the number does not matter.</summary>
-    public Func<bool> HasNews { init => NewsCount = () => value() ? 1 : 0; }
+    public Func<bool> HasNews
+    {
+        init => NewsCount = () => value() ? 1 : 0;
+    }
 
     /// <summary>
     /// Whether something has started there that the player has not seen. The button gets the same priority as one with a red dot, but no dot.
@@ -68,7 +82,10 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public bool HasRedDot => HomeEntries.Level >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
 
     /// <summary>Priority when there is not enough room for all buttons: the highest ones are shown.</summary>
-    public int Urgency => HasRedDot || IsNew() ? 2 : IsOngoing() ? 1 : 0;
+    public int Urgency =>
+        HasRedDot || IsNew() ? 2
+        : IsOngoing() ? 1
+        : 0;
 
     /// <summary>Marks the entry as visited, so that it is not announced any more.</summary>
     public void MarkSeen()

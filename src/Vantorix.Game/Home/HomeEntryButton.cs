@@ -32,7 +32,9 @@ public sealed class HomeEntryButton : Component
         dot.SetActive(isOpen && Entry.HasRedDot);
         icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
         padlock?.SetActive(!isOpen);
-        string line = !isOpen ? Localize(LocalizationKey.title_level_with_value, Entry.Level) : Entry.Note?.Invoke() ?? "";
+        string line = !isOpen
+            ? Localize(LocalizationKey.title_level_with_value, Entry.Level)
+            : Entry.Note?.Invoke() ?? "";
         if (note == null)
             return;
         note.GameObject.SetActive(line.Length > 0);

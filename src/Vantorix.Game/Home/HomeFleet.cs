@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The player's other ships around the dock, as a sign of progress.</summary>
 public sealed class HomeFleet : Component
 {
-    const float RadiusX = 2.2f, RadiusY = 0.6f, Largest = 0.62f, TotalScale = 4.2f, Bob = 0.03f, From = 198, To = 342;
+    const float RadiusX = 2.2f;
+    const float RadiusY = 0.6f;
+    const float Largest = 0.62f;
+    const float TotalScale = 4.2f;
+    const float Bob = 0.03f;
+    const float From = 198;
+    const float To = 342;
 
     readonly List<(Transform Ship, Vector2 Place)> ships = [];
 
@@ -21,14 +27,21 @@ public sealed class HomeFleet : Component
             ship.GameObject.Destroy();
         ships.Clear();
         int shown = FavouriteShip.Shown.Ship;
-        int[] owned = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship))];
+        int[] owned =
+        [
+            .. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != shown && Ships.IsOwned(ship)),
+        ];
         for (int i = 0; i < owned.Length; i++)
         {
             // Side by side along the front edge of the dock.
             float angle = (From + (To - From) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
             SpriteRenderer picture = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
-            (picture.Sprite, picture.SortingLayer, picture.Order) = (Sprite.Load(ShipLooks.SpriteOf(owned[i])), "Background", 22);
+            (picture.Sprite, picture.SortingLayer, picture.Order) = (
+                Sprite.Load(ShipLooks.SpriteOf(owned[i])),
+                "Background",
+                22
+            );
             picture.Transform.LocalScale = new Vector2(Math.Min(Largest, TotalScale / owned.Length));
             ships.Add((picture.Transform, place));
         }

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The player's favourite ship, or the best one, hovering in front of the planet with its wings and drones.</summary>
 public sealed class HomeShip : Component
 {
-    const float Rise = 0.14f, Lean = 2.5f, DroneSize = 0.62f, WingSize = 0.75f;
+    const float Rise = 0.14f;
+    const float Lean = 2.5f;
+    const float DroneSize = 0.62f;
+    const float WingSize = 0.75f;
     const int BehindHull = -8;
 
     static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];
@@ -32,7 +35,8 @@ public sealed class HomeShip : Component
         MGShipSkin.ForMenu(shown.Ship, shown.Skin, Transform);
         // Every player has the first pair, so it is not shown.
         if (wings > 1)
-            ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull).Transform.LocalScale = new Vector2(WingSize);
+            ShipLooks.Picture(GameObject, "Wings", $"wings/wing-{wings:00}", BehindHull).Transform.LocalScale =
+                new Vector2(WingSize);
         ShowDrones();
     }
 
@@ -50,7 +54,10 @@ public sealed class HomeShip : Component
 
     void ShowDrones()
     {
-        int[] owned = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length)];
+        int[] owned =
+        [
+            .. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length),
+        ];
         for (int i = 0; i < owned.Length; i++)
         {
             GameObject thing = Templates.Create("Drone" + owned[i], parent: Transform, active: false);

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Distant ships that cross the background, and an occasional shooting star.</summary>
 public sealed class HomeTraffic : Component
 {
-    const float Beyond = 4.4f, Lowest = -1.5f, Highest = 5.2f, StarChance = 0.3f;
+    const float Beyond = 4.4f;
+    const float Lowest = -1.5f;
+    const float Highest = 5.2f;
+    const float StarChance = 0.3f;
 
     static readonly Color FarAway = Color.Hex("#8FB4E8C0");
 
@@ -17,15 +20,28 @@ public sealed class HomeTraffic : Component
         if (Rng.Value < StarChance)
             Cross("effects/streak", Rng.Range(0.7f, 1.1f), new Vector2(0.9f, 0.35f), additive: true, fall: 3.4f);
         else
-            Cross(ShipLooks.SpriteOf(Rng.Range(1, 11)), Rng.Range(7f, 13f), new Vector2(Rng.Range(0.24f, 0.4f)), additive: false, fall: Rng.Range(-1.2f, 1.2f));
+            Cross(
+                ShipLooks.SpriteOf(Rng.Range(1, 11)),
+                Rng.Range(7f, 13f),
+                new Vector2(Rng.Range(0.24f, 0.4f)),
+                additive: false,
+                fall: Rng.Range(-1.2f, 1.2f)
+            );
     }
 
     void Cross(string sprite, float seconds, Vector2 size, bool additive, float fall)
     {
         int side = Rng.Value < 0.5f ? -1 : 1;
-        Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest)), to = new(-side * Beyond, from.Y - fall);
+        Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest));
+        Vector2 to = new(-side * Beyond, from.Y - fall);
         SpriteRenderer thing = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
-        (thing.Sprite, thing.SortingLayer, thing.Order, thing.Color, thing.Additive) = (Sprite.Load(sprite), "Background", 2, FarAway, additive);
+        (thing.Sprite, thing.SortingLayer, thing.Order, thing.Color, thing.Additive) = (
+            Sprite.Load(sprite),
+            "Background",
+            2,
+            FarAway,
+            additive
+        );
         if (!additive)
             Glow(thing.Transform);
         thing.Transform.LocalPosition = from;
@@ -38,7 +54,13 @@ public sealed class HomeTraffic : Component
     static void Glow(Transform ship)
     {
         SpriteRenderer trail = new GameObject("Trail", parent: ship).Add<SpriteRenderer>();
-        (trail.Sprite, trail.SortingLayer, trail.Order, trail.Color, trail.Additive) = (Sprite.Load("effects/streak"), "Background", 1, Color.Hex("#7FD0FF90"), true);
+        (trail.Sprite, trail.SortingLayer, trail.Order, trail.Color, trail.Additive) = (
+            Sprite.Load("effects/streak"),
+            "Background",
+            1,
+            Color.Hex("#7FD0FF90"),
+            true
+        );
         (trail.Transform.LocalPosition, trail.Transform.LocalScale) = (new Vector2(0, -1.5f), new Vector2(1, 1.6f));
     }
 }

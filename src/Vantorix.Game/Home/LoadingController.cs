@@ -22,10 +22,12 @@ public partial class LoadingController : Component
     /// <summary>
     /// Seconds until the bar is half full, and until it is full. Both are 0 for the first load of a run, so that nobody has to wait.
     /// </summary>
-    float timeFakeLoad = 3, timeLoadMin = 5;
+    float timeFakeLoad = 3;
+    float timeLoadMin = 5;
 
     bool homeLoaded;
-    float dumpProgress, timeLoad;
+    float dumpProgress,
+        timeLoad;
 
     protected override void Start()
     {
@@ -52,8 +54,10 @@ public partial class LoadingController : Component
         }
         timeLoad += Time.Delta;
         float rest = timeLoadMin - timeFakeLoad;
-        imageUi.Fill = timeLoad <= timeFakeLoad ? dumpProgress + timeLoad / (2 * timeFakeLoad)
-            : rest <= 0 ? 1 : Math.Min(1, dumpProgress + 0.5f + (timeLoad - timeFakeLoad) / rest);
+        imageUi.Fill =
+            timeLoad <= timeFakeLoad ? dumpProgress + timeLoad / (2 * timeFakeLoad)
+            : rest <= 0 ? 1
+            : Math.Min(1, dumpProgress + 0.5f + (timeLoad - timeFakeLoad) / rest);
     }
 
     IEnumerator LoadScene(string sceneName, float least, float fake)
@@ -80,5 +84,6 @@ public partial class LoadingController : Component
     /// <summary>Returns the first scene after start-up. New players start directly in a battle.</summary>
     internal static string FirstRealScene() =>
         GameContext.Instance.isTutorial ? (GAMESTATE.tutPVPFirst ? "PVPTutorial" : "Level")
-        : DecodeData.Get(GAMESTATE.LEVEL) > LevelForHome ? "Home" : "ChoseLevel";
+        : DecodeData.Get(GAMESTATE.LEVEL) > LevelForHome ? "Home"
+        : "ChoseLevel";
 }

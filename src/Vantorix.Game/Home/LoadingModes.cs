@@ -9,12 +9,15 @@ static class LoadingModes
     {
         foreach (BattleMode mode in BattleMode.All)
         {
-            Scenes.Register(mode.Loading, () =>
-            {
-                GameObject screen = Templates.Create(Screen, active: false);
-                screen.Get<LoadingController>()!.mode = mode;
-                screen.SetActive(true);
-            });
+            Scenes.Register(
+                mode.Loading,
+                () =>
+                {
+                    GameObject screen = Templates.Create(Screen, active: false);
+                    screen.Get<LoadingController>()!.mode = mode;
+                    screen.SetActive(true);
+                }
+            );
         }
     }
 }

@@ -3,11 +3,17 @@ namespace Vantorix.Game;
 /// <summary>The space background of the menus: a nebula, three layers of drifting stars, and a planet.</summary>
 public sealed class MenuSky : Component
 {
-    const float SheetHeight = 12.8f, Sway = 0.06f;
+    const float SheetHeight = 12.8f;
+    const float Sway = 0.06f;
 
     /// <summary>Speeds in units per second. Closer layers move faster.</summary>
     static readonly (string Sprite, float Speed)[] Sheets =
-        [("backgrounds/nebula-", 0.05f), ("backgrounds/stars-far", 0.12f), ("backgrounds/stars-mid", 0.3f), ("backgrounds/stars-near", 0.75f)];
+    [
+        ("backgrounds/nebula-", 0.05f),
+        ("backgrounds/stars-far", 0.12f),
+        ("backgrounds/stars-mid", 0.3f),
+        ("backgrounds/stars-near", 0.75f),
+    ];
 
     public const int Regions = 8;
 
@@ -38,7 +44,8 @@ public sealed class MenuSky : Component
     public const int LevelsOfSector = 4;
 
     /// <summary>Returns the region of a campaign level. It changes after every boss.</summary>
-    public static int RegionOf(float level) => ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
+    public static int RegionOf(float level) =>
+        ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsOfSector % Regions) + 1;
 
     /// <summary>Returns the region of a match, which is the same for all its players.</summary>
     public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static letter => letter) % Regions;
@@ -58,7 +65,12 @@ public sealed class MenuSky : Component
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
             for (int half = 0; half < 2; half++)
-                Paint(sheet, i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite, i * 2, tint).Transform.LocalPosition = new Vector2(0, half * SheetHeight);
+                Paint(
+                    sheet,
+                    i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite,
+                    i * 2,
+                    tint
+                ).Transform.LocalPosition = new Vector2(0, half * SheetHeight);
             sheets.Add((sheet, Sheets[i].Speed));
         }
         sheets[0].Place.GameObject.GetAllInChildren(region);
@@ -104,9 +116,13 @@ public sealed class MenuSky : Component
         foreach ((Transform place, float speed) in sheets)
         {
             float y = place.LocalPosition.Y - speed * Time.Delta;
-            place.LocalPosition = new Vector2(Sway * speed * (float)Math.Sin(time * 0.4), y <= -SheetHeight ? y + SheetHeight : y);
+            place.LocalPosition = new Vector2(
+                Sway * speed * (float)Math.Sin(time * 0.4),
+                y <= -SheetHeight ? y + SheetHeight : y
+            );
         }
         if (globe != null)
-            globe.LocalPosition = planetPlace + new Vector2(0.05f * (float)Math.Sin(time * 0.21), 0.08f * (float)Math.Sin(time * 0.3));
+            globe.LocalPosition =
+                planetPlace + new Vector2(0.05f * (float)Math.Sin(time * 0.21), 0.08f * (float)Math.Sin(time * 0.3));
     }
 }

@@ -15,7 +15,8 @@ public static class SeenNews
     /// <summary>The key contains the player's id, because another player on this device has not seen the news.</summary>
     static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
 
-    static int SeenCount(string place) => Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < DayFactor and var left ? left : 0;
+    static int SeenCount(string place) =>
+        Prefs.GetInt(KeyOf(place)) - Today is >= 0 and < DayFactor and var left ? left : 0;
 
     /// <summary>Records that the player has seen what is waiting at a place.</summary>
     public static void MarkSeen(string place, int waiting)

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Makes background stars twinkle one after another, never the same one twice in a row.</summary>
 public sealed class StarFxHome : Component
 {
-    const float Shortest = 0.1f, Longest = 4.5f, Bright = 0.5f;
+    const float Shortest = 0.1f;
+    const float Longest = 4.5f;
+    const float Bright = 0.5f;
 
     public SpriteRenderer[] fxStar = [];
 

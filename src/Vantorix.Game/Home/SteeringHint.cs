@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A hand that moves in a horizontal figure of eight, to show how to steer the ship.</summary>
 public sealed class SteeringHint : Component
 {
-    const float Width = 1.5f, Height = 0.45f, Seconds = 2.6f;
+    const float Width = 1.5f;
+    const float Height = 0.45f;
+    const float Seconds = 2.6f;
 
     Vector2 home;
     float time;

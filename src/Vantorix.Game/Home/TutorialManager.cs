@@ -6,17 +6,27 @@ namespace Vantorix.Game;
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
     const string Owner = "tutorial";
-    const float SlowScale = 0.1f, HeightOfLesson = -0.5f, HeightToAttract = -6.5f, AbovePickup = 2, FarewellSeconds = 3;
+    const float SlowScale = 0.1f;
+    const float HeightOfLesson = -0.5f;
+    const float HeightToAttract = -6.5f;
+    const float AbovePickup = 2;
+    const float FarewellSeconds = 3;
 
     /// <summary>Offset and alignment of the text by the pickup's X position, so that the text stays on the screen.</summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
     [
-        (-2.669279f, 0.5f, TextAnchor.MiddleLeft), (-1.76f, -0.5f, TextAnchor.MiddleLeft), (-0.84f, 0.4f, TextAnchor.MiddleCenter),
-        (0, 0, TextAnchor.MiddleCenter), (1, -0.4f, TextAnchor.MiddleCenter), (1.61f, 0.5f, TextAnchor.MiddleRight),
+        (-2.669279f, 0.5f, TextAnchor.MiddleLeft),
+        (-1.76f, -0.5f, TextAnchor.MiddleLeft),
+        (-0.84f, 0.4f, TextAnchor.MiddleCenter),
+        (0, 0, TextAnchor.MiddleCenter),
+        (1, -0.4f, TextAnchor.MiddleCenter),
+        (1.61f, 0.5f, TextAnchor.MiddleRight),
         (float.PositiveInfinity, 0.2f, TextAnchor.MiddleRight),
     ];
 
-    public GameObject? modeText, levelText, hand;
+    public GameObject? modeText,
+        levelText,
+        hand;
     public Transform bonusEffect = null!;
     public TextMesh tutorialTextMesh = null!;
     public Text? farewellText;
@@ -32,7 +42,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     /// <summary>Whether the battle still waits for the first touch.</summary>
     public bool checkFirstTouch = true;
 
-    public bool showingMsg, isShowFirstTutorial;
+    public bool showingMsg,
+        isShowFirstTutorial;
 
     protected override void Start()
     {
@@ -130,7 +141,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     /// </summary>
     void WakeBoss()
     {
-        const int ShipOfLesson = 6, Strong = 7;
+        const int ShipOfLesson = 6;
+        const int Strong = 7;
         if (!bonus.IsAlive() || bonus!.type != ShipOfLesson || MGBossController.instances.Count == 0)
             return;
         bonus = null;

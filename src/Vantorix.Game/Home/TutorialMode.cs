@@ -2,7 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum ModeTutorial { Multi = 0, Clan = 1, Tournament = 2, Boss = 3, Endless = 4, Card = 5, Card2 = 6 }
+public enum ModeTutorial
+{
+    Multi = 0,
+    Clan = 1,
+    Tournament = 2,
+    Boss = 3,
+    Endless = 4,
+    Card = 5,
+    Card2 = 6,
+}
 
 /// <summary>Introduces a mode once: the screen darkens, a pilot explains the mode, and a hand points at its button.</summary>
 public sealed class TutorialMode : Component, IBackStep
@@ -21,7 +30,8 @@ public sealed class TutorialMode : Component, IBackStep
 
     public GameObject tutorialObj = null!;
     public CanvasGroup all = null!;
-    public UIRect girl = null!, hand = null!;
+    public UIRect girl = null!;
+    public UIRect hand = null!;
     public Text talk = null!;
 
     /// <summary>Shows an introduction and points at the button, which must be drawn above the dark cover.</summary>

@@ -6,15 +6,19 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIHomeButton : Component, IBackStep
 {
-    const float ShownFor = 7, ComesIn = 0.35f;
-    const string StageKey = "FeatureStage", EventDayKey = "EventCardDay";
+    const float ShownFor = 7;
+    const float ComesIn = 0.35f;
+    const string StageKey = "FeatureStage";
+    const string EventDayKey = "EventCardDay";
 
     /// <summary>Features introduced more levels ago than this are not announced, since the player has met them already.</summary>
     const int LevelsToLookBack = 12;
 
     public GameObject? panelNewFeature;
     public Image? imgFeature;
-    public Text? txtHead, txtFeature, txtAbout;
+    public Text? txtHead,
+        txtFeature,
+        txtAbout;
     public HomeGuide? guide;
 
     public bool IsIntroducing => IsShown;
@@ -31,10 +35,16 @@ public sealed class UIHomeButton : Component, IBackStep
 
     public static void SetStageShow(int stage, int value) => MGEncryptedData.SetInt(StageKey + stage, value);
 
-    HomeEntry? Next() => HomeEntries.All
-        .Where(way => way.AnnounceLevel > 1 && way.AnnounceLevel <= lvCheck && way.AnnounceLevel > lvCheck - LevelsToLookBack && way.IsAvailable)
-        .OrderBy(static way => way.AnnounceLevel)
-        .FirstOrDefault(static way => GetStageShow(way.AnnounceLevel) == 0);
+    HomeEntry? Next() =>
+        HomeEntries
+            .All.Where(way =>
+                way.AnnounceLevel > 1
+                && way.AnnounceLevel <= lvCheck
+                && way.AnnounceLevel > lvCheck - LevelsToLookBack
+                && way.IsAvailable
+            )
+            .OrderBy(static way => way.AnnounceLevel)
+            .FirstOrDefault(static way => GetStageShow(way.AnnounceLevel) == 0);
 
     /// <summary>
     /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the hand points.
@@ -45,8 +55,13 @@ public sealed class UIHomeButton : Component, IBackStep
     /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then the festival, then the one with
     /// the least time left. The button leads to a list of all events.
     /// </summary>
-    static EventListEntry? NextEvent => MGEncryptedData.GetInt(EventDayKey) == GameCalendar.Today ? null
-        : Array.Find(EventListEntry.All, static way => way.IsEnding) ?? EventListEntry.All.Where(static way => way.IsNew).MinBy(static way => way == EventListEntry.All[0] ? TimeSpan.Zero : way.Left());
+    static EventListEntry? NextEvent =>
+        MGEncryptedData.GetInt(EventDayKey) == GameCalendar.Today
+            ? null
+            : Array.Find(EventListEntry.All, static way => way.IsEnding)
+                ?? EventListEntry
+                    .All.Where(static way => way.IsNew)
+                    .MinBy(static way => way == EventListEntry.All[0] ? TimeSpan.Zero : way.Left());
 
     public bool IsShowNewFeature() => Next() != null || NextEvent != null;
 
@@ -57,7 +72,12 @@ public sealed class UIHomeButton : Component, IBackStep
         if (Next() is { } way)
         {
             SetStageShow(way.AnnounceLevel, 1);
-            Show(way, way.Picture, way.Text, LocalizationManager.Instance.GetLocalizedValueWithDefault(way.AboutKey, ""));
+            Show(
+                way,
+                way.Picture,
+                way.Text,
+                LocalizationManager.Instance.GetLocalizedValueWithDefault(way.AboutKey, "")
+            );
         }
         else if (NextEvent is { } begun)
         {

@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
 {
     const int Columns = 4;
-    const float Frame = 132, Row = 138, RefreshInterval = 0.5f;
+    const float Frame = 132;
+    const float Row = 138;
+    const float RefreshInterval = 0.5f;
 
     public Transform list = null!;
     public UIRect frame = null!;
@@ -14,7 +16,12 @@ public sealed class UIHomeMore : SingletonPopup<UIHomeMore>
     protected override void Start()
     {
         base.Start();
-        HomeEntry[] hidden = [.. HomeController.Instance.HiddenEntries.OrderByDescending(static way => way.HasRedDot).ThenByDescending(static way => way.Urgency)];
+        HomeEntry[] hidden =
+        [
+            .. HomeController
+                .Instance.HiddenEntries.OrderByDescending(static way => way.HasRedDot)
+                .ThenByDescending(static way => way.Urgency),
+        ];
         frame.SizeDelta = frame.SizeDelta with { Y = Frame + Row * ((hidden.Length + Columns - 1) / Columns) };
         foreach (HomeEntry way in hidden)
         {

@@ -21,25 +21,46 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
     ];
 
     public Image imgMode = null!;
-    public Text txtTitle = null!, txtAbout = null!;
+    public Text txtTitle = null!;
+    public Text txtAbout = null!;
 
     HomeEntry typeShow = HomeEntries.Events;
 
     const string DayKey = "InvitedOn";
 
     /// <summary>Shows at most one invitation a day, and only if nothing else is open.</summary>
-    public static void Invite(HomeController home) => home.WhenReadyForPopup(HomeShopActions.OfferDelay, () => home.Invoke(() =>
-    {
-        if (home.CanAutoOpen && Next() is { } mode)
-            Instance.Show(mode);
-    }, AfterShop, unscaled: true));
+    public static void Invite(HomeController home) =>
+        home.WhenReadyForPopup(
+            HomeShopActions.OfferDelay,
+            () =>
+                home.Invoke(
+                    () =>
+                    {
+                        if (home.CanAutoOpen && Next() is { } mode)
+                            Instance.Show(mode);
+                    },
+                    AfterShop,
+                    unscaled: true
+                )
+        );
 
-    public static HomeEntry? Next() => MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? null : Modes.FirstOrDefault(static row =>
-        HomeEntries.Level >= row.Mode.AnnounceLevel + LevelsBeforeInvitation && row.Mode.IsNeeded() && HasContent(row.Mode)
-        && MGEncryptedData.GetInt(row.Key) == 0).Mode;
+    public static HomeEntry? Next() =>
+        MGEncryptedData.GetInt(DayKey) == GameCalendar.Today
+            ? null
+            : Modes
+                .FirstOrDefault(static row =>
+                    HomeEntries.Level >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
+                    && row.Mode.IsNeeded()
+                    && HasContent(row.Mode)
+                    && MGEncryptedData.GetInt(row.Key) == 0
+                )
+                .Mode;
 
     /// <summary>Whether there is something to do in the mode. The invitation comes only once, so it must not lead to an empty screen.</summary>
-    static bool HasContent(HomeEntry mode) => mode == HomeEntries.WorldBoss ? HomeEntries.IsBossActive : mode != HomeEntries.Tournament && mode != HomeEntries.Clan || ServerLink.IsUp;
+    static bool HasContent(HomeEntry mode) =>
+        mode == HomeEntries.WorldBoss
+            ? HomeEntries.IsBossActive
+            : mode != HomeEntries.Tournament && mode != HomeEntries.Clan || ServerLink.IsUp;
 
     /// <summary>Records a visit to a mode, after which it needs no invitation.</summary>
     public static void MarkVisited(HomeEntry way)

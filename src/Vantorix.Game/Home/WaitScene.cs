@@ -9,9 +9,12 @@ namespace Vantorix.Game;
 public partial class WaitScene : Singleton<WaitScene>
 {
     const string Template = "UI/WaitScene";
-    const float PurchaseTimeout = 30, VeilSeconds = 0.3f;
+    const float PurchaseTimeout = 30;
+    const float VeilSeconds = 0.3f;
 
-    public GameObject contentLoading = null!, lite = null!, objLoadInapp = null!;
+    public GameObject contentLoading = null!;
+    public GameObject lite = null!;
+    public GameObject objLoadInapp = null!;
     public CanvasGroup cgrp = null!;
 
     /// <summary>Fades out over the new scene. It does not block input.</summary>
@@ -45,7 +48,8 @@ public partial class WaitScene : Singleton<WaitScene>
     public static bool isLoading => instanceExists && Instance.checkLoad != null;
 
     /// <summary>Whether the new scene has loaded but is still hidden by the fade.</summary>
-    public static bool IsSceneHidden => instanceExists && Instance.veil is { GameObject.ActiveSelf: true, Color.A: > 0.5f };
+    public static bool IsSceneHidden =>
+        instanceExists && Instance.veil is { GameObject.ActiveSelf: true, Color.A: > 0.5f };
 
     public static void LoadScene(string nameScene) => Instance.Load(nameScene);
 

@@ -6,9 +6,12 @@ public sealed class BoosterButton : Component
     const float HintGrowth = 0.12f;
 
     public Button button = null!;
-    public Image plate = null!, icon = null!;
-    public Text count = null!, fromLevel = null!;
-    public GameObject disableItem = null!, chosenMark = null!;
+    public Image plate = null!;
+    public Image icon = null!;
+    public Text count = null!;
+    public Text fromLevel = null!;
+    public GameObject disableItem = null!;
+    public GameObject chosenMark = null!;
 
     LoadoutBooster booster = null!;
     Action<LoadoutBooster> press = null!;
@@ -58,7 +61,8 @@ public sealed class BoosterButton : Component
         StartPulse(Transform);
     }
 
-    internal static void StartPulse(Transform button) => button.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
+    internal static void StartPulse(Transform button) =>
+        button.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
 
     internal static void StopPulse(Transform button)
     {

@@ -21,7 +21,8 @@ public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
     (int Gold, int Crystals) shownMoney;
 
     /// <summary>Returns the price in gold, or in crystals if the booster is not sold for gold.</summary>
-    internal static Price PriceOf(LoadoutBooster booster) => Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
+    internal static Price PriceOf(LoadoutBooster booster) =>
+        Gold.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
 
     protected override void Start()
     {

@@ -3,8 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A booster in the list, with its name, description, stock and price.</summary>
 public sealed class BoosterRow : Component
 {
-    public Image icon = null!, money = null!;
-    public Text txtName = null!, txtAbout = null!, txtOwned = null!, txtPrice = null!;
+    public Image icon = null!;
+    public Image money = null!;
+    public Text txtName = null!;
+    public Text txtAbout = null!;
+    public Text txtOwned = null!;
+    public Text txtPrice = null!;
     public Button btnBuy = null!;
 
     /// <summary>Shown if the booster is selected for the battle.</summary>
@@ -19,7 +23,12 @@ public sealed class BoosterRow : Component
         txtOwned.Value = booster.Owned > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.Owned) : "";
         money.GameObject.SetActive(booster.IsUnlocked);
         money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
-        PlainPrice.Show(txtPrice, price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, booster.IsUnlocked ? price.Gold + price.Crystals : 0, booster.IsUnlocked);
+        PlainPrice.Show(
+            txtPrice,
+            price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL,
+            booster.IsUnlocked ? price.Gold + price.Crystals : 0,
+            booster.IsUnlocked
+        );
         if (!booster.IsUnlocked)
             txtPrice.Value = Localize(LocalizationKey.title_level_with_value, booster.FromLevel);
         btnBuy.Interactable = booster.IsUnlocked;

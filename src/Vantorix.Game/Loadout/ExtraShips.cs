@@ -5,13 +5,24 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ExtraShips
 {
-    public const int First = 2, Last = 10;
+    public const int First = 2;
+    public const int Last = 10;
     const int PriceStep = 500;
     const string ReservationKey = "InLoadoutShip";
 
     /// <summary>Prices in gold, ship 2 first: for players who do not own the ship, and for those who do.</summary>
     static readonly (int Price, int Owned)[] Prices =
-        [(500, 500), (500, 500), (2000, 1500), (3000, 2000), (4000, 2500), (5000, 3000), (6000, 3500), (8000, 4000), (10000, 5000)];
+    [
+        (500, 500),
+        (500, 500),
+        (2000, 1500),
+        (3000, 2000),
+        (4000, 2500),
+        (5000, 3000),
+        (6000, 3500),
+        (8000, 4000),
+        (10000, 5000),
+    ];
 
     static readonly float[] ByDifficulty = [1, 1.3f, 1.6f];
 
@@ -29,8 +40,11 @@ public static class ExtraShips
     const string TriedKey = "IsUsedItemSpaceShip";
 
     /// <summary>Whether the player has never started with another ship, although one is available.</summary>
-    public static bool IsUntried => MGEncryptedData.GetInt(TriedKey) == 0
-        && Enumerable.Range(First, Last - First + 1).Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(GAMESTATE.GOLD) >= PriceOf(ship));
+    public static bool IsUntried =>
+        MGEncryptedData.GetInt(TriedKey) == 0
+        && Enumerable
+            .Range(First, Last - First + 1)
+            .Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(GAMESTATE.GOLD) >= PriceOf(ship));
 
     public static void MarkTried() => MGEncryptedData.SetInt(TriedKey, 1);
 
@@ -38,12 +52,14 @@ public static class ExtraShips
     {
         (int price, int owned) = Prices[ship - First];
         bool isOwned = DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
-        int difficulty = Math.Clamp(GameManager.difficultLevelCampaign, 0, 2), plain = isOwned ? owned : price;
+        int difficulty = Math.Clamp(GameManager.difficultLevelCampaign, 0, 2);
+        int plain = isOwned ? owned : price;
         return difficulty == 0 ? plain : (int)(ByDifficulty[difficulty] * plain / PriceStep) * PriceStep;
     }
 
     /// <summary>Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.</summary>
-    public static int MinPriceOf(int ship) => ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
+    public static int MinPriceOf(int ship) =>
+        ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
 
     public static bool TryTake(int ship)
     {

@@ -5,7 +5,8 @@ public sealed class FleetPicker : Component
 {
     const float FlightTime = 0.3f;
 
-    public Button[] slots = [], choices = [];
+    public Button[] slots = [];
+    public Button[] choices = [];
 
     /// <summary>The selected ship while it flies from the list to its place.</summary>
     public Image flying = null!;
@@ -42,10 +43,14 @@ public sealed class FleetPicker : Component
         for (int place = 0; place < slots.Length; place++)
         {
             Picture(slots[place]).Sprite = Sprite.Load(ShipLooks.SpriteOf(ships[place] + 1));
-            slots[place].GameObject.Get<Image>()!.Sprite = Sprite.Load(place == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card");
+            slots[place].GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                place == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card"
+            );
         }
         for (int type = 0; type < choices.Length; type++)
-            choices[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(ships.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card");
+            choices[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                ships.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card"
+            );
     }
 
     void Edit(int place)
@@ -64,7 +69,10 @@ public sealed class FleetPicker : Component
         flying.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
         flying.GameObject.SetActive(true);
         flying.Transform.Position = choices[type].Transform.Position;
-        flying.Transform.TweenPosition(slots[selectedSlot].Transform.Position, FlightTime).Unscaled().OnComplete(() => AssignShip(type));
+        flying
+            .Transform.TweenPosition(slots[selectedSlot].Transform.Position, FlightTime)
+            .Unscaled()
+            .OnComplete(() => AssignShip(type));
     }
 
     void AssignShip(int type)

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class HeroFleet
 {
-    public const int Size = 3, Kinds = 10;
+    public const int Size = 3;
+    public const int Kinds = 10;
 
     static string Key(int place) => $"BackUpShip{place + 1}";
 

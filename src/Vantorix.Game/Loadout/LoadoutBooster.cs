@@ -16,8 +16,19 @@ sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll 
 /// <param name="Record">Save key for the selection of the last battle.</param>
 /// <param name="Used">Part of the save key that records whether the player has tried the booster.</param>
 sealed record LoadoutBooster(
-    TypeRewardAll Stock, string Name, int FromLevel, int Price, int FreeFrom, string? Record, string? Used,
-    Func<bool> IsChosen, Action<bool> Choose, BoosterKind[] Kinds, Action<int>? SetKind = null, Func<int>? GetKind = null)
+    TypeRewardAll Stock,
+    string Name,
+    int FromLevel,
+    int Price,
+    int FreeFrom,
+    string? Record,
+    string? Used,
+    Func<bool> IsChosen,
+    Action<bool> Choose,
+    BoosterKind[] Kinds,
+    Action<int>? SetKind = null,
+    Func<int>? GetKind = null
+)
 {
     int takenPieces;
 

@@ -7,22 +7,89 @@ static class LoadoutBoosters
 
     public static readonly LoadoutBooster[] All =
     [
-        new(TypeRewardAll.ITEM_POWER, "Bullet", 3, 1, Never, "RecordItemPowerUp", "ItemBullet",
-            static () => ItemManager.powerUp, static on => ItemManager.powerUp = on, [new("icons/booster-power")]),
-        new(TypeRewardAll.ITEM_SUPER, "Super", 4, 1, 9, "RecordItemSuperPower", "ItemSuper",
-            static () => ItemManager.superPower, static on => ItemManager.superPower = on, [new("icons/booster-super")]),
-        new(TypeRewardAll.ITEM_LIFE, "Health", 5, 1, 10, "RecordItemLife", "ItemHeath",
-            static () => ItemManager.life, static on => ItemManager.life = on, [new("icons/booster-life")]),
-        new(TypeRewardAll.ITEM_MISSILE, "Bomb", 6, 2, 7, "RecordItemActiveBoom", "ItemBomb",
-            static () => ItemManager.activeBoom, static on => ItemManager.activeBoom = on,
-            [new("icons/booster-bomb"), new("icons/booster-bomb-thunder", GAMESTATE.ITEM_BOMB_THUNDER, TypeRewardAll.ITEM_BOMB_THUNDER)],
-            static kind => ItemManager.typeActiveBomb = kind, static () => ItemManager.typeActiveBomb),
-        new(TypeRewardAll.ITEM_SHIELD, "Shield", 7, 2, 8, "RecordItemActiveInvi", "ItemShield",
-            static () => ItemManager.activeInvi, static on => ItemManager.activeInvi = on,
-            [new("icons/booster-shield"), new("icons/booster-shield-ice", GAMESTATE.ITEM_SHIELD_ICE, TypeRewardAll.ITEM_SHIELD_ICE), new("icons/booster-shield-fire", GAMESTATE.ITEM_SHIELD_FIRE, TypeRewardAll.ITEM_SHIELD_FIRE)],
-            static kind => ItemManager.typeActiveInvi = kind, static () => ItemManager.typeActiveInvi),
-        new(TypeRewardAll.ITEM_SLOW, "SlowMotion", 8, 2, Never, null, null,
-            static () => ItemManager.maxTimeFuel > 0, static on => ItemManager.maxTimeFuel = on ? ItemManager.timeSlowFuel : 0, [new("icons/booster-slow")]),
+        new(
+            TypeRewardAll.ITEM_POWER,
+            "Bullet",
+            3,
+            1,
+            Never,
+            "RecordItemPowerUp",
+            "ItemBullet",
+            static () => ItemManager.powerUp,
+            static on => ItemManager.powerUp = on,
+            [new("icons/booster-power")]
+        ),
+        new(
+            TypeRewardAll.ITEM_SUPER,
+            "Super",
+            4,
+            1,
+            9,
+            "RecordItemSuperPower",
+            "ItemSuper",
+            static () => ItemManager.superPower,
+            static on => ItemManager.superPower = on,
+            [new("icons/booster-super")]
+        ),
+        new(
+            TypeRewardAll.ITEM_LIFE,
+            "Health",
+            5,
+            1,
+            10,
+            "RecordItemLife",
+            "ItemHeath",
+            static () => ItemManager.life,
+            static on => ItemManager.life = on,
+            [new("icons/booster-life")]
+        ),
+        new(
+            TypeRewardAll.ITEM_MISSILE,
+            "Bomb",
+            6,
+            2,
+            7,
+            "RecordItemActiveBoom",
+            "ItemBomb",
+            static () => ItemManager.activeBoom,
+            static on => ItemManager.activeBoom = on,
+            [
+                new("icons/booster-bomb"),
+                new("icons/booster-bomb-thunder", GAMESTATE.ITEM_BOMB_THUNDER, TypeRewardAll.ITEM_BOMB_THUNDER),
+            ],
+            static kind => ItemManager.typeActiveBomb = kind,
+            static () => ItemManager.typeActiveBomb
+        ),
+        new(
+            TypeRewardAll.ITEM_SHIELD,
+            "Shield",
+            7,
+            2,
+            8,
+            "RecordItemActiveInvi",
+            "ItemShield",
+            static () => ItemManager.activeInvi,
+            static on => ItemManager.activeInvi = on,
+            [
+                new("icons/booster-shield"),
+                new("icons/booster-shield-ice", GAMESTATE.ITEM_SHIELD_ICE, TypeRewardAll.ITEM_SHIELD_ICE),
+                new("icons/booster-shield-fire", GAMESTATE.ITEM_SHIELD_FIRE, TypeRewardAll.ITEM_SHIELD_FIRE),
+            ],
+            static kind => ItemManager.typeActiveInvi = kind,
+            static () => ItemManager.typeActiveInvi
+        ),
+        new(
+            TypeRewardAll.ITEM_SLOW,
+            "SlowMotion",
+            8,
+            2,
+            Never,
+            null,
+            null,
+            static () => ItemManager.maxTimeFuel > 0,
+            static on => ItemManager.maxTimeFuel = on ? ItemManager.timeSlowFuel : 0,
+            [new("icons/booster-slow")]
+        ),
     ];
 
     /// <summary>
@@ -32,7 +99,10 @@ static class LoadoutBoosters
     public static void Record(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
-            MGEncryptedData.SetInt(booster.Record + kind, booster.IsChosen() && !booster.IsWon ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
+            MGEncryptedData.SetInt(
+                booster.Record + kind,
+                booster.IsChosen() && !booster.IsWon ? LoadoutBooster.PiecesOf(booster.Kind) : 0
+            );
         if (kind == "" && ItemManager.retryShip == 0)
             MGEncryptedData.SetInt("RecordItemStartShip", ItemManager.startShip);
     }
@@ -43,10 +113,17 @@ static class LoadoutBoosters
     /// </summary>
     public static void TakeLast(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
-        foreach (LoadoutBooster booster in All.Where(b => b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record + kind) != 0))
+        foreach (
+            LoadoutBooster booster in All.Where(b =>
+                b.Record != null && !b.IsChosen() && b.IsUnlocked && MGEncryptedData.GetInt(b.Record + kind) != 0
+            )
+        )
         {
             int last = MGEncryptedData.GetInt(booster.Record + kind) - 1;
-            if (isAllowed?.Invoke(booster) != false && (last == 0 || last >= booster.Kinds.Length || !booster.Kinds[last].IsOwned || !booster.TryTake(last)))
+            if (
+                isAllowed?.Invoke(booster) != false
+                && (last == 0 || last >= booster.Kinds.Length || !booster.Kinds[last].IsOwned || !booster.TryTake(last))
+            )
                 booster.TryTake(0);
         }
     }
@@ -58,7 +135,11 @@ static class LoadoutBoosters
     public static void TakeLastShip()
     {
         int ship = MGEncryptedData.GetInt("RecordItemStartShip") + 1;
-        if (ItemManager.startShip == 0 && ItemManager.retryShip == 0 && ship is >= ExtraShips.First and <= ExtraShips.Last)
+        if (
+            ItemManager.startShip == 0
+            && ItemManager.retryShip == 0
+            && ship is >= ExtraShips.First and <= ExtraShips.Last
+        )
             ExtraShips.TryTake(ship);
     }
 
@@ -95,7 +176,10 @@ static class LoadoutBoosters
     /// </summary>
     public static LoadoutBooster? FindUntried()
     {
-        LoadoutBooster? first = Array.Find(All, static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0);
+        LoadoutBooster? first = Array.Find(
+            All,
+            static b => b.Used != null && b.IsUnlocked && MGEncryptedData.GetInt("IsUsed" + b.Used) == 0
+        );
         return first?.IsChosen() == false && (first.IsFree || first.Owned > 0) ? first : null;
     }
 }

@@ -11,7 +11,10 @@ sealed record RetryHelp(int Ship)
     /// <summary>Most helpful first, as measured by <c>./bench wins</c> with ship=N and with life.</summary>
     static readonly int[] Ranking = [10, 9, 5, 8, 6, Life, 4];
 
-    public static readonly LoadoutBooster ExtraLife = Array.Find(LoadoutBoosters.All, static booster => booster.Stock == TypeRewardAll.ITEM_LIFE)!;
+    public static readonly LoadoutBooster ExtraLife = Array.Find(
+        LoadoutBoosters.All,
+        static booster => booster.Stock == TypeRewardAll.ITEM_LIFE
+    )!;
 
     public bool IsLife => Ship == Life;
 
@@ -33,29 +36,45 @@ sealed record RetryHelp(int Ship)
     public static RetryHelp? Find(int level)
     {
         int most = Math.Min(DecodeData.Get(GAMESTATE.GOLD), EndGameGoldManager.LevelToGoldReward(level, 0, 1));
-        return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp ? null
-            : Ranking.Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip).Select(static ship => new RetryHelp(ship))
-                .Where(help => help.Gold <= most).OrderBy(static help => help.WasUsedLastTime).FirstOrDefault();
+        return level != DecodeData.Get(GAMESTATE.LEVEL) || LevelDifficultController.loseCount < DefeatsBeforeHelp
+            ? null
+            : Ranking
+                .Where(ship => ship == Life ? ExtraLife.IsUnlocked : level >= UILoadout.LevelOfExtraShip)
+                .Select(static ship => new RetryHelp(ship))
+                .Where(help => help.Gold <= most)
+                .OrderBy(static help => help.WasUsedLastTime)
+                .FirstOrDefault();
     }
 
     /// <summary>Whether the last battle started with this help, or with another ship that helps.</summary>
-    bool WasUsedLastTime => IsLife ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0 : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
+    bool WasUsedLastTime =>
+        IsLife
+            ? MGEncryptedData.GetInt(ExtraLife.Record!) != 0
+            : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     /// <summary>
     /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because the loadout does not save a
     /// ship that was lent for one try.
     /// </summary>
-    public bool IsTried => IsLife ? WasUsedLastTime : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
+    public bool IsTried =>
+        IsLife ? WasUsedLastTime : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);
 
     /// <summary>Returns the price in gold, or 0 for something that the player already has.</summary>
-    static int PriceOf(int ship) => ship == Life ? ExtraLife.IsFree || ExtraLife.Owned > 0 ? 0 : BoosterPicker.PriceOf(ExtraLife).Gold
-        : ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0 ? 0 : ExtraShips.PriceOf(ship);
+    static int PriceOf(int ship) =>
+        ship == Life
+            ? ExtraLife.IsFree || ExtraLife.Owned > 0
+                ? 0
+                : BoosterPicker.PriceOf(ExtraLife).Gold
+            : ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0
+                ? 0
+                : ExtraShips.PriceOf(ship);
 
-    public string Text => (IsLife, Gold) switch
-    {
-        (true, 0) => Localize("retry_own_life"),
-        (true, _) => Localize("retry_life", Number(Gold)),
-        (_, 0) => Localize("retry_own_ship", UIUpgradeShip.NameOf(Ship, 0)),
-        _ => Localize("retry_ship", UIUpgradeShip.NameOf(Ship, 0), Number(Gold)),
-    };
+    public string Text =>
+        (IsLife, Gold) switch
+        {
+            (true, 0) => Localize("retry_own_life"),
+            (true, _) => Localize("retry_life", Number(Gold)),
+            (_, 0) => Localize("retry_own_ship", UIUpgradeShip.NameOf(Ship, 0)),
+            _ => Localize("retry_ship", UIUpgradeShip.NameOf(Ship, 0), Number(Gold)),
+        };
 }

@@ -32,6 +32,7 @@ abstract class SideBattle(BattleMode mode)
 
     /// <summary>Whether the booster is allowed. <see cref="AllowsStartingShip"/> is the same for another starting ship.</summary>
     public virtual bool Allows(LoadoutBooster booster) => true;
+
     public virtual bool AllowsStartingShip => false;
 
     public virtual int Energy => ItemManager.costEnergyCampaign;

@@ -11,8 +11,10 @@ public sealed class SideBattleView : Component
     static readonly Vector2 InPlaceOfBoosters = new(0, -350);
 
     public GameObject steps = null!;
-    public Button btnBack = null!, btnNext = null!;
-    public Text step = null!, line = null!;
+    public Button btnBack = null!;
+    public Button btnNext = null!;
+    public Text step = null!;
+    public Text line = null!;
     public FleetPicker fleet = null!;
     public Image[] flyers = [];
     public UIRect flyersPlace = null!;

@@ -4,6 +4,11 @@ namespace Vantorix.Game;
 public static class StarRequirement
 {
     public static int Required(int level, int difficulty) =>
-        (level / (8 - 2 * difficulty) + difficulty / 2) * 10 + 10
-        + (difficulty == 1 && level >= 100 ? 30 : difficulty == 2 && level >= 50 ? 60 : 0);
+        (level / (8 - 2 * difficulty) + difficulty / 2) * 10
+        + 10
+        + (
+            difficulty == 1 && level >= 100 ? 30
+            : difficulty == 2 && level >= 50 ? 60
+            : 0
+        );
 }

@@ -17,7 +17,13 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     protected override void Start()
     {
         btnOk.OnClick.Set(Hide);
-        ships = [.. Enumerable.Range(1, ExtraShips.Last).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship).ThenByDescending(Ships.IsAvailable)];
+        ships =
+        [
+            .. Enumerable
+                .Range(1, ExtraShips.Last)
+                .OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
+                .ThenByDescending(Ships.IsAvailable),
+        ];
         ShowChoices();
         if (Array.IndexOf(ships, UILoadout.Help?.Ship ?? 0) is >= 0 and var helper)
             BoosterButton.StartPulse(choices[helper].Transform);
@@ -64,21 +70,30 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 public sealed class ShipChoice : Component
 {
     public Button button = null!;
-    public Image picture = null!, money = null!;
-    public Text txtName = null!, txtPrice = null!;
+    public Image picture = null!;
+    public Image money = null!;
+    public Text txtName = null!;
+    public Text txtPrice = null!;
 
     public void Show(int ship, Action choose)
     {
-        int won = ItemManager.retryShip, begins = ItemManager.startShip > 0 ? ItemManager.startShip + 1 : Math.Max(1, won);
-        bool isFree = ship < ExtraShips.First || ship == won || ExtraShips.IsFree(ship), isThere = !isFree && ExtraShips.Stock(ship) > 0;
+        int won = ItemManager.retryShip;
+        int begins = ItemManager.startShip > 0 ? ItemManager.startShip + 1 : Math.Max(1, won);
+        bool isFree = ship < ExtraShips.First || ship == won || ExtraShips.IsFree(ship);
+        bool isThere = !isFree && ExtraShips.Stock(ship) > 0;
         int price = isFree || isThere ? 0 : ExtraShips.PriceOf(ship);
         picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         txtName.Value = UIUpgradeShip.NameOf(ship, 0);
         money.GameObject.SetActive(price > 0);
         // The selected ship is already paid for.
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ship == begins ? 0 : price);
-        txtPrice.Value = isFree ? Localize("battle_free") : isThere ? "x" + ExtraShips.Stock(ship) : Number(price);
-        button.GameObject.Get<Image>()!.Sprite = Sprite.Load(ship == begins ? "ui/panel-card-selected" : "ui/panel-card");
+        txtPrice.Value =
+            isFree ? Localize("battle_free")
+            : isThere ? "x" + ExtraShips.Stock(ship)
+            : Number(price);
+        button.GameObject.Get<Image>()!.Sprite = Sprite.Load(
+            ship == begins ? "ui/panel-card-selected" : "ui/panel-card"
+        );
         button.Interactable = ship >= ExtraShips.First || won <= 1;
         button.OnClick.Set(choose);
     }

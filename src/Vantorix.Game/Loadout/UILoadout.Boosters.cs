@@ -5,7 +5,9 @@ public partial class UILoadout
 {
     internal const int LevelOfExtraShip = 9;
     const int InARow = 4;
-    const float RowHeight = 164, FirstRowHeight = 206, LowerWithThree = 38;
+    const float RowHeight = 164;
+    const float FirstRowHeight = 206;
+    const float LowerWithThree = 38;
 
     /// <summary>The frame around the boosters. Its height depends on their number.</summary>
     public UIRect frame = null!;
@@ -16,10 +18,12 @@ public partial class UILoadout
     public GameObject panelKinds = null!;
     public Button[] kindButtons = [];
 
-    public Button btnSpaceship = null!, btnGold = null!;
+    public Button btnSpaceship = null!;
+    public Button btnGold = null!;
     public GameObject hunt = null!;
     public Text txtSpaceship = null!;
-    public Image imgSpaceship = null!, plateSpaceship = null!;
+    public Image imgSpaceship = null!;
+    public Image plateSpaceship = null!;
 
     void ShowBoosters()
     {
@@ -56,7 +60,8 @@ public partial class UILoadout
         }
     }
 
-    float fullHeight, usualPlace;
+    float fullHeight,
+        usualPlace;
 
     /// <summary>
     /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden until the first booster is
@@ -64,16 +69,26 @@ public partial class UILoadout
     /// </summary>
     void ShowAvailableBoosters()
     {
-        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked), cells = 0;
+        int open = LoadoutBoosters.All.Count(static booster => booster.IsUnlocked);
+        int cells = 0;
         for (int i = 0; i < boosters.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];
-            boosters[i].GameObject.SetActive(booster.IsUnlocked && Allows(booster) && (booster.Owned > 0 || booster.IsFree || booster.IsChosen()));
+            boosters[i]
+                .GameObject.SetActive(
+                    booster.IsUnlocked && Allows(booster) && (booster.Owned > 0 || booster.IsFree || booster.IsChosen())
+                );
         }
-        btnSpaceship.GameObject.SetActive(challenge == null && side is null or { AllowsStartingShip: true } && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip);
+        btnSpaceship.GameObject.SetActive(
+            challenge == null
+                && side is null or { AllowsStartingShip: true }
+                && DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfExtraShip
+        );
         btnGold.GameObject.SetActive(side is not { AllowsBoosters: false } && open > 0);
         boosterWords.SetActive(btnGold.GameObject.ActiveSelf);
-        hunt.SetActive(WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim);
+        hunt.SetActive(
+            WeeklyQuestManager.IsPartOf(side?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyQuestManager.CanClaim
+        );
         Transform row = btnSpaceship.Transform.Parent!;
         for (int i = 0; i < row.ChildCount; i++)
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
@@ -82,9 +97,15 @@ public partial class UILoadout
         if (side is { AllowsBoosters: false })
             return;
         int missingRows = 2 - (cells + InARow - 1) / InARow;
-        frame.SizeDelta = frame.SizeDelta with { Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight) };
+        frame.SizeDelta = frame.SizeDelta with
+        {
+            Y = fullHeight - (missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight),
+        };
         // With a third row the frame would reach behind the top bar, so it moves down.
-        frame.AnchoredPosition = frame.AnchoredPosition with { Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace };
+        frame.AnchoredPosition = frame.AnchoredPosition with
+        {
+            Y = missingRows < 0 ? usualPlace - LowerWithThree : usualPlace,
+        };
     }
 
     /// <summary>Whether the booster is allowed in the battle that is selected here.</summary>
@@ -93,7 +114,11 @@ public partial class UILoadout
     /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
     internal void SelectBought(LoadoutBooster booster)
     {
-        if (!booster.IsChosen() && Allows(booster) && Array.Find(boosters, button => button.IsFor(booster))!.button.Interactable)
+        if (
+            !booster.IsChosen()
+            && Allows(booster)
+            && Array.Find(boosters, button => button.IsFor(booster))!.button.Interactable
+        )
             booster.TryTake(0);
         Refresh();
     }
@@ -126,8 +151,11 @@ public partial class UILoadout
             if (!exists)
                 continue;
             kindButtons[i].Interactable = booster.Kinds[i].IsOwned;
-            kindButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(booster.Kinds[i].Sprite);
-            kindButtons[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value = i == 0 && booster.IsFree ? "∞" : "x" + LoadoutBooster.PiecesOf(i);
+            kindButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                booster.Kinds[i].Sprite
+            );
+            kindButtons[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value =
+                i == 0 && booster.IsFree ? "∞" : "x" + LoadoutBooster.PiecesOf(i);
             kindButtons[i].OnClick.Set(() => Choose(booster, kind));
         }
         PlaceKinds(Array.Find(boosters, button => button.IsFor(booster))!.Transform, booster.Kinds.Length);
@@ -136,7 +164,9 @@ public partial class UILoadout
     /// <summary>Places the panel right above the booster, wide enough for its variants and inside the frame.</summary>
     void PlaceKinds(Transform pressed, int count)
     {
-        const float Above = 150, OfKind = 136, Edge = 40;
+        const float Above = 150;
+        const float OfKind = 136;
+        const float Edge = 40;
         UIRect panel = panelKinds.Get<UIRect>()!;
         panel.SizeDelta = panel.SizeDelta with { X = count * OfKind + Edge };
         Transform inside = panel.Transform.Parent!;
@@ -155,7 +185,13 @@ public partial class UILoadout
             return;
         }
         int price = booster.Price * LoadoutBooster.PiecesOf(kind);
-        UIDialogBuyItem.Instance.Show(Sprite.Load(booster.Kinds[kind].Sprite), price, isGold: false, () => Buy(booster, kind, price), words: ItemInfo.Of(kind == 0 ? booster.Stock : booster.Kinds[kind].Item).About);
+        UIDialogBuyItem.Instance.Show(
+            Sprite.Load(booster.Kinds[kind].Sprite),
+            price,
+            isGold: false,
+            () => Buy(booster, kind, price),
+            words: ItemInfo.Of(kind == 0 ? booster.Stock : booster.Kinds[kind].Item).About
+        );
     }
 
     void Buy(LoadoutBooster booster, int kind, int price)
@@ -199,7 +235,10 @@ public partial class UILoadout
     /// <summary>Shows the starting ship. If none is selected, that is ship 1 or the one that was won for this try.</summary>
     public void ChangeImageSpaceship(int index, bool isChoose)
     {
-        (int ship, int skin) = isChoose ? (index + 1, 0) : ItemManager.retryShip > 0 ? (ItemManager.retryShip, ItemManager.retrySkin) : (1, 0);
+        (int ship, int skin) =
+            isChoose ? (index + 1, 0)
+            : ItemManager.retryShip > 0 ? (ItemManager.retryShip, ItemManager.retrySkin)
+            : (1, 0);
         imgSpaceship.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         plateSpaceship.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
         txtSpaceship.Value = UIUpgradeShip.NameOf(ship, skin);

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // The daily challenge: its own difficulties, an entrance fee, and a ship drawn from those of the card.
 public partial class UILoadout
 {
-    public GameObject payRow = null!, shipRow = null!;
+    public GameObject payRow = null!;
+    public GameObject shipRow = null!;
 
     /// <summary>The ships of a card. A ship that the player lacks leads to the hangar.</summary>
     public Button[] challengeShips = [];
@@ -43,12 +44,15 @@ public partial class UILoadout
         {
             int ship = card.Ships[i];
             bool isAllowed = card.Allows(ship);
-            challengeShips[i].OnClick.Set(() =>
-            {
-                if (!isAllowed)
-                    GoToShip(ship);
-            });
-            challengeShips[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load($"pickups/ship-{ship:00}");
+            challengeShips[i]
+                .OnClick.Set(() =>
+                {
+                    if (!isAllowed)
+                        GoToShip(ship);
+                });
+            challengeShips[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                $"pickups/ship-{ship:00}"
+            );
             challengeShips[i].Transform.Find("Lock")!.GameObject.SetActive(!isAllowed);
         }
         ShowChallenge(card);
@@ -64,7 +68,10 @@ public partial class UILoadout
             btnNext.GameObject.SetActive(false);
             modePlate.GameObject.SetActive(false);
             Array.ForEach(stars, static star => star.GameObject.SetActive(false));
-            (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (InPlaceOfDifficulties, new Vector2(1.2f));
+            (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (
+                InPlaceOfDifficulties,
+                new Vector2(1.2f)
+            );
         }
         challengePrize.Show(new Prize(card.Prize, 1));
         challengePrize.amount.Value = UiEndGameDailyChallenge.BonusText(card.Kind, index);
@@ -95,7 +102,9 @@ public partial class UILoadout
         }
         isFreeTurn |= card.IsFree;
         // The player may have spent the money on boosters meanwhile, so the payment can fail.
-        string? token = isFreeTurn ? MGUtils.NewId_FromRandomLong() : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
+        string? token = isFreeTurn
+            ? MGUtils.NewId_FromRandomLong()
+            : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
         if (token == null)
             return;
         (card.Left, card.IsPaid) = (card.Left - 1, false);

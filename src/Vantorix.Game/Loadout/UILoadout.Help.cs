@@ -12,7 +12,10 @@ public partial class UILoadout
     void HighlightHelp(RetryHelp help)
     {
         this.help = help;
-        BoosterButton? life = Array.Find(boosters, static button => button.GameObject.ActiveSelf && button.IsFor(RetryHelp.ExtraLife));
+        BoosterButton? life = Array.Find(
+            boosters,
+            static button => button.GameObject.ActiveSelf && button.IsFor(RetryHelp.ExtraLife)
+        );
         if (!help.IsTaken)
             BoosterButton.StartPulse((!help.IsLife ? btnSpaceship : life?.button ?? btnGold).Transform);
         ShowHelp();

@@ -8,7 +8,8 @@ public partial class UILoadout
     public SideBattleView sideView = null!;
 
     /// <summary>The boosters in the lower half, and the text above them.</summary>
-    public GameObject boosterWords = null!, boosterShelf = null!;
+    public GameObject boosterWords = null!;
+    public GameObject boosterShelf = null!;
 
     public PrizeTag fee = null!;
 
@@ -35,11 +36,12 @@ public partial class UILoadout
         sideView.Show(battle, () => txtEnergy.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));
     }
 
-    void PlaySide(SideBattle battle) => battle.Enter(() =>
-    {
-        if (isClickPlay || !this.IsAlive())
-            return;
-        battle.SetUpBattle();
-        StartBattle(battle.Mode, battle.Energy);
-    });
+    void PlaySide(SideBattle battle) =>
+        battle.Enter(() =>
+        {
+            if (isClickPlay || !this.IsAlive())
+                return;
+            battle.SetUpBattle();
+            StartBattle(battle.Mode, battle.Energy);
+        });
 }

@@ -20,7 +20,8 @@ public partial class UILoadout
     /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
     bool startsNewRun;
 
-    bool HasSavedRun => !startsNewRun && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
+    bool HasSavedRun =>
+        !startsNewRun && MGEncryptedData.GetInt("SaveLife") >= 1 && MGEncryptedData.GetInt("SaveGameNew") == 1;
 
     void ShowEndless()
     {
@@ -36,7 +37,16 @@ public partial class UILoadout
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         ItemManager.BlockReceiptNote();
-        if (!EnergyTimeManager.CheckEnoughEnergy(side != null ? side.Energy : challenge != null ? ChallengeEnergy : isEndless ? HasSavedRun ? 0 : endlessCost : ItemManager.costEnergyCampaign))
+        if (
+            !EnergyTimeManager.CheckEnoughEnergy(
+                side != null ? side.Energy
+                : challenge != null ? ChallengeEnergy
+                : isEndless
+                    ? HasSavedRun ? 0
+                        : endlessCost
+                : ItemManager.costEnergyCampaign
+            )
+        )
             PopupBonusEnergy.Show();
         else if (side != null)
             PlaySide(side);
@@ -83,7 +93,9 @@ public partial class UILoadout
         if (!HasSavedRun)
             return;
         int lives = MGEncryptedData.GetInt("SaveLife");
-        imgShipCurrent.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(MGEncryptedData.GetInt("SaveTypeShip") + 1, 1, GameNumbers.MAX_SHIP)));
+        imgShipCurrent.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(Math.Clamp(MGEncryptedData.GetInt("SaveTypeShip") + 1, 1, GameNumbers.MAX_SHIP))
+        );
         for (int i = 0; i < currentLife.Length; i++)
             currentLife[i].Color = i < lives ? Color.White : LostLife;
     }
@@ -174,7 +186,14 @@ public partial class UILoadout
         if (isClickPlay || !this.IsAlive())
             return;
         isClickPlay = true;
-        if ((side != null ? side.SelectionKey : challenge != null ? ChallengeSelectionKey : "") is { } kind)
+        if (
+            (
+                side != null ? side.SelectionKey
+                : challenge != null ? ChallengeSelectionKey
+                : ""
+            ) is
+            { } kind
+        )
             LoadoutBoosters.Record(kind, side == null ? null : side.Allows);
         PaidEntry.AddPayment(PaidEntry.Loadout, givenRun);
         if (energy > 0)

@@ -5,20 +5,36 @@ namespace Vantorix.Game;
 /// <summary>The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.</summary>
 public partial class UILoadout : SingletonPopup<UILoadout>
 {
-    const int LastLevelWithoutExit = 4, BossEvery = 4;
+    const int LastLevelWithoutExit = 4;
+    const int BossEvery = 4;
 
-    public Button btnClose = null!, btnStart = null!, btnBack = null!, btnNext = null!;
-    public Text txtEnergy = null!, txtLevelCampaign = null!, txtMode = null!, txtGoldAward = null!, txtRequire = null!, txtStoneDrop = null!;
-    public GameObject botContentCampaign = null!, contentEndless = null!, starRequire = null!, stoneDrop = null!, stoneBonus = null!;
-    public Image imgStoneBonus = null!, modePlate = null!;
+    public Button btnClose = null!;
+    public Button btnStart = null!;
+    public Button btnBack = null!;
+    public Button btnNext = null!;
+    public Text txtEnergy = null!;
+    public Text txtLevelCampaign = null!;
+    public Text txtMode = null!;
+    public Text txtGoldAward = null!;
+    public Text txtRequire = null!;
+    public Text txtStoneDrop = null!;
+    public GameObject botContentCampaign = null!;
+    public GameObject contentEndless = null!;
+    public GameObject starRequire = null!;
+    public GameObject stoneDrop = null!;
+    public GameObject stoneBonus = null!;
+    public Image imgStoneBonus = null!;
+    public Image modePlate = null!;
 
     /// <summary>One for each difficulty, lit if the level was won on it.</summary>
     public Image[] stars = [];
 
     /// <summary>The selected difficulty, from 0.</summary>
     int index;
-    int conditionStar, totalStars;
-    bool isEndless, isClickPlay;
+    int conditionStar,
+        totalStars;
+    bool isEndless,
+        isClickPlay;
 
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
     readonly int Level = GameManager.levelScene;
@@ -48,7 +64,14 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     {
         get
         {
-            (SideBattle? battle, DailyChallenge? card, bool isFree, bool endless, int level, int chosen) = (side, challenge, isFreeTurn, isEndless, Level, index);
+            (SideBattle? battle, DailyChallenge? card, bool isFree, bool endless, int level, int chosen) = (
+                side,
+                challenge,
+                isFreeTurn,
+                isEndless,
+                Level,
+                index
+            );
             return () =>
             {
                 GameManager.levelScene = level;
@@ -120,7 +143,12 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         modePlate.Transform.PunchScale(new Vector2(0.08f), 0.25f, 2).Unscaled();
     }
 
-    static readonly LocalizationKey[] DifficultyKeys = [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode];
+    static readonly LocalizationKey[] DifficultyKeys =
+    [
+        LocalizationKey.btn_medium,
+        LocalizationKey.btn_hard,
+        LocalizationKey.title_crazy_mode,
+    ];
 
     void ShowDifficulty(int passed)
     {
@@ -154,7 +182,10 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
     void ShowGold()
     {
-        int gold = PilotManager.WithReadyPilots(ItemManager.costEnergyCampaign, () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip));
+        int gold = PilotManager.WithReadyPilots(
+            ItemManager.costEnergyCampaign,
+            () => EndGameGoldManager.TotalCampaignGoldReward(Level, index, Stars <= index ? 1 : 10, ItemManager.vip)
+        );
         int raised = GameManager.WithGoldBonus(gold);
         txtGoldAward.Value = Number(raised);
         txtGoldAward.Color = raised > gold ? Color.Hex("#7CF29A") : Color.White;
@@ -163,7 +194,9 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     /// <summary>
     /// Whether the loadout cannot be closed. After each of the first levels the player has to go on to the next battle, unless the energy is used up.
     /// </summary>
-    static bool MustContinue => UIGameplay.instance.IsAlive() && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutExit
+    static bool MustContinue =>
+        UIGameplay.instance.IsAlive()
+        && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutExit
         && EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign);
 
     /// <summary>Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the mode.</summary>

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Tells how many stars a difficulty needs.</summary>
 public sealed class UINotEnoughStar : SingletonPopup<UINotEnoughStar>
 {
-    public Text txtStar = null!, txtStarRequire = null!;
+    public Text txtStar = null!;
+    public Text txtStarRequire = null!;
 
     public void Show(int star, int starRequire)
     {

@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The player's mailbox, with a tab for personal mails and one for mails to all players.</summary>
 public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 {
-    enum typeIb { User, System }
+    enum typeIb
+    {
+        User,
+        System,
+    }
 
     public List<HangarTab> tabs = [];
     public GameObject rows = null!;
@@ -38,13 +42,14 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         for (int i = 0; i < tabs.Count; i++)
         {
             typeIb target = (typeIb)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                PlayClickSound();
-                page = target;
-                rows.ToTop();
-                Read();
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    PlayClickSound();
+                    page = target;
+                    rows.ToTop();
+                    Read();
+                });
         }
     }
 
@@ -91,7 +96,10 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
         txtNotice.Value = records.Count == 0 ? Localize("mail_none") : "";
         shown.Fill(rows, [.. records.Select(EntryOf)]);
         int unread = records.Count(static letter => !letter.read);
-        MailHome.Count(page == typeIb.User ? unread : ItemManager.totalMailUser, page == typeIb.System ? unread : ItemManager.totalMailGlobal);
+        MailHome.Count(
+            page == typeIb.User ? unread : ItemManager.totalMailUser,
+            page == typeIb.System ? unread : ItemManager.totalMailGlobal
+        );
         lastUnread = MailHome.Unread;
         HomeEntries.Mail.MarkSeen();
         tabs[0].notice.SetActive(ItemManager.totalMailUser > 0);
@@ -100,19 +108,39 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
 
     ClanEntry EntryOf(Inbox letter)
     {
-        string about = string.Join(" · ", new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != ""));
+        string about = string.Join(
+            " · ",
+            new[] { MailHome.SenderOf(letter), MailHome.AgeOf(letter.time) }.Where(static words => words != "")
+        );
         void Open() => PopupOpenMail.Instance.Show(letter, Read);
-        return new(MailHome.AvatarOf(letter), MailHome.TextOf(letter.title, letter), about,
-            new(letter.read ? "mail_open" : letter.itemsType.Length > 0 ? "mail_open_gift" : "mail_read", Open),
-            letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter)))
-        { IsFaded = letter.read, Open = Open };
+        return new(
+            MailHome.AvatarOf(letter),
+            MailHome.TextOf(letter.title, letter),
+            about,
+            new(
+                letter.read ? "mail_open"
+                    : letter.itemsType.Length > 0 ? "mail_open_gift"
+                    : "mail_read",
+                Open
+            ),
+            letter.global || !letter.read ? null : new("mail_delete", () => Delete(letter))
+        )
+        {
+            IsFaded = letter.read,
+            Open = Open,
+        };
     }
 
-    void Delete(Inbox letter) => GameRequests.SendClanRequest(new DeleteInboxRequest { ibId = letter.ibId }, _ =>
-    {
-        if (this.IsAlive())
-            Read();
-    }, static problem => ToastManager.instance.Show(problem));
+    void Delete(Inbox letter) =>
+        GameRequests.SendClanRequest(
+            new DeleteInboxRequest { ibId = letter.ibId },
+            _ =>
+            {
+                if (this.IsAlive())
+                    Read();
+            },
+            static problem => ToastManager.instance.Show(problem)
+        );
 
     public void ClickClose()
     {

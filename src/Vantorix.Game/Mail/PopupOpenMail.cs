@@ -4,10 +4,18 @@ namespace Vantorix.Game;
 public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 {
     public Image fromAvatar = null!;
-    public Text fromName = null!, txtTitle = null!, txtContent = null!, txtTime = null!;
+    public Text fromName = null!;
+    public Text txtTitle = null!;
+    public Text txtContent = null!;
+    public Text txtTime = null!;
     public PrizeTag[] itemMail = [];
-    public GameObject ojReward = null!, claimed = null!;
-    public Button btnClaim = null!, btnBlock = null!, btnGo = null!, btnAnswer = null!, btnClickAvatar = null!;
+    public GameObject ojReward = null!;
+    public GameObject claimed = null!;
+    public Button btnClaim = null!;
+    public Button btnBlock = null!;
+    public Button btnGo = null!;
+    public Button btnAnswer = null!;
+    public Button btnClickAvatar = null!;
 
     Inbox data = new();
     Action changed = static () => { };
@@ -16,7 +24,8 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     const int GoodsOfRow = 6;
     const float Row = 84;
 
-    public UIRect words = null!, paper = null!;
+    public UIRect words = null!;
+    public UIRect paper = null!;
 
     bool HasGoods => data.itemsType.Length > 0;
 
@@ -28,7 +37,10 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         bool isPersonal = letter.userId != "";
         fromAvatar.Sprite = MailHome.AvatarOf(letter);
         (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter.time));
-        (txtTitle.Value, txtContent.Value) = (MailHome.TextOf(letter.title, letter), MailHome.TextOf(letter.text, letter));
+        (txtTitle.Value, txtContent.Value) = (
+            MailHome.TextOf(letter.title, letter),
+            MailHome.TextOf(letter.text, letter)
+        );
         Prize[] goods = [.. MailAttachments.In(letter)];
         ojReward.SetActive(goods.Length > 0);
         for (int i = 0; i < itemMail.Length; i++)
@@ -69,12 +81,17 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
         changed();
     }
 
-    void ClaimAttachments() => ClanDeals.Make(ClanDeals.OpenLetter, new() { ibId = data.ibId }, () =>
-    {
-        MarkRead();
-        if (this.IsAlive())
-            ShowClaim();
-    });
+    void ClaimAttachments() =>
+        ClanDeals.Make(
+            ClanDeals.OpenLetter,
+            new() { ibId = data.ibId },
+            () =>
+            {
+                MarkRead();
+                if (this.IsAlive())
+                    ShowClaim();
+            }
+        );
 
     void ClickClaim()
     {
@@ -96,11 +113,15 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     void ClickBlock()
     {
         PlayClickSound();
-        Blocking.ConfirmAndBlock(data.userId, data.name, () =>
-        {
-            if (this.IsAlive())
-                Hide();
-        });
+        Blocking.ConfirmAndBlock(
+            data.userId,
+            data.name,
+            () =>
+            {
+                if (this.IsAlive())
+                    Hide();
+            }
+        );
     }
 
     void ClickAnswer()

@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 /// <summary>A new mail to one player or to the whole clan.</summary>
 public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
 {
-    public Text txtToUserName = null!, txtPaper = null!;
-    public InputField ipfTitle = null!, ipfContent = null!;
+    public Text txtToUserName = null!;
+    public Text txtPaper = null!;
+    public InputField ipfTitle = null!;
+    public InputField ipfContent = null!;
 
-    string toUserID = "", toUserName = "";
+    string toUserID = "";
+    string toUserName = "";
 
     /// <summary>If the title is already written, continue with the text.</summary>
     protected override InputField RequestedField => ipfTitle.Value == "" ? ipfTitle : ipfContent;
@@ -41,7 +44,8 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
     public void Send()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        string title = ipfTitle.Value.Trim(), text = ipfContent.Value.Trim();
+        string title = ipfTitle.Value.Trim();
+        string text = ipfContent.Value.Trim();
         if (title == "" || text == "")
         {
             ToastManager.instance.Show(Localize("mail_needs_words"));
@@ -50,17 +54,29 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
         }
         if (!MGProfanityFilter.Check(title, true) || !MGProfanityFilter.Check(text, true))
             return;
-        Inbox letter = new() { name = SyncDataUtil.GetNameUser(""), avaOff = Avatars.Own, toUserId = toUserID, title = title, text = text };
-        UIWaiting.Instance.Show();
-        GameRequests.SendClanRequest(new SendInboxRequest { data = letter }, _ => UIWaiting.Instance.Hide(() =>
+        Inbox letter = new()
         {
-            ToastManager.instance.Show(Localize("mail_sent", toUserName));
-            if (!this.IsAlive())
-                return;
-            ipfTitle.Value = ipfContent.Value = "";
-            // The callback prevents a return to the mail that was answered.
-            Hide(static () => { });
-        }), static problem => UIWaiting.Instance.Hide(problem));
+            name = SyncDataUtil.GetNameUser(""),
+            avaOff = Avatars.Own,
+            toUserId = toUserID,
+            title = title,
+            text = text,
+        };
+        UIWaiting.Instance.Show();
+        GameRequests.SendClanRequest(
+            new SendInboxRequest { data = letter },
+            _ =>
+                UIWaiting.Instance.Hide(() =>
+                {
+                    ToastManager.instance.Show(Localize("mail_sent", toUserName));
+                    if (!this.IsAlive())
+                        return;
+                    ipfTitle.Value = ipfContent.Value = "";
+                    // The callback prevents a return to the mail that was answered.
+                    Hide(static () => { });
+                }),
+            static problem => UIWaiting.Instance.Hide(problem)
+        );
     }
 
     public void ClickClose()

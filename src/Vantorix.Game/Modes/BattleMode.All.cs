@@ -5,9 +5,19 @@ public partial class BattleMode
     /// <summary>The mode of a scene in which no battle is running.</summary>
     public static readonly BattleMode None = new(GamePlayMode.Campaign);
 
-    public static readonly BattleMode Campaign = new CampaignMode(), Endless = new EndlessMode(), Challenge = new DailyChallengeMode(), SmallBosses = new MiniBossMode(), Bosses = new BossCampaignMode(),
-        Guardian = new GuardianMode(), Hell = new HellMode(), Missions = new MissionMode(), ClanBoss = new ClanBossMode(), WorldBoss = new WorldBossMode(), Coop = new CoopMode(),
-        Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame"), Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
+    public static readonly BattleMode Campaign = new CampaignMode();
+    public static readonly BattleMode Endless = new EndlessMode();
+    public static readonly BattleMode Challenge = new DailyChallengeMode();
+    public static readonly BattleMode SmallBosses = new MiniBossMode();
+    public static readonly BattleMode Bosses = new BossCampaignMode();
+    public static readonly BattleMode Guardian = new GuardianMode();
+    public static readonly BattleMode Hell = new HellMode();
+    public static readonly BattleMode Missions = new MissionMode();
+    public static readonly BattleMode ClanBoss = new ClanBossMode();
+    public static readonly BattleMode WorldBoss = new WorldBossMode();
+    public static readonly BattleMode Coop = new CoopMode();
+    public static readonly BattleMode Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame");
+    public static readonly BattleMode Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
 
     /// <summary>A new mode needs a class and an entry here.</summary>
     public static readonly BattleMode[] All =

@@ -79,7 +79,8 @@ public partial class BattleMode
         if (BossHealthLeft() is { } left)
             return left < Worn ? Localize("battle_boss_left", left) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
-        int all = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0, missing = all - passed;
+        int all = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0,
+            missing = all - passed;
         return missing > 0 && missing <= Few * all ? Localize("battle_waves_left", missing) : null;
     }
 }

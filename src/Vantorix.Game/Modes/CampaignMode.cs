@@ -5,17 +5,25 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
-    public override string ExitScene => GameManager.levelScene != 0 ? base.ExitScene : ItemManager.isTryNowEvent ? "Event" : "Upgrade";
+    public override string ExitScene =>
+        GameManager.levelScene != 0 ? base.ExitScene
+        : ItemManager.isTryNowEvent ? "Event"
+        : "Upgrade";
     public override bool HasItems => true;
     public override bool AdaptsBossHealth => true;
-    public override object[] ReportedDetails => [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
+    public override object[] ReportedDetails =>
+        [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
     public override int Level => GameManager.levelScene;
 
     public override void AddSceneObjects()
     {
         if (GameManager.levelScene == SpawnEnemyBomb.BombLevel)
             SpawnEnemyBomb.Place();
-        if (ServerLink.IsOpen && GameManager.levelScene > 0 && GameManager.levelScene == DecodeData.Get(GAMESTATE.LEVEL, 1))
+        if (
+            ServerLink.IsOpen
+            && GameManager.levelScene > 0
+            && GameManager.levelScene == DecodeData.Get(GAMESTATE.LEVEL, 1)
+        )
             GameRequests.mPlayerPercentile.RequestForLevel(GameManager.levelScene);
     }
 
@@ -25,7 +33,10 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         {
             if (GameContext.Instance.isTutorial || GameManager.levelScene == 0)
                 return null;
-            return (Localize("title_level_with_value", GameManager.levelScene), Localize(Difficulties[Math.Clamp(GameManager.difficultLevelCampaign, 0, 2)]));
+            return (
+                Localize("title_level_with_value", GameManager.levelScene),
+                Localize(Difficulties[Math.Clamp(GameManager.difficultLevelCampaign, 0, 2)])
+            );
         }
     }
 
@@ -40,14 +51,27 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         if (GameManager.levelScene == 0)
             return null;
-        string? words = LevelTimes.RecordTime(GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.Instance.timebonus)
-            ?? GameRequests.mPlayerPercentile.TextFor(GameManager.levelScene);
-        return CampaignEnd.IsLastLevelWon(true) ? Localize("war_won_after", Number(CampaignEnd.BattlesFlown), BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss)) : words;
+        string? words =
+            LevelTimes.RecordTime(
+                GameManager.levelScene,
+                GameManager.difficultLevelCampaign,
+                GameManager.Instance.timebonus
+            ) ?? GameRequests.mPlayerPercentile.TextFor(GameManager.levelScene);
+        return CampaignEnd.IsLastLevelWon(true)
+            ? Localize(
+                "war_won_after",
+                Number(CampaignEnd.BattlesFlown),
+                BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss)
+            )
+            : words;
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    public override void Replay() => UILoadout.Instance.ShowAgain(GameManager.Instance.Outcome == BattleOutcome.Won ? null : GameManager.difficultLevelCampaign);
+    public override void Replay() =>
+        UILoadout.Instance.ShowAgain(
+            GameManager.Instance.Outcome == BattleOutcome.Won ? null : GameManager.difficultLevelCampaign
+        );
 
     public override void Next()
     {

@@ -2,11 +2,16 @@ namespace Vantorix.Game;
 
 sealed class EndlessMode : BattleMode
 {
-    public EndlessMode() : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
+    public EndlessMode()
+        : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
+
     public override bool HasItems => true;
     public override bool AdaptsBossHealth => true;
+
     public override void Load(GameManager battle) => battle.LoadEndlessMode();
+
     public override void Preload(LevelManager waves) => waves.endless = true;
+
     public override int StreamedWaveCount => EndlessLevelGenerator.Instance.levels.Count;
     public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.GetSaveMileStone}");
 
@@ -15,7 +20,8 @@ sealed class EndlessMode : BattleMode
     public override void Show(BattleResult result, int passed)
     {
         int target = Stage(result.isWon).Target;
-        result.level.Value = $"{Localize("title_endless")} · {Localize("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
+        result.level.Value =
+            $"{Localize("title_endless")} · {Localize("stage_number", Array.IndexOf(EndlessMilestone.All, Stage(result.isWon)) + 1)}";
         result.wave.Value = $"{Math.Min(passed, target)}/{target}";
         result.HideStars();
         result.level.GameObject.GetOrAdd<EndlessPlace>();
@@ -24,20 +30,26 @@ sealed class EndlessMode : BattleMode
             result.ShowTitle(Localize("battle_wave_reached", passed + 1));
     }
 
-    static string? BossGold => GameManager.goldBossMake > 0 ? Localize("endless_boss_gold", Number(GameManager.goldBossMake)) : null;
+    static string? BossGold =>
+        GameManager.goldBossMake > 0 ? Localize("endless_boss_gold", Number(GameManager.goldBossMake)) : null;
 
     public override string? VictoryRemark() => BossGold;
 
     /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
     public override string? DefeatRemark(int passed)
     {
-        int best = EndlessLevelGenerator.GetHighestWave(), left = Stage(false).Target - passed;
+        int best = EndlessLevelGenerator.GetHighestWave();
+        int left = Stage(false).Target - passed;
         string record = passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1);
         List<string> lines = [record];
         if (BossGold is { } gold)
             lines.Add(gold);
         if (left > 0)
-            lines.Add(EndlessLevelGenerator.RunStartWave(Math.Max(best, passed)) is > 0 and var camp ? Localize("endless_camp", camp + 1) : Localize("battle_waves_to_reward", left));
+            lines.Add(
+                EndlessLevelGenerator.RunStartWave(Math.Max(best, passed)) is > 0 and var camp
+                    ? Localize("endless_camp", camp + 1)
+                    : Localize("battle_waves_to_reward", left)
+            );
         return string.Join('\n', lines);
     }
 
@@ -67,9 +79,13 @@ sealed class EndlessMode : BattleMode
 sealed class EndlessPlace : Component
 {
     /// <summary>The points of this run are already saved when Start runs.</summary>
-    protected override void Start() => GameRequests.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply =>
-    {
-        if (this.IsAlive() && reply is { rank: not "", players: > 0 })
-            Get<Text>()!.Value += " · " + Localize("tour_place", reply.rank, Number(reply.players));
-    });
+    protected override void Start() =>
+        GameRequests.ReadTopEndless.Read(
+            EndlessLevelGenerator.Points,
+            reply =>
+            {
+                if (this.IsAlive() && reply is { rank: not "", players: > 0 })
+                    Get<Text>()!.Value += " · " + Localize("tour_place", reply.rank, Number(reply.players));
+            }
+        );
 }

@@ -3,9 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A battle against other players. The match itself controls when it starts and ends.</summary>
 sealed class MatchMode : MultiplayerMode
 {
-    public MatchMode(string scene, string loading, int players) : base(scene, loading, players) { }
+    public MatchMode(string scene, string loading, int players)
+        : base(scene, loading, players) { }
 
-    public static BattleMode Of(MatchForm form) => Array.Find(All, mode => mode is MatchMode && mode.Players == form.Seats && mode.IsTeam == form.Team > 1) ?? throw new NotSupportedException($"There is no battle mode for a match of this form: {form}");
+    public static BattleMode Of(MatchForm form) =>
+        Array.Find(All, mode => mode is MatchMode && mode.Players == form.Seats && mode.IsTeam == form.Team > 1)
+        ?? throw new NotSupportedException($"There is no battle mode for a match of this form: {form}");
 
     public override object[] ReportedDetails => [ItemManager.pvpMode.ToString()];
     public override int? Sky => MenuSky.RegionOf(MatchFlow.Current?.State.id);

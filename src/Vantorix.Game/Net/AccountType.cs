@@ -3,5 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Types of account. Stored keys of a sign-in start with these names.</summary>
 public enum AccountType
 {
-    None = 0, Facebook = 1, Google = 2, GameCenter = 3, Apple = 4,
+    None = 0,
+    Facebook = 1,
+    Google = 2,
+    GameCenter = 3,
+    Apple = 4,
 }

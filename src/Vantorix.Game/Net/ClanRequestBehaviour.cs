@@ -1,7 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>A type of request to the clan server. Used like <see cref="RequestBehaviour{Req, Resp}"/>.</summary>
-public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : ClanBaseRequest where Resp : ClanBaseResponse
+public abstract class ClanRequestBehaviour<Req, Resp> : Component
+    where Req : ClanBaseRequest
+    where Resp : ClanBaseResponse
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
     protected void SendRequest(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1)
@@ -12,21 +14,32 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component where Req : Cl
             World.RunOnMainThread(() => answered(null));
             return;
         }
-        Country.WhenKnown(this, () => Exchange.Begin(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered));
+        Country.WhenKnown(
+            this,
+            () => Exchange.Begin(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered)
+        );
     }
 
     /// <summary>Clan requests are not sent during a battle, except in survival races, which run on that server.</summary>
     static bool IsHeldBack =>
-        !UpdateProfileBehaviour.config.clRqInPl && GameManager.isPlaying && GameManager.Instance.Mode.Id != GamePlayMode.Survival;
+        !UpdateProfileBehaviour.config.clRqInPl
+        && GameManager.isPlaying
+        && GameManager.Instance.Mode.Id != GamePlayMode.Survival;
 
     /// <summary>For components that handle the response in <see cref="Process"/> and <see cref="OnError"/>.</summary>
-    public void PostRequest(Req request, int timeout, int tryRequestMax = 1) => SendRequest(request, reply =>
-    {
-        if (reply == null)
-            OnError(Localize("msg_check_internet"));
-        else
-            Process(reply);
-    }, timeout, tryRequestMax);
+    public void PostRequest(Req request, int timeout, int tryRequestMax = 1) =>
+        SendRequest(
+            request,
+            reply =>
+            {
+                if (reply == null)
+                    OnError(Localize("msg_check_internet"));
+                else
+                    Process(reply);
+            },
+            timeout,
+            tryRequestMax
+        );
 
     /// <summary>Receives a message that can be shown to the player.</summary>
     public virtual void OnError(string error) => Log.Error("Clan Request OnError: " + error);

@@ -8,6 +8,13 @@ static class Country
         if (MGEncryptedData.isIniting || FlagManager.gotCountryCode)
             send();
         else
-            FlagManager.Instance.LoadCountryCode(() => { if (asker.IsAlive()) send(); }, isExtra: true);
+            FlagManager.Instance.LoadCountryCode(
+                () =>
+                {
+                    if (asker.IsAlive())
+                        send();
+                },
+                isExtra: true
+            );
     }
 }

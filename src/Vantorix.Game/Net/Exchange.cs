@@ -10,8 +10,19 @@ static class Exchange
 {
     /// <summary>Calls back with null if there was no readable response.</summary>
     /// <param name="speaker">Id and password of the sender; by default those of the current player.</param>
-    public static void Begin<TRequest, TReply>(Component asker, string door, string passwordHeader, TRequest request, int seconds, int tries, Action<TReply?> answered, Action? finish = null, (string Id, string Proof)? speaker = null)
-        where TRequest : class where TReply : class
+    public static void Begin<TRequest, TReply>(
+        Component asker,
+        string door,
+        string passwordHeader,
+        TRequest request,
+        int seconds,
+        int tries,
+        Action<TReply?> answered,
+        Action? finish = null,
+        (string Id, string Proof)? speaker = null
+    )
+        where TRequest : class
+        where TReply : class
     {
         (string, string)[] sender = Sender(passwordHeader, speaker);
         if (request is IWithFootprint signed)
@@ -27,7 +38,17 @@ static class Exchange
                 finish?.Invoke();
                 byte[] message = Messages.Pack(request);
                 for (int left = Math.Max(1, tries); left > 0 && reply == null && server == ServerLink.Address; left--)
-                    reply = Read<TReply>(await ServerLink.Send(HttpMethod.Post, door, new ByteArrayContent(message), sender, TimeSpan.FromSeconds(seconds)).ConfigureAwait(false));
+                    reply = Read<TReply>(
+                        await ServerLink
+                            .Send(
+                                HttpMethod.Post,
+                                door,
+                                new ByteArrayContent(message),
+                                sender,
+                                TimeSpan.FromSeconds(seconds)
+                            )
+                            .ConfigureAwait(false)
+                    );
             }
             catch (Exception error)
             {
@@ -44,7 +65,8 @@ static class Exchange
         });
     }
 
-    static T? Read<T>(byte[]? body) where T : class
+    static T? Read<T>(byte[]? body)
+        where T : class
     {
         try
         {
@@ -57,13 +79,21 @@ static class Exchange
         }
     }
 
-    internal static (string Name, string Value)[] Sender(string passwordHeader, (string Id, string Proof)? speaker = null) =>
-    [
-        (Doors.PlayerHeader, MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword ? "empty" : speaker?.Id ?? CurrentPlayer.Id),
-        (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
-        (passwordHeader, speaker?.Proof ?? CurrentPlayer.Proof),
-        ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
-        ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
-        ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),
-    ];
+    internal static (string Name, string Value)[] Sender(
+        string passwordHeader,
+        (string Id, string Proof)? speaker = null
+    ) =>
+        [
+            (
+                Doors.PlayerHeader,
+                MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipPassword
+                    ? "empty"
+                    : speaker?.Id ?? CurrentPlayer.Id
+            ),
+            (Doors.DeviceHeader, SyncUtils.GetDeviceId()),
+            (passwordHeader, speaker?.Proof ?? CurrentPlayer.Proof),
+            ("sv", MGEncryptedData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
+            ("pl", SyncUtils.GetPlatformType().ToString(CultureInfo.InvariantCulture)),
+            ("lvr", MGEncryptedData.GetCurLastVersion().ToString(CultureInfo.InvariantCulture)),
+        ];
 }

@@ -6,13 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameRequests : TSingleton<GameRequests>
 {
-    const float FirstPing = 30, NextPing = 180;
-    const float FirstPingOfDeveloper = 2, NextPingOfDeveloper = 12;
+    const float FirstPing = 30;
+    const float NextPing = 180;
+    const float FirstPingOfDeveloper = 2;
+    const float NextPingOfDeveloper = 12;
 
     int countPing = 1;
 
     /// <summary>Creates the component on first use.</summary>
-    static T Sender<T>() where T : Component, new() => Instance.GameObject.GetOrAdd<T>();
+    static T Sender<T>()
+        where T : Component, new() => Instance.GameObject.GetOrAdd<T>();
 
     public static Ping mPing => Sender<Ping>();
 
@@ -20,7 +23,11 @@ public partial class GameRequests : TSingleton<GameRequests>
     {
         Ping();
         bool isDeveloper = MGDebugHotkey.instance.IsAlive();
-        InvokeRepeating(nameof(Ping), isDeveloper ? FirstPingOfDeveloper : FirstPing, isDeveloper ? NextPingOfDeveloper : NextPing);
+        InvokeRepeating(
+            nameof(Ping),
+            isDeveloper ? FirstPingOfDeveloper : FirstPing,
+            isDeveloper ? NextPingOfDeveloper : NextPing
+        );
     }
 
     public void Ping() => mPing.Request(countPing++);

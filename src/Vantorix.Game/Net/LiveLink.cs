@@ -18,7 +18,8 @@ public sealed class LiveLink : IDisposable
 
     public bool IsOpen { get; private set; }
 
-    public readonly Signal Opened = new(), Closed = new();
+    public readonly Signal Opened = new();
+    public readonly Signal Closed = new();
     public readonly Signal<string> Received = new();
 
     public void Connect(string path)
@@ -54,7 +55,10 @@ public sealed class LiveLink : IDisposable
                     socket.Options.SetRequestHeader(name, value);
                 socket.Options.Proxy = null;
                 // A computer that loses power does not close its connections.
-                (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (TimeSpan.FromSeconds(10), TimeSpan.FromSeconds(20));
+                (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (
+                    TimeSpan.FromSeconds(10),
+                    TimeSpan.FromSeconds(20)
+                );
                 // A server that hangs accepts connections but never answers.
                 late.CancelAfter(ConnectTimeout);
                 await socket.ConnectAsync(place, late.Token).ConfigureAwait(false);
@@ -77,18 +81,26 @@ public sealed class LiveLink : IDisposable
     }
 
     /// <summary>Drops events that were still on their way when this side closed the connection.</summary>
-    void RaiseUnlessClosed(params Action[] actions) => World.RunOnMainThread(() =>
-    {
-        if (isClosed)
-            return;
-        foreach (Action action in actions)
-            action();
-    });
+    void RaiseUnlessClosed(params Action[] actions) =>
+        World.RunOnMainThread(() =>
+        {
+            if (isClosed)
+                return;
+            foreach (Action action in actions)
+                action();
+        });
 
     async Task SendMessages(WebSocket socket)
     {
         await foreach (string text in outgoing.Reader.ReadAllAsync(cancellation.Token).ConfigureAwait(false))
-            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, cancellation.Token).ConfigureAwait(false);
+            await socket
+                .SendAsync(
+                    Encoding.UTF8.GetBytes(text),
+                    WebSocketMessageType.Text,
+                    endOfMessage: true,
+                    cancellation.Token
+                )
+                .ConfigureAwait(false);
         cancellation.Cancel();
     }
 
@@ -98,7 +110,9 @@ public sealed class LiveLink : IDisposable
         byte[] buffer = new byte[4096];
         while (true)
         {
-            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(), cancellation.Token).ConfigureAwait(false);
+            ValueWebSocketReceiveResult part = await socket
+                .ReceiveAsync(buffer.AsMemory(), cancellation.Token)
+                .ConfigureAwait(false);
             if (part.MessageType == WebSocketMessageType.Close)
                 return;
             message.Write(buffer, 0, part.Count);

@@ -11,12 +11,22 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
     public void Request(int id) => PostRequest(new() { id = id, ud = TrustedTime.utcDif }, 5);
 
     /// <summary>Tries a password that the player has typed. It only replaces the old one if the server accepts it.</summary>
-    public void TryPassword(string proof, Action<bool> done) => Exchange.Begin<PingRequest, PingRespone>(this, Doors.Game, Doors.PasswordHeader, new(), 5, 1, reply =>
-    {
-        if (reply is { status: ReplyStatus.Ok })
-            SyncUtils.SetPassword(proof);
-        done(reply is { status: ReplyStatus.Ok });
-    }, speaker: (CurrentPlayer.Id, CurrentPlayer.Trim(proof)));
+    public void TryPassword(string proof, Action<bool> done) =>
+        Exchange.Begin<PingRequest, PingRespone>(
+            this,
+            Doors.Game,
+            Doors.PasswordHeader,
+            new(),
+            5,
+            1,
+            reply =>
+            {
+                if (reply is { status: ReplyStatus.Ok })
+                    SyncUtils.SetPassword(proof);
+                done(reply is { status: ReplyStatus.Ok });
+            },
+            speaker: (CurrentPlayer.Id, CurrentPlayer.Trim(proof))
+        );
 
     public override void Process(PingRespone? data)
     {

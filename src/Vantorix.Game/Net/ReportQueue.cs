@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// server must ignore duplicates.
 /// </summary>
 /// <param name="send">Sends a report, and calls back with whether the server has received it.</param>
-sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send) where T : class
+sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
+    where T : class
 {
     string[] StoredReports
     {
@@ -61,15 +62,18 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send) where T : 
             done();
             return;
         }
-        send(Read(first), isHeard =>
-        {
-            if (!isHeard)
+        send(
+            Read(first),
+            isHeard =>
             {
-                done();
-                return;
+                if (!isHeard)
+                {
+                    done();
+                    return;
+                }
+                StoredReports = [.. StoredReports.Where(report => report != first)];
+                SendAll(done);
             }
-            StoredReports = [.. StoredReports.Where(report => report != first)];
-            SendAll(done);
-        });
+        );
     }
 }

@@ -4,26 +4,53 @@ namespace Vantorix.Game;
 /// A type of request to the game server. Features add a method that calls <see cref="SendRequest"/>, store the response in one place, and let their screens
 /// listen for changes.
 /// </summary>
-public abstract partial class RequestBehaviour<Req, Resp> : Component where Req : BaseRequest where Resp : BaseResponse
+public abstract partial class RequestBehaviour<Req, Resp> : Component
+    where Req : BaseRequest
+    where Resp : BaseResponse
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
     /// <param name="finish">Completes a large request on the background thread. It must not change anything else.</param>
-    protected void SendRequest(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1, Action? finish = null) =>
-        Country.WhenKnown(this, () => Exchange.Begin<Req, Resp>(this, Doors.Game, Doors.PasswordHeader, request, timeout, tries, reply =>
-        {
-            answered(reply);
-            ShowMessage(reply?._m);
-        }, finish));
+    protected void SendRequest(
+        Req request,
+        Action<Resp?> answered,
+        int timeout = 5,
+        int tries = 1,
+        Action? finish = null
+    ) =>
+        Country.WhenKnown(
+            this,
+            () =>
+                Exchange.Begin<Req, Resp>(
+                    this,
+                    Doors.Game,
+                    Doors.PasswordHeader,
+                    request,
+                    timeout,
+                    tries,
+                    reply =>
+                    {
+                        answered(reply);
+                        ShowMessage(reply?._m);
+                    },
+                    finish
+                )
+        );
 
     /// <summary>For components that handle the response in <see cref="Process"/> and <see cref="OnError"/>.</summary>
-    public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) => SendRequest(request, reply =>
-    {
-        if (reply == null)
-            OnError(Localize("txt_msg_server_error"));
-        else
-            Process(reply);
-        onFinish?.Invoke(reply != null);
-    }, timeout, tryRequestMax);
+    public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) =>
+        SendRequest(
+            request,
+            reply =>
+            {
+                if (reply == null)
+                    OnError(Localize("txt_msg_server_error"));
+                else
+                    Process(reply);
+                onFinish?.Invoke(reply != null);
+            },
+            timeout,
+            tryRequestMax
+        );
 
     /// <summary>Shows a message from the server to the player, without the brackets that may surround it.</summary>
     static void ShowMessage(string? message)

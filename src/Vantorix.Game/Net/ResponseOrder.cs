@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Detects responses that arrive out of order. One that comes after the response to a later request is outdated.</summary>
 sealed class ResponseOrder
 {
-    int asked, heard;
+    int asked,
+        heard;
 
     public int StartRequest() => ++asked;
 

@@ -15,7 +15,9 @@ public sealed record ServerLauncher(Func<string> Build, Action Start);
 /// </summary>
 public static class ServerLink
 {
-    static readonly TimeSpan StartupTimeout = TimeSpan.FromSeconds(10), ShortRetryDelay = TimeSpan.FromMilliseconds(100), LongRetryDelay = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan StartupTimeout = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan ShortRetryDelay = TimeSpan.FromMilliseconds(100);
+    static readonly TimeSpan LongRetryDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>
     /// The server sends something three times as often. Without this limit, a computer that has slept would not notice the dead connection, and would
@@ -25,14 +27,23 @@ public static class ServerLink
 
     static HttpClient web = NewClient();
 
-    static HttpClient NewClient() => new(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectTimeout = TimeSpan.FromSeconds(3) })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-    };
+    static HttpClient NewClient() =>
+        new(
+            new SocketsHttpHandler
+            {
+                UseProxy = false,
+                UseCookies = false,
+                ConnectTimeout = TimeSpan.FromSeconds(3),
+            }
+        )
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
 
     static CancellationTokenSource? cancellation;
     static TaskCompletionSource<bool> settled = Unsettled();
-    static string address = "", reason = "";
+    static string address = "";
+    static string reason = "";
 
     public static string Address => address;
 
@@ -95,7 +106,13 @@ public static class ServerLink
     }
 
     /// <summary>Returns the body of the response; null if it failed or did not arrive in time. Closing the link cancels the request.</summary>
-    internal static async Task<byte[]?> Send(HttpMethod method, string path, HttpContent? body, IEnumerable<(string Name, string Value)> headers, TimeSpan timeout)
+    internal static async Task<byte[]?> Send(
+        HttpMethod method,
+        string path,
+        HttpContent? body,
+        IEnumerable<(string Name, string Value)> headers,
+        TimeSpan timeout
+    )
     {
         if (cancellation is not { } link)
             return null;
@@ -112,9 +129,12 @@ public static class ServerLink
                 message.Headers.TryAddWithoutValidation(name, value);
             asked = web;
             using HttpResponseMessage answer = await asked.SendAsync(message, late.Token).ConfigureAwait(false);
-            return answer.IsSuccessStatusCode ? await answer.Content.ReadAsByteArrayAsync(late.Token).ConfigureAwait(false) : null;
+            return answer.IsSuccessStatusCode
+                ? await answer.Content.ReadAsByteArrayAsync(late.Token).ConfigureAwait(false)
+                : null;
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
+        catch (Exception error)
+            when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
             // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would have to time out, so start with
             // a new client.
@@ -136,7 +156,8 @@ public static class ServerLink
         {
             try
             {
-                byte[]? body = await Send(HttpMethod.Get, path, null, [], TimeSpan.FromSeconds(5)).ConfigureAwait(false);
+                byte[]? body = await Send(HttpMethod.Get, path, null, [], TimeSpan.FromSeconds(5))
+                    .ConfigureAwait(false);
                 World.RunOnMainThread(() =>
                 {
                     if (asker.IsAlive())
@@ -154,13 +175,18 @@ public static class ServerLink
     public const float RetrySeconds = 20;
 
     /// <summary>Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.</summary>
-    public static void ReadWithRetry(string path, Component asker, Action<string> told) => Read(path, asker, answer =>
-    {
-        if (answer != null)
-            told(answer);
-        else
-            asker.Invoke(() => ReadWithRetry(path, asker, told), RetrySeconds, unscaled: true);
-    });
+    public static void ReadWithRetry(string path, Component asker, Action<string> told) =>
+        Read(
+            path,
+            asker,
+            answer =>
+            {
+                if (answer != null)
+                    told(answer);
+                else
+                    asker.Invoke(() => ReadWithRetry(path, asker, told), RetrySeconds, unscaled: true);
+            }
+        );
 
     /// <summary>
     /// Returns the WebSocket address. Only the scheme at the start may be replaced: the host name may contain "http", too, and the password must not
@@ -178,7 +204,8 @@ public static class ServerLink
 
     static async Task KeepConnected(string server, ServerLauncher? own, CancellationToken end)
     {
-        DateTime giveUp = DateTime.UtcNow, lost = DateTime.MinValue;
+        DateTime giveUp = DateTime.UtcNow;
+        DateTime lost = DateTime.MinValue;
         while (!end.IsCancellationRequested)
         {
             if (await HoldConnection(server, own, end).ConfigureAwait(false))
@@ -194,7 +221,11 @@ public static class ServerLink
             bool hopes = DateTime.UtcNow < giveUp;
             World.RunOnMainThread(() => SetState(end, up: false, hopes));
             // A server that has just gone may only be restarting.
-            await Task.Delay(hopes || DateTime.UtcNow - lost < StartupTimeout ? ShortRetryDelay : LongRetryDelay, CancellationToken.None).ConfigureAwait(false);
+            await Task.Delay(
+                    hopes || DateTime.UtcNow - lost < StartupTimeout ? ShortRetryDelay : LongRetryDelay,
+                    CancellationToken.None
+                )
+                .ConfigureAwait(false);
         }
     }
 
@@ -210,11 +241,19 @@ public static class ServerLink
         silent.CancelAfter(patience);
         try
         {
-            using HttpResponseMessage answer = await web.GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silent.Token).ConfigureAwait(false);
+            using HttpResponseMessage answer = await web.GetAsync(
+                    server + Doors.Stay,
+                    HttpCompletionOption.ResponseHeadersRead,
+                    silent.Token
+                )
+                .ConfigureAwait(false);
             using StreamReader lines = new(await answer.Content.ReadAsStreamAsync(silent.Token).ConfigureAwait(false));
             if (answer.StatusCode != HttpStatusCode.OK)
                 LogFailure(server, own, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", end);
-            while (answer.StatusCode == HttpStatusCode.OK && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line)
+            while (
+                answer.StatusCode == HttpStatusCode.OK
+                && await lines.ReadLineAsync(silent.Token).ConfigureAwait(false) is { } line
+            )
             {
                 silent.CancelAfter(patience);
                 Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
@@ -231,7 +270,14 @@ public static class ServerLink
                 World.RunOnMainThread(() => HandleWelcome(welcome, end));
             }
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or SocketException or JsonException or OperationCanceledException)
+        catch (Exception error)
+            when (error
+                    is HttpRequestException
+                        or IOException
+                        or SocketException
+                        or JsonException
+                        or OperationCanceledException
+            )
         {
             // The server is not running, or the connection was lost.
             LogFailure(server, own, error.GetBaseException().Message, end);
@@ -260,7 +306,10 @@ public static class ServerLink
     {
         try
         {
-            return Array.Exists(IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners(), at => at.Port == port);
+            return Array.Exists(
+                IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners(),
+                at => at.Port == port
+            );
         }
         catch (NetworkInformationException)
         {

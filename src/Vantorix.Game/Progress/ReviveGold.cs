@@ -13,15 +13,26 @@ public sealed class ReviveGold
         return beyond;
     }
 
-    public int CampaignReviveGold(int level, int difficulty) => 1000 * difficulty
-        + Price(level, [(0, 8000), (10, 1000), (30, 2000), (50, 3000), (70, 4000), (90, 5000), (110, 6000), (130, 7000)], 8000);
+    public int CampaignReviveGold(int level, int difficulty) =>
+        1000 * difficulty
+        + Price(
+            level,
+            [(0, 8000), (10, 1000), (30, 2000), (50, 3000), (70, 4000), (90, 5000), (110, 6000), (130, 7000)],
+            8000
+        );
 
-    public int EndlessReviveGold(int stage) => Price(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], 6000);
+    public int EndlessReviveGold(int stage) =>
+        Price(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], 6000);
 
-    public int EventReviveGold(int level) => Price(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], 1000);
+    public int EventReviveGold(int level) =>
+        Price(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], 1000);
 
     public int HeroModeReviveGold(int level) =>
-        Price(level + 10 * (ItemManager.planetHero - 1), [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)], 2000);
+        Price(
+            level + 10 * (ItemManager.planetHero - 1),
+            [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],
+            2000
+        );
 
     public int TourReviveGold(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
 }

@@ -11,7 +11,9 @@ public class UIFrozenGift : Component
     static readonly int[] goldReward = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
     const int crystalReward = 1;
 
-    public GameObject? btnOpen, btnFree, btnSkip;
+    public GameObject? btnOpen,
+        btnFree,
+        btnSkip;
 
     /// <summary>Index of the gift in <see cref="Levels"/>, limited to the number of gold amounts.</summary>
     public int levelShow;
@@ -24,7 +26,8 @@ public class UIFrozenGift : Component
     int level;
 
     /// <summary>Returns the first completed level whose gift has not been taken yet, or 0. Gifts never expire.</summary>
-    public static int UnopenedGiftLevel(int won) => Array.Find(Levels, level => level <= won && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0);
+    public static int UnopenedGiftLevel(int won) =>
+        Array.Find(Levels, level => level <= won && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0);
 
     /// <summary>Shows the gift for the given level. Only the first gift has the free button.</summary>
     public void ShowFor(int level)

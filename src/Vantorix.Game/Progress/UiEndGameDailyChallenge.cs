@@ -11,7 +11,11 @@ public static class UiEndGameDailyChallenge
         DailyChallenge card = DailyChallenge.Of(ItemManager.typeChallenge);
         if (ItemManager.totalRewardGold > 0)
         {
-            GameManager.goldMake = GoldFor(ItemManager.totalRewardGold, Inventory.GetUserProfileLevel(), ItemManager.ChallengeDifficulty);
+            GameManager.goldMake = GoldFor(
+                ItemManager.totalRewardGold,
+                Inventory.GetUserProfileLevel(),
+                ItemManager.ChallengeDifficulty
+            );
             Wallet.UpdateGold(GameManager.goldMake, CollectGold.DailyChalenge);
         }
         if (card.Kind is TypeChallenge.Crystal or TypeChallenge.Ticket)
@@ -27,24 +31,35 @@ public static class UiEndGameDailyChallenge
     public static int GoldFor(int collected, int userLevel, int difficulty)
     {
         int gold = (int)((userLevel / (float)LevelsForDoubleGold + 1) * collected) / 10 * 10;
-        return difficulty switch { 1 => (int)(gold * 1.5f), 2 => gold * 2, _ => gold };
+        return difficulty switch
+        {
+            1 => (int)(gold * 1.5f),
+            2 => gold * 2,
+            _ => gold,
+        };
     }
 
     /// <summary>Returns the text that announces the bonus.</summary>
-    public static string BonusText(TypeChallenge kind, int difficulty) => (kind, difficulty) switch
-    {
-        (TypeChallenge.Gold, 1) => "+50%",
-        (TypeChallenge.Gold, 2) => "+100%",
-        (TypeChallenge.Crystal or TypeChallenge.Ticket, 1) => "+0–1",
-        (TypeChallenge.Crystal or TypeChallenge.Ticket, 2) => "+1",
-        _ => "",
-    };
+    public static string BonusText(TypeChallenge kind, int difficulty) =>
+        (kind, difficulty) switch
+        {
+            (TypeChallenge.Gold, 1) => "+50%",
+            (TypeChallenge.Gold, 2) => "+100%",
+            (TypeChallenge.Crystal or TypeChallenge.Ticket, 1) => "+0–1",
+            (TypeChallenge.Crystal or TypeChallenge.Ticket, 2) => "+1",
+            _ => "",
+        };
 
     /// <summary>Adds one item on the highest difficulty, and with a chance of 50 % on the middle one.</summary>
     static void AddBonus(TypeRewardAll id)
     {
         string token = Token();
-        if (ItemManager.totalReward <= 0 || (ItemManager.ChallengeDifficulty != 2 && (ItemManager.ChallengeDifficulty != 1 || Rng.Range(0, 100) > 49)))
+        if (
+            ItemManager.totalReward <= 0
+            || (
+                ItemManager.ChallengeDifficulty != 2 && (ItemManager.ChallengeDifficulty != 1 || Rng.Range(0, 100) > 49)
+            )
+        )
             return;
         ItemManager.totalReward++;
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
@@ -58,7 +73,12 @@ public static class UiEndGameDailyChallenge
             return battle.upb_dailyChallengeBT;
         battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.ChallengeDifficulty, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(
+                ItemManager.typeChallenge,
+                ItemManager.ChallengeDifficulty,
+                ItemManager.totalReward,
+                battle.upb_dailyChallengeBT
+            );
         return battle.upb_dailyChallengeBT;
     }
 }

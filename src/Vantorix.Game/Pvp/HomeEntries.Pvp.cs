@@ -7,11 +7,17 @@ public static partial class HomeEntries
         Level = GAMESTATE.LEVEL_PVP_UNLOCK,
         Scene = "EndLessChose",
         // Rewards of the season count only after the first match. Races, and the rewards that they bring on the same day, are open without one.
-        NewsCount = static () => (MatchGate.HasPlayed ? MatchSeasons.ClaimableCount : 0) + DailyTrack.ClaimableCount + SurvivalAwards.ClaimableCount + MatchEntries.Arena.News(),
+        NewsCount = static () =>
+            (MatchGate.HasPlayed ? MatchSeasons.ClaimableCount : 0)
+            + DailyTrack.ClaimableCount
+            + SurvivalAwards.ClaimableCount
+            + MatchEntries.Arena.News(),
         Note = static () =>
         {
             SpecialMatches.Refresh();
-            return RaceOfTheDay.Name is { Length: > 0 } race ? race : SpecialMatches.AreRandomShipsOpen ? Localize("match_drawn_ships") : "";
+            return RaceOfTheDay.Name is { Length: > 0 } race ? race
+                : SpecialMatches.AreRandomShipsOpen ? Localize("match_drawn_ships")
+                : "";
         },
     };
 

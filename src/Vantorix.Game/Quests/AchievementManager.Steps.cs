@@ -25,19 +25,44 @@ public sealed class AchievementTable
 // The achievements, numbered in the order of their table.
 public static partial class AchievementManager
 {
-    public const int Steps = 6, PassExperience = 100;
+    public const int Steps = 6;
+    public const int PassExperience = 100;
 
     /// <summary>
     /// Current value of each achievement. The negative ones stand for boss stars: -2 means that the boss given as target needs two stars.
     /// </summary>
     static readonly Func<int>[] Values =
     [
-        static () => levelPassCampaignMode, static () => -1, static () => -2, static () => -3, static () => timesVictoryCampaign, static () => timesPlayEndless,
-        static () => timesPlayPVP, static () => maxStagePassEndless, static () => timesPassWaveCampaign, static () => coutPluvetKill, static () => timesKillboss,
-        static () => coutBoosterUse, static () => timesUpgradeSpaceship, static () => timesRollLuckySpin, ItemManager.GetUserStar, CountThreeStars,
-        static () => timeJoinTournament, static () => timeJoinEvent, static () => timeWinPVPConsecutive, CountSkins, CountDrones, static () => collectQuestItem,
-        static () => playWorldBoss, static () => getFBFriend, static () => PVPPointCalculator.GetLevelPvP(DecodeData.Get(GAMESTATE.PVP_POINT)),
-        static () => getClanPoint, static () => donateToClan, static () => rewardCrystalArena, static () => playPVPSurvival, static () => passLevelHero,
+        static () => levelPassCampaignMode,
+        static () => -1,
+        static () => -2,
+        static () => -3,
+        static () => timesVictoryCampaign,
+        static () => timesPlayEndless,
+        static () => timesPlayPVP,
+        static () => maxStagePassEndless,
+        static () => timesPassWaveCampaign,
+        static () => coutPluvetKill,
+        static () => timesKillboss,
+        static () => coutBoosterUse,
+        static () => timesUpgradeSpaceship,
+        static () => timesRollLuckySpin,
+        ItemManager.GetUserStar,
+        CountThreeStars,
+        static () => timeJoinTournament,
+        static () => timeJoinEvent,
+        static () => timeWinPVPConsecutive,
+        CountSkins,
+        CountDrones,
+        static () => collectQuestItem,
+        static () => playWorldBoss,
+        static () => getFBFriend,
+        static () => PVPPointCalculator.GetLevelPvP(DecodeData.Get(GAMESTATE.PVP_POINT)),
+        static () => getClanPoint,
+        static () => donateToClan,
+        static () => rewardCrystalArena,
+        static () => playPVPSurvival,
+        static () => passLevelHero,
         CountExpertItems,
     ];
 
@@ -51,16 +76,19 @@ public static partial class AchievementManager
     public static bool IsComplete(int achievement) => StepsClaimed(achievement) >= Steps;
 
     /// <summary>Returns the target of the next step, or of the last one if all are claimed.</summary>
-    public static int TargetOf(int achievement) => Table.list[achievement].targets[Math.Min(Steps - 1, StepsClaimed(achievement))];
+    public static int TargetOf(int achievement) =>
+        Table.list[achievement].targets[Math.Min(Steps - 1, StepsClaimed(achievement))];
 
     /// <summary>Returns the progress of the next step and its target.</summary>
     public static (int Done, int Of) ProgressOf(int achievement)
     {
-        int value = Values[achievement](), target = TargetOf(achievement);
+        int value = Values[achievement]();
+        int target = TargetOf(achievement);
         return value >= 0 ? (value, target) : (BossRecord.StarsOf(target) >= -value ? 1 : 0, 1);
     }
 
-    public static bool CanClaim(int achievement) => !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
+    public static bool CanClaim(int achievement) =>
+        !IsComplete(achievement) && ProgressOf(achievement) is var (done, of) && done >= of;
 
     /// <summary>Number of achievements with a step to claim.</summary>
     public static int ClaimableCount => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
@@ -68,7 +96,8 @@ public static partial class AchievementManager
     public static bool CheckNoti() => ClaimableCount > 0;
 
     /// <summary>Returns the crystals for the next step.</summary>
-    public static int CrystalsOf(int achievement) => Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
+    public static int CrystalsOf(int achievement) =>
+        Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
 
     /// <summary>Returns the extra crystals that VIP players get for every step.</summary>
     public static int BonusOfVip(int vip) => vip >= 6 ? 1 : 0;
@@ -79,7 +108,8 @@ public static partial class AchievementManager
         if (!CanClaim(achievement))
             return null;
         RewardList rewards = new() { IsBrief = true };
-        int crystals = CrystalsOf(achievement), steps = StepsClaimed(achievement) + 1;
+        int crystals = CrystalsOf(achievement);
+        int steps = StepsClaimed(achievement) + 1;
         MGEncryptedData.SetInt(Key(achievement), steps);
         rewards.Grant(TypeRewardAll.CRYSTAL, crystals, TransactionSource.Achievement);
         BattlePassManager.AddBattlePassEXP(PassExperience);
@@ -96,7 +126,8 @@ public static partial class AchievementManager
     /// </param>
     public static void PayBeforeLoss(int points)
     {
-        const int WinsInARow = 18, MatchLevel = 24;
+        const int WinsInARow = 18;
+        const int MatchLevel = 24;
         bool closesLevel = MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT));
         foreach (int achievement in closesLevel ? [WinsInARow, MatchLevel] : new[] { WinsInARow })
         {
@@ -105,9 +136,15 @@ public static partial class AchievementManager
         }
     }
 
-    static int CountThreeStars() => Enumerable.Range(1, levelPassCampaignMode).Count(static level => DecodeData.Get("PassCampaignDC" + level) == 3);
+    static int CountThreeStars() =>
+        Enumerable.Range(1, levelPassCampaignMode).Count(static level => DecodeData.Get("PassCampaignDC" + level) == 3);
 
-    static int CountSkins() => Enumerable.Range(1, 10).Sum(static ship => Enumerable.Range(1, 4).Count(skin => DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1));
+    static int CountSkins() =>
+        Enumerable
+            .Range(1, 10)
+            .Sum(static ship =>
+                Enumerable.Range(1, 4).Count(skin => DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+            );
 
     static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
 
@@ -116,7 +153,8 @@ public static partial class AchievementManager
     /// </summary>
     static int CountExpertItems()
     {
-        const int Experts = 30, StepsOfAll = 3;
+        const int Experts = 30;
+        const int StepsOfAll = 3;
         int rarity = Math.Clamp(StepsClaimed(Experts) - StepsOfAll + 1, 0, (int)ExpertItemRarity.Mythical);
         return Inventory.listItem.Count(item => item.type >= rarity);
     }

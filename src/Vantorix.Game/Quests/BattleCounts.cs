@@ -24,7 +24,10 @@ static class BattleCounts
                 NewbieEventManager.CompleteQuest(NewbieQuest.Boss, 1);
                 DailyTaskManager.UpdateData(0, 0, GameManager.goldMake, 0);
                 if (isWon)
-                    CountBeatenBoss(GameManager.levelScene / BossRecord.LevelsPerBoss, GameManager.difficultLevelBoss - 1);
+                    CountBeatenBoss(
+                        GameManager.levelScene / BossRecord.LevelsPerBoss,
+                        GameManager.difficultLevelBoss - 1
+                    );
                 break;
             case GamePlayMode.Endless:
                 AchievementManager.timesPlayEndless++;
@@ -72,7 +75,10 @@ static class BattleCounts
         if (battle is { miniBossMode: true, bossMedal: > 0 })
             return;
         int boss = BossNumberOf(battle);
-        if (battle is not { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false } || (!battle.isUniverseX && boss == battle.cacheBoss))
+        if (
+            battle is not { isEvent: false, isCampaign: false, bossCampaign: false, bossRush: false }
+            || (!battle.isUniverseX && boss == battle.cacheBoss)
+        )
             return;
         GrantMedals(boss, battle.bossDifficult);
         battle.cacheBoss = boss;
@@ -82,7 +88,9 @@ static class BattleCounts
 
     /// <summary>Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own id.</summary>
     static int BossNumberOf(GameManager battle) =>
-        battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number] ? int.Parse(number, CultureInfo.InvariantCulture) : battle.bossCurrent;
+        battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number]
+            ? int.Parse(number, CultureInfo.InvariantCulture)
+            : battle.bossCurrent;
 
     /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
     static void GrantMedals(int boss, int difficulty)

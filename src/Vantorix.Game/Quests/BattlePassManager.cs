@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The rewards of one level of the pass.</summary>
 public sealed class PassLevel
 {
-    public Prize free = null!, paid = null!;
+    public Prize free = null!;
+    public Prize paid = null!;
 }
 
 public sealed class SOBattleReward
@@ -50,14 +51,19 @@ public static partial class BattlePassManager
 
     public static void SetBattlePassBought(int value) => DecodeData.Set(Key(GAMESTATE.BATTLE_PASS_BOUGHT_NEW), value);
 
-    static string ClaimKey(int index, bool isPaid) => Key(isPaid ? GAMESTATE.BATTLE_PASS_PAID_CLAIMED : GAMESTATE.BATTLE_PASS_FREE_CLAIMED) + index;
+    static string ClaimKey(int index, bool isPaid) =>
+        Key(isPaid ? GAMESTATE.BATTLE_PASS_PAID_CLAIMED : GAMESTATE.BATTLE_PASS_FREE_CLAIMED) + index;
 
     /// <summary>Returns whether a reward was claimed. Indices start at 0.</summary>
     public static bool IsClaimed(int index, bool isPaid) => DecodeData.Get(ClaimKey(index, isPaid)) == 1;
 
-    public static bool CanClaim(int index, bool isPaid) => index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBought() == 1);
+    public static bool CanClaim(int index, bool isPaid) =>
+        index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBought() == 1);
 
-    public static int ClaimableCount => Enumerable.Range(0, GetBattlePassLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
+    public static int ClaimableCount =>
+        Enumerable
+            .Range(0, GetBattlePassLevel())
+            .Count(static index => CanClaim(index, false) || CanClaim(index, true));
 
     /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
     public static RewardList? Claim(int index, bool isPaid)
@@ -82,7 +88,8 @@ public static partial class BattlePassManager
     /// </summary>
     internal static void EndSeasons()
     {
-        int season = GetSeasonNumber(), seen = DecodeData.Get(SeenKey);
+        int season = GetSeasonNumber();
+        int seen = DecodeData.Get(SeenKey);
         if (!GameCalendar.HasNewPeriodStarted(SeenKey, seen, season))
             return;
         DecodeData.Set(SeenKey, season);
@@ -120,7 +127,10 @@ public static partial class BattlePassManager
     /// <summary>Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.</summary>
     public static bool TrySkip()
     {
-        if (GetBattlePassLevel() >= Levels.Count || Purchase.TryPay(new Price(Crystals: CostOfSkip), PaymentPurpose.BattlePass) == null)
+        if (
+            GetBattlePassLevel() >= Levels.Count
+            || Purchase.TryPay(new Price(Crystals: CostOfSkip), PaymentPurpose.BattlePass) == null
+        )
             return false;
         AddBattlePassEXP(ExperienceEach - GetExpCurrent());
         return true;

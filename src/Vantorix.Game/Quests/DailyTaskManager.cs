@@ -16,7 +16,10 @@ public static partial class DailyTaskManager
         for (int kind = 0; kind < Kinds.Length; kind++)
         {
             if (earned[kind] > 0)
-                MGEncryptedData.SetInt(Kinds[kind], Math.Min(MaxGoldPerKind, MGEncryptedData.GetInt(Kinds[kind]).AddSaturated(earned[kind])));
+                MGEncryptedData.SetInt(
+                    Kinds[kind],
+                    Math.Min(MaxGoldPerKind, MGEncryptedData.GetInt(Kinds[kind]).AddSaturated(earned[kind]))
+                );
         }
     }
 
@@ -30,7 +33,13 @@ public static partial class DailyTaskManager
     public static int GetAllGoldMake() => Enumerable.Range(0, Kinds.Length).Sum(GoldOf);
 
     /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
-    public static readonly Prize[] Prizes = [new(TypeRewardAll.GOLD, 500), new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000)];
+    public static readonly Prize[] Prizes =
+    [
+        new(TypeRewardAll.GOLD, 500),
+        new(TypeRewardAll.GOLD, 1000),
+        new(TypeRewardAll.GOLD, 2000),
+        new(TypeRewardAll.GOLD, 3000),
+    ];
 
     public static bool IsClaimed(int tier) => MGEncryptedData.GetInt(Claims[tier]) == 1;
 
@@ -45,11 +54,16 @@ public static partial class DailyTaskManager
             return null;
         RewardList rewards = new();
         MGEncryptedData.SetInt(Claims[tier], 1);
-        bool isDoubled = ItemManager.vip >= NewQuestManager.VipOfDoubled || Rng.Chance(ItemManager.rate_DailyTask_X2Reward);
+        bool isDoubled =
+            ItemManager.vip >= NewQuestManager.VipOfDoubled || Rng.Chance(ItemManager.rate_DailyTask_X2Reward);
         int times = isDoubled ? 2 : 1;
         rewards.Grant(TypeRewardAll.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
         if (tier == Prizes.Length - 1)
-            rewards.Grant(TypeRewardAll.CRYSTAL, times, isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest);
+            rewards.Grant(
+                TypeRewardAll.CRYSTAL,
+                times,
+                isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest
+            );
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimDailyTask(tier + 1, rewards.BindingToken);
         AnalyticsManager.Instance.DailyTask(tier + 1);
@@ -60,7 +74,13 @@ public static partial class DailyTaskManager
     internal static void BeginDay()
     {
         DateTime now = TrustedTime.Instance.Now;
-        if (!GameCalendar.HasNewPeriodStarted("Gold", GameCalendar.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")), GameCalendar.DayOf(now)))
+        if (
+            !GameCalendar.HasNewPeriodStarted(
+                "Gold",
+                GameCalendar.DayOf(MGEncryptedData.GetInt("Year"), MGEncryptedData.GetInt("Day")),
+                GameCalendar.DayOf(now)
+            )
+        )
             return;
         MGEncryptedData.SetInt("Year", now.Year);
         MGEncryptedData.SetInt("Day", now.DayOfYear);

@@ -9,7 +9,9 @@ public static partial class HomeEntries
         NewsCount = static () =>
         {
             NewQuestManager.instance.CheckPlayTime();
-            return NewQuestManager.instance.ClaimableCount + DailyTaskManager.ClaimableCount + AchievementManager.ClaimableCount;
+            return NewQuestManager.instance.ClaimableCount
+                + DailyTaskManager.ClaimableCount
+                + AchievementManager.ClaimableCount;
         },
     };
 

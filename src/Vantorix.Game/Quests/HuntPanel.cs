@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The weekly hunt on the map and on the loadout screen. A tap claims a finished step, or else opens the overview of all steps.</summary>
 public sealed class HuntPanel : Component
 {
-    public Image icon = null!, back = null!;
+    public Image icon = null!;
+    public Image back = null!;
     public Meter bar = null!;
     public Text line = null!;
     public Button button = null!;
@@ -33,7 +34,11 @@ public sealed class HuntPanel : Component
             Refresh();
         }
         TimeSpan wait = WeeklyQuestManager.Cooldown;
-        string now = wait > TimeSpan.Zero ? EventTime.Text(wait) : WeeklyQuestManager.CanClaim ? Localize("btn_claim") : showsEndTime && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.EndText : Localize("hunt_title");
+        string now =
+            wait > TimeSpan.Zero ? EventTime.Text(wait)
+            : WeeklyQuestManager.CanClaim ? Localize("btn_claim")
+            : showsEndTime && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.EndText
+            : Localize("hunt_title");
         if (line.Value == now && shownItems == WeeklyQuestManager.Items)
             return;
         line.Value = now;

@@ -21,7 +21,10 @@ static class ModeOfTheDay
     {
         get
         {
-            (HomeEntry Way, Func<GameManager, bool> IsIt)[] open = [.. Modes.Where(static mode => mode.Way.IsOpen && (mode.Way != HomeEntries.SmallBosses || HasStars))];
+            (HomeEntry Way, Func<GameManager, bool> IsIt)[] open =
+            [
+                .. Modes.Where(static mode => mode.Way.IsOpen && (mode.Way != HomeEntries.SmallBosses || HasStars)),
+            ];
             return open.Length > 0 ? open[ItemManager.GetDayTotalPlay() % open.Length] : null;
         }
     }

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed partial class NewQuestManager
 {
     public const int VipOfDoubled = 10;
-    const int FifthChest = 4, EventCoins = 10;
+    const int FifthChest = 4;
+    const int EventCoins = 10;
 
     /// <summary>
     /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is nothing to claim.
@@ -14,7 +15,10 @@ public sealed partial class NewQuestManager
         if (!board.TryClaim(quest))
             return false;
         BattlePassManager.AddBattlePassEXP(AchievementManager.PassExperience);
-        GameRequests.Instance.ContributeClanPoint(board == Daily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2, board == Daily ? 50 : 500);
+        GameRequests.Instance.ContributeClanPoint(
+            board == Daily ? ClanPointSupply.DailyQuest : ClanPointSupply.WeeklyQuest2,
+            board == Daily ? 50 : 500
+        );
         return true;
     }
 

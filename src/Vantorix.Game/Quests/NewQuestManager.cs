@@ -4,32 +4,83 @@ namespace Vantorix.Game;
 public sealed partial class NewQuestManager
 {
     /// <summary>Numbers of the daily quests.</summary>
-    public const int OpenQuests = 0, FlyCampaign = 1, FlyMatch = 2, FlyEndless = 3, FightBoss = 4, OpenChest = 5, WatchVideo = 6, Upgrade = 7, Buy = 8,
-        FlySpecial = 9, PlayMinutes = 10, HelpClan = 11;
+    public const int OpenQuests = 0;
+    public const int FlyCampaign = 1;
+    public const int FlyMatch = 2;
+    public const int FlyEndless = 3;
+    public const int FightBoss = 4;
+    public const int OpenChest = 5;
+    public const int WatchVideo = 6;
+    public const int Upgrade = 7;
+    public const int Buy = 8;
+    public const int FlySpecial = 9;
+    public const int PlayMinutes = 10;
+    public const int HelpClan = 11;
 
     /// <summary>Numbers of the weekly quests.</summary>
-    public const int WinPoints = 0, ShootEnemies = 1, DefeatBosses = 2, CollectGold = 3, CollectCrystals = 4, OpenChests = 5;
+    public const int WinPoints = 0;
+    public const int ShootEnemies = 1;
+    public const int DefeatBosses = 2;
+    public const int CollectGold = 3;
+    public const int CollectCrystals = 4;
+    public const int OpenChests = 5;
 
     static readonly string[] DailyCounts =
     [
-        nameof(OpenQuests), nameof(FlyCampaign), nameof(FlyMatch), nameof(FlyEndless), nameof(FightBoss), nameof(OpenChest), nameof(WatchVideo), nameof(Upgrade),
-        nameof(Buy), nameof(FlySpecial), nameof(PlayMinutes), nameof(HelpClan),
+        nameof(OpenQuests),
+        nameof(FlyCampaign),
+        nameof(FlyMatch),
+        nameof(FlyEndless),
+        nameof(FightBoss),
+        nameof(OpenChest),
+        nameof(WatchVideo),
+        nameof(Upgrade),
+        nameof(Buy),
+        nameof(FlySpecial),
+        nameof(PlayMinutes),
+        nameof(HelpClan),
     ];
 
     static readonly string[] WeeklyCounts =
-        [nameof(WinPoints), nameof(ShootEnemies), nameof(DefeatBosses), nameof(CollectGold), nameof(CollectCrystals), nameof(OpenChests)];
+    [
+        nameof(WinPoints),
+        nameof(ShootEnemies),
+        nameof(DefeatBosses),
+        nameof(CollectGold),
+        nameof(CollectCrystals),
+        nameof(OpenChests),
+    ];
 
-    const int FirstLevel = 5, MaxMinutes = 20;
+    const int FirstLevel = 5;
+    const int MaxMinutes = 20;
 
     public static NewQuestManager instance { get; private set; } = new();
 
     static NewQuestManager() => World.OnReset(static () => instance = new NewQuestManager());
 
-    public readonly QuestBoard Daily = new("Daily", DailyCounts, GAMESTATE.DAILY_QUEST_PROGRESS, GAMESTATE.CLAIM_DAILY_QUEST, GAMESTATE.CLAIM_DAILY_QUEST_STAGE);
-    public readonly QuestBoard Weekly = new("Weekly", WeeklyCounts, GAMESTATE.WEEKLY_QUEST_PROGRESS, GAMESTATE.CLAIM_WEEKLY_QUEST, GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE);
+    public readonly QuestBoard Daily = new(
+        "Daily",
+        DailyCounts,
+        GAMESTATE.DAILY_QUEST_PROGRESS,
+        GAMESTATE.CLAIM_DAILY_QUEST,
+        GAMESTATE.CLAIM_DAILY_QUEST_STAGE
+    );
+    public readonly QuestBoard Weekly = new(
+        "Weekly",
+        WeeklyCounts,
+        GAMESTATE.WEEKLY_QUEST_PROGRESS,
+        GAMESTATE.CLAIM_WEEKLY_QUEST,
+        GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE
+    );
 
     /// <summary>Flags by which a screen asks the next scene to open a certain tab. The scene clears the flag when it has done so.</summary>
-    public bool isGoBoss, isGoEndless, isGoSpin, isGoChest, isGoMiniship, isGoMatrix, isGoAchievement;
+    public bool isGoBoss,
+        isGoEndless,
+        isGoSpin,
+        isGoChest,
+        isGoMiniship,
+        isGoMatrix,
+        isGoAchievement;
 
     /// <summary>Seconds of this session that were credited as play time.</summary>
     internal int saveTime;
@@ -51,10 +102,12 @@ public sealed partial class NewQuestManager
         PeriodBackup.StartNewPeriod(WeekBackup, until, Weekly.Reset);
     }
 
-    internal static bool ActivateCurrentWeek() => PeriodBackup.ActivateCurrentPeriod(WeekBackup, static () => instance.PayUnclaimed(instance.Weekly));
+    internal static bool ActivateCurrentWeek() =>
+        PeriodBackup.ActivateCurrentPeriod(WeekBackup, static () => instance.PayUnclaimed(instance.Weekly));
 
     /// <summary>Number of rewards to claim; 0 until the player has unlocked the quests.</summary>
-    public int ClaimableCount => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.ClaimableCount + Weekly.ClaimableCount : 0;
+    public int ClaimableCount =>
+        DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel ? Daily.ClaimableCount + Weekly.ClaimableCount : 0;
 
     /// <summary>Credits the whole minutes since the last check. Time in menus counts, too.</summary>
     public void CheckPlayTime()

@@ -6,9 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class NewbieEventManager
 {
-    const string DayKey = "NewbieEvent_DayTime", PointsKey = "NewbieEvent_EventItem", ChestKey = "NewbieEvent_ChestState",
-        ClaimKey = "NewbieEvent_Quest_IsClaimed", TotalKey = "NewbieEvent_LastDayProgress";
-    const int Opened = 2, FirstLevel = 5;
+    const string DayKey = "NewbieEvent_DayTime";
+    const string PointsKey = "NewbieEvent_EventItem";
+    const string ChestKey = "NewbieEvent_ChestState";
+    const string ClaimKey = "NewbieEvent_Quest_IsClaimed";
+    const string TotalKey = "NewbieEvent_LastDayProgress";
+    const int Opened = 2;
+    const int FirstLevel = 5;
 
     public const int LastPlayDay = 7;
 
@@ -21,7 +25,8 @@ public static partial class NewbieEventManager
     public static int GetDayTime() => DecodeData.Get(DayKey);
 
     /// <summary>Unlocks more days.</summary>
-    public static void AddDayTime(int days) => DecodeData.Set(DayKey, Math.Min(SevenDays.days.Count - 1, GetDayTime() + days));
+    public static void AddDayTime(int days) =>
+        DecodeData.Set(DayKey, Math.Min(SevenDays.days.Count - 1, GetDayTime() + days));
 
     /// <summary>
     /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier progress counts for later days,
@@ -33,13 +38,21 @@ public static partial class NewbieEventManager
         DecodeData.Set(key, DecodeData.Get(key).AddSaturated(value));
     }
 
-    public static int GetProgress(QuestData7DaySO quest) => Math.Min(quest.totalProgress,
-        quest.type == NewbieQuest.Complete_Campaign_LV ? AchievementManager.levelPassCampaignMode : DecodeData.Get(TotalKey + quest.type));
+    public static int GetProgress(QuestData7DaySO quest) =>
+        Math.Min(
+            quest.totalProgress,
+            quest.type == NewbieQuest.Complete_Campaign_LV
+                ? AchievementManager.levelPassCampaignMode
+                : DecodeData.Get(TotalKey + quest.type)
+        );
 
     public static bool IsClaimed(int day, int index) => DecodeData.Get($"{ClaimKey}{day}/{index}") == 1;
 
     public static bool CanClaim(int day, int index) =>
-        day <= GetDayTime() && !IsClaimed(day, index) && SevenDays.days[day].quests[index] is var quest && GetProgress(quest) >= quest.totalProgress;
+        day <= GetDayTime()
+        && !IsClaimed(day, index)
+        && SevenDays.days[day].quests[index] is var quest
+        && GetProgress(quest) >= quest.totalProgress;
 
     /// <summary>Claims a finished quest of an unlocked day. Returns null if there is nothing to claim.</summary>
     public static RewardList? ClaimNewbieQuest(int day, int index)
@@ -49,7 +62,11 @@ public static partial class NewbieEventManager
         QuestData7DaySO quest = SevenDays.days[day].quests[index];
         DecodeData.Set($"{ClaimKey}{day}/{index}", 1);
         DecodeData.Set(PointsKey, GetCurrentEventItem() + quest.eventItem);
-        return new RewardList { IsBrief = true }.Grant(TypeRewardAll.CRYSTAL, quest.crystalItem, TransactionSource.Event);
+        return new RewardList { IsBrief = true }.Grant(
+            TypeRewardAll.CRYSTAL,
+            quest.crystalItem,
+            TransactionSource.Event
+        );
     }
 
     /// <summary>Returns the points of all claimed quests.</summary>
@@ -57,7 +74,8 @@ public static partial class NewbieEventManager
 
     public static bool IsOpened(int chest) => DecodeData.Get(ChestKey + chest) == Opened;
 
-    public static bool CanOpen(int chest) => !IsOpened(chest) && GetCurrentEventItem() >= SevenDays.chests[chest].requirementValue;
+    public static bool CanOpen(int chest) =>
+        !IsOpened(chest) && GetCurrentEventItem() >= SevenDays.chests[chest].requirementValue;
 
     /// <summary>Opens a chest. Returns null if it is already open or needs more points.</summary>
     public static RewardList? ClaimNewbieChest(int chest)
@@ -70,7 +88,8 @@ public static partial class NewbieEventManager
     }
 
     /// <summary>Returns whether the home screen offers the seven days.</summary>
-    public static bool IsNewbieEvent() => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
+    public static bool IsNewbieEvent() =>
+        DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && ItemManager.GetDayTotalPlay() <= LastPlayDay;
 
     public const string EndedKey = "NewbieEvent_Ended";
 
@@ -93,11 +112,14 @@ public static partial class NewbieEventManager
     }
 
     /// <summary>Number of quests and chests that can be claimed.</summary>
-    public static int ClaimableCount => Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims) + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
+    public static int ClaimableCount =>
+        Enumerable.Range(0, GetDayTime() + 1).Sum(CountClaims)
+        + Enumerable.Range(0, SevenDays.chests.Count).Count(CanOpen);
 
     public static bool IsNotiNewbieEvent() => ClaimableCount > 0;
 
-    static int CountClaims(int day) => Enumerable.Range(0, SevenDays.days[day].quests.Count).Count(index => CanClaim(day, index));
+    static int CountClaims(int day) =>
+        Enumerable.Range(0, SevenDays.days[day].quests.Count).Count(index => CanClaim(day, index));
 
     public static bool HasClaim(int day) => CountClaims(day) > 0;
 }

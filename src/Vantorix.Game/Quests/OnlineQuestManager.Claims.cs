@@ -9,18 +9,26 @@ public static partial class OnlineQuestManager
     /// <summary>Rewards by their number in the table, from 11 on. Lower numbers are evolve stones.</summary>
     static readonly TypeRewardAll[] Goods =
     [
-        TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.PIECE, TypeRewardAll.NORMAL_CHEST, TypeRewardAll.EPIC_CHEST,
+        TypeRewardAll.GOLD,
+        TypeRewardAll.CRYSTAL,
+        TypeRewardAll.TICKET_MINISHIP,
+        TypeRewardAll.PIECE,
+        TypeRewardAll.NORMAL_CHEST,
+        TypeRewardAll.EPIC_CHEST,
         TypeRewardAll.PILOT_ITEM_RECHARGE,
     ];
 
-    static Prize PrizeOf(int kind, int amount) => new(kind <= 10 ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - 11], amount);
+    static Prize PrizeOf(int kind, int amount) =>
+        new(kind <= 10 ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - 11], amount);
 
     /// <summary>Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.</summary>
     public static Prize[] PrizesOf(int typeQuest, int numQuest, bool isPaid)
     {
         BattlePass quest = QuestOf(typeQuest, numQuest);
-        Prize prize = !isPaid ? PrizeOf(quest.typeReward, quest.reward)
-            : quest.id == MissionForPilots && PilotManager.GetTotalPilotOwned() > 0 ? new Prize(TypeRewardAll.PILOT_ITEM_RECHARGE, quest.rewardPass)
+        Prize prize =
+            !isPaid ? PrizeOf(quest.typeReward, quest.reward)
+            : quest.id == MissionForPilots && PilotManager.GetTotalPilotOwned() > 0
+                ? new Prize(TypeRewardAll.PILOT_ITEM_RECHARGE, quest.rewardPass)
             : PrizeOf(quest.typeRewardPass, quest.rewardPass);
         return numQuest % 2 == 1 ? [prize, new Prize(TypeRewardAll.TICKET_MATRIX, 1)] : [prize];
     }
@@ -30,9 +38,12 @@ public static partial class OnlineQuestManager
     /// <summary>
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was bought later.
     /// </summary>
-    public static bool CanClaim(int typeQuest, int numQuest) => numQuest == GetCurrentQuest(typeQuest)
-        ? GetNotiQuestDone(typeQuest)
-        : numQuest < GetCurrentQuest(typeQuest) && GetBattlePassBought() == 1 && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
+    public static bool CanClaim(int typeQuest, int numQuest) =>
+        numQuest == GetCurrentQuest(typeQuest)
+            ? GetNotiQuestDone(typeQuest)
+            : numQuest < GetCurrentQuest(typeQuest)
+                && GetBattlePassBought() == 1
+                && DecodeData.Get(PaidKey(typeQuest, numQuest)) == 0;
 
     /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
     public static RewardList? Claim(int typeQuest, int numQuest)
@@ -60,30 +71,43 @@ public static partial class OnlineQuestManager
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.OnlineQuest);
         BattlePassManager.AddBattlePassEXP(AchievementManager.PassExperience);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimOnlineQuest(isPaid ? 1 : 0, QuestOf(typeQuest, numQuest).id, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnClaimOnlineQuest(
+                isPaid ? 1 : 0,
+                QuestOf(typeQuest, numQuest).id,
+                rewards.BindingToken
+            );
     }
 
     /// <summary>Number of quests claimed this week, from 0 to 16.</summary>
     public static int TotalComplete => Enumerable.Range(0, Kinds).Sum(GetCurrentQuest);
 
     /// <summary>Returns the number of quests that unlocks the gift.</summary>
-    public static int RequiredQuestsOf(int index) => CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
+    public static int RequiredQuestsOf(int index) =>
+        CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
 
     /// <summary>
     /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a piece of the week's skin.
     /// </summary>
     public static readonly (int Gift, bool IsForAll, bool IsPaid, Prize? Prize)[] CompletionGifts =
     [
-        (5, false, false, null), (6, false, true, new(TypeRewardAll.HEXTECH_KEY_PIECE, 5)), (1, true, false, new(TypeRewardAll.EPIC_CHEST, 1)), (2, true, false, null),
-        (3, true, true, new(TypeRewardAll.MYTHICAL_CHEST, 1)), (4, true, true, new(TypeRewardAll.HEXTECH_CHEST, 1)),
+        (5, false, false, null),
+        (6, false, true, new(TypeRewardAll.HEXTECH_KEY_PIECE, 5)),
+        (1, true, false, new(TypeRewardAll.EPIC_CHEST, 1)),
+        (2, true, false, null),
+        (3, true, true, new(TypeRewardAll.MYTHICAL_CHEST, 1)),
+        (4, true, true, new(TypeRewardAll.HEXTECH_CHEST, 1)),
     ];
 
-    public static Prize PrizeOfGift(int index) => CompletionGifts[index].Prize ?? MatrixPieces.PrizeOf(GetSkinCanClaim());
+    public static Prize PrizeOfGift(int index) =>
+        CompletionGifts[index].Prize ?? MatrixPieces.PrizeOf(GetSkinCanClaim());
 
     public static bool IsGiftClaimed(int gift) => DecodeData.Get(GAMESTATE.BATTLE_PASS_FULL_CLAIMED + gift) == 1;
 
-    public static bool CanClaimGift(int index) => CompletionGifts[index] is var (gift, _, isPaid, _)
-        && TotalComplete >= RequiredQuestsOf(index) && !IsGiftClaimed(gift) && (!isPaid || GetBattlePassBought() == 1);
+    public static bool CanClaimGift(int index) =>
+        CompletionGifts[index] is var (gift, _, isPaid, _)
+        && TotalComplete >= RequiredQuestsOf(index)
+        && !IsGiftClaimed(gift)
+        && (!isPaid || GetBattlePassBought() == 1);
 
     public static RewardList? ClaimGift(int index)
     {

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Starts and ends the weeks of the mission track.
 public static partial class OnlineQuestManager
 {
-    const string EndKey = "TimeBattlePass", WeekBackup = "Missions";
+    const string EndKey = "TimeBattlePass";
+    const string WeekBackup = "Missions";
     const int Gifts = 6;
 
     /// <summary>Whether the player has unlocked the mission track.</summary>
@@ -18,19 +19,25 @@ public static partial class OnlineQuestManager
         get
         {
             _ = PeriodBackup.ActivateCurrentPeriod(WeekBackup, PayUnclaimed);
-            DateTime now = TrustedTime.Instance.Now, end = ItemManager.ReadTimestamp(EndKey, default);
-            TimeSpan left = end - now, week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
+            DateTime now = TrustedTime.Instance.Now;
+            DateTime end = ItemManager.ReadTimestamp(EndKey, default);
+            TimeSpan left = end - now;
+            TimeSpan week = TimeSpan.FromSeconds(ItemManager.timeResetWeek);
             if (ItemManager.IsWithinWeek(left))
                 return left;
             int pass = left > TimeSpan.Zero ? GetBattlePassBought() : 0;
             if (end != default)
                 PayUnclaimed();
-            PeriodBackup.StartNewPeriod(WeekBackup, end, () =>
-            {
-                ResetAll();
-                SetBattlePassBought(pass);
-                ItemManager.WriteTimestamp(EndKey, now + week);
-            });
+            PeriodBackup.StartNewPeriod(
+                WeekBackup,
+                end,
+                () =>
+                {
+                    ResetAll();
+                    SetBattlePassBought(pass);
+                    ItemManager.WriteTimestamp(EndKey, now + week);
+                }
+            );
             return week;
         }
     }

@@ -6,8 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class OnlineQuestManager
 {
-    public const int Kinds = 4, QuestsEach = 4, FirstLevel = 30;
-    const int Bosses = 45, BossesInTheTrack = 40;
+    public const int Kinds = 4;
+    public const int QuestsEach = 4;
+    public const int FirstLevel = 30;
+    const int Bosses = 45;
+    const int BossesInTheTrack = 40;
 
     static List<BattlePass> Table => Assets.Data<List<BattlePass>>("01 FendrelJson/BattlePass")!;
 
@@ -49,7 +52,8 @@ public static partial class OnlineQuestManager
     public static bool GetBossKilled(int boss) => DecodeData.Get("BattleBossKilled" + (boss - 1)) == 1;
 
     /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
-    public static int GetBossCanPlay() => Enumerable.Range(1, BossesInTheTrack).FirstOrDefault(static boss => !GetBossKilled(boss));
+    public static int GetBossCanPlay() =>
+        Enumerable.Range(1, BossesInTheTrack).FirstOrDefault(static boss => !GetBossKilled(boss));
 
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static SkinMatrixSale GetSkinCanClaim()

@@ -8,7 +8,11 @@ static class PendingHomeActions
     static readonly (Func<bool> IsAsked, Action Open)[] Actions =
     [
         (static () => UIRewardAll.hasInstance && UIRewardAll.instance.isGoEvent, EventScreen.Enter),
-        (static () => NewQuestManager.instance is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix), SpinController.Show),
+        (
+            static () =>
+                NewQuestManager.instance is { } asked && (asked.isGoChest || asked.isGoSpin || asked.isGoMatrix),
+            SpinController.Show
+        ),
         (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
     ];
 
@@ -19,13 +23,14 @@ static class PendingHomeActions
 
     static PendingHomeActions() => World.OnReset(static () => isUnderWay = false);
 
-    public static void Register() => Scenes.Loaded += static scene =>
-    {
-        if (scene == "Home" && Array.Find(Actions, static errand => errand.IsAsked()) is { Open: { } open })
-            MGRoutineHost.StartCor(Run(open));
-        if (UIRewardAll.hasInstance)
-            UIRewardAll.instance.isGoEvent = false;
-    };
+    public static void Register() =>
+        Scenes.Loaded += static scene =>
+        {
+            if (scene == "Home" && Array.Find(Actions, static errand => errand.IsAsked()) is { Open: { } open })
+                MGRoutineHost.StartCor(Run(open));
+            if (UIRewardAll.hasInstance)
+                UIRewardAll.instance.isGoEvent = false;
+        };
 
     static IEnumerator Run(Action open)
     {

@@ -14,29 +14,42 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
     SODailyQuest Read()
     {
         SODailyQuest quests = Assets.Data<SODailyQuest>("Quests/" + table)!;
-        quests.listQuest = [.. NumberedRows.InOrder(quests.listQuest, quest => NumberOf(quest.counts), $"Quests/{table}.xml")];
+        quests.listQuest =
+        [
+            .. NumberedRows.InOrder(quests.listQuest, quest => NumberOf(quest.counts), $"Quests/{table}.xml"),
+        ];
         return quests;
     }
 
-    int NumberOf(string what) => Array.IndexOf(counts, what) is >= 0 and var number ? number : throw new FormatException($"Quests/{table}.xml: unknown value \"{what}\" for counts");
+    int NumberOf(string what) =>
+        Array.IndexOf(counts, what) is >= 0 and var number
+            ? number
+            : throw new FormatException($"Quests/{table}.xml: unknown value \"{what}\" for counts");
 
     public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
 
     /// <summary>Adds progress, even beyond the target.</summary>
-    public void AddProgress(int quest, int value) => DecodeData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
+    public void AddProgress(int quest, int value) =>
+        DecodeData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
 
     public bool IsReached(int quest) => GetProgress(quest) >= Table.listQuest[quest].target;
+
     public bool IsClaimed(int quest) => DecodeData.Get(claimKey + quest) == 1;
+
     public bool IsChestClaimed(int stage) => DecodeData.Get(chestKey + stage) == 1;
 
     /// <summary>Points of the claimed quests.</summary>
-    public int Points => Enumerable.Range(0, Table.listQuest.Count).Where(IsClaimed).Sum(quest => Table.listQuest[quest].questPoint);
+    public int Points =>
+        Enumerable.Range(0, Table.listQuest.Count).Where(IsClaimed).Sum(quest => Table.listQuest[quest].questPoint);
 
     public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
+
     public bool CanOpen(int stage) => Points >= pointStage[stage] && !IsChestClaimed(stage);
 
     /// <summary>Number of quests and chests to claim.</summary>
-    public int ClaimableCount => Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim) + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
+    public int ClaimableCount =>
+        Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim)
+        + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
 
     public bool HasNotice => ClaimableCount > 0;
 

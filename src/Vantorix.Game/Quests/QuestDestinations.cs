@@ -24,12 +24,21 @@ public static class QuestDestinations
     {
         [GoSceneQuest.Campain] = To("ChoseLevel"),
         [GoSceneQuest.Boss] = new(static () => Load("ChoseLevel", Quests.isGoBoss = true)),
-        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Quests.isGoEndless = true)) { Tuned = static () => ItemManager.unlock_endless_level },
+        [GoSceneQuest.Endless] = new(static () => Load("ChoseLevel", Quests.isGoEndless = true))
+        {
+            Tuned = static () => ItemManager.unlock_endless_level,
+        },
         [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
         [GoSceneQuest.Upgrade] = To("Upgrade") with { Go = GoToUpgrade },
         [GoSceneQuest.Miniship] = new(static () => Load("Upgrade", Quests.isGoMiniship = true)),
-        [GoSceneQuest.Spin] = new(static () => SpinController.Show(SpinController.Type.Spin), SpinController.FirstLevel),
-        [GoSceneQuest.Chest] = new(static () => SpinController.Show(SpinController.Type.Chest), SpinController.FirstLevel),
+        [GoSceneQuest.Spin] = new(
+            static () => SpinController.Show(SpinController.Type.Spin),
+            SpinController.FirstLevel
+        ),
+        [GoSceneQuest.Chest] = new(
+            static () => SpinController.Show(SpinController.Type.Chest),
+            SpinController.FirstLevel
+        ),
         [GoSceneQuest.Shop] = new(static () => DialogShop.Show(3, true, null)),
         [GoSceneQuest.Video] = new(static () => DialogShop.Show(0, true, null)),
         // Every free reward counts for this quest. If those of "Free today" are not ready, the shop may have one.
@@ -56,15 +65,26 @@ public static class QuestDestinations
     }
 
     /// <summary>Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.</summary>
-    public static Action? To(GoSceneQuest place) => Destinations.TryGetValue(place, out Destination? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
+    public static Action? To(GoSceneQuest place) =>
+        Destinations.TryGetValue(place, out Destination? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
-    public static int LevelOf(GoSceneQuest place) => Destinations.TryGetValue(place, out Destination? way) && HomeEntries.Level < way.UnlockLevel ? way.UnlockLevel : 0;
+    public static int LevelOf(GoSceneQuest place) =>
+        Destinations.TryGetValue(place, out Destination? way) && HomeEntries.Level < way.UnlockLevel
+            ? way.UnlockLevel
+            : 0;
 
     /// <summary>Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.</summary>
-    public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) => entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
-        ? entry with { State = TaskState.Locked, ButtonText = Localize("title_level_with_value", level), Press = () => ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)) }
-        : entry;
+    public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) =>
+        entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
+            ? entry with
+            {
+                State = TaskState.Locked,
+                ButtonText = Localize("title_level_with_value", level),
+                Press = () =>
+                    ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
+            }
+            : entry;
 
     /// <summary>Loads a scene. The second parameter is ignored: it lets callers set a flag for that scene in the same expression.</summary>
     static void Load(string scene, bool _ = true)

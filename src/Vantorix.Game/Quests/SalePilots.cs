@@ -19,5 +19,6 @@ public static class SalePilots
         return pilot;
     }
 
-    public static Prize PrizeOf(string eventName, int place) => new(PilotManager.GetTypeRewardPilot(Of(eventName, place)), 1);
+    public static Prize PrizeOf(string eventName, int place) =>
+        new(PilotManager.GetTypeRewardPilot(Of(eventName, place)), 1);
 }

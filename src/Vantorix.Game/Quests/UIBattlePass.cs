@@ -3,12 +3,19 @@ namespace Vantorix.Game;
 /// <summary>Shows the battle pass. Each level has a row with the free reward and that of the pass.</summary>
 public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
 {
-    const string Row = "UI/PassRow", Product = "battlepass999";
+    const string Row = "UI/PassRow";
+    const string Product = "battlepass999";
 
-    public Text txtSeason = null!, txtSeasonName = null!, txtSeasonTime = null!, txtLevelBattle = null!, txtCost = null!;
+    public Text txtSeason = null!;
+    public Text txtSeasonName = null!;
+    public Text txtSeasonTime = null!;
+    public Text txtLevelBattle = null!;
+    public Text txtCost = null!;
     public Meter progress = null!;
     public ScrollRect scroll = null!;
-    public GameObject rows = null!, btnActive = null!, isActive = null!;
+    public GameObject rows = null!;
+    public GameObject btnActive = null!;
+    public GameObject isActive = null!;
 
     readonly List<UIItemBattlePass> listReward = [];
 
@@ -27,7 +34,10 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         // A new day may begin a new season.
         GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
         rows.Get<LayoutComponent>()?.RebuildNow();
-        scroll.Show(listReward[Math.Min(listReward.Count - 1, BattlePassManager.GetBattlePassLevel() + 1)].GameObject.Get<UIRect>()!);
+        scroll.Show(
+            listReward[Math.Min(listReward.Count - 1, BattlePassManager.GetBattlePassLevel() + 1)]
+                .GameObject.Get<UIRect>()!
+        );
     }
 
     void Refresh()
@@ -35,11 +45,18 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
         int days = BattlePassManager.GetDaySeason();
         txtSeason.Value = Localize("pass_season", BattlePassManager.GetSeasonNumber());
         txtSeasonName.Value = Localize($"pass_season_{TrustedTime.Instance.Now.Month}");
-        txtSeasonTime.Value = days == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", days));
-        int level = BattlePassManager.GetBattlePassLevel(), points = BattlePassManager.GetExpCurrent();
-        bool isLast = level >= BattlePassManager.Levels.Count, isBought = BattlePassManager.GetBattlePassBought() == 1;
+        txtSeasonTime.Value =
+            days == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", days));
+        int level = BattlePassManager.GetBattlePassLevel();
+        int points = BattlePassManager.GetExpCurrent();
+        bool isLast = level >= BattlePassManager.Levels.Count;
+        bool isBought = BattlePassManager.GetBattlePassBought() == 1;
         txtLevelBattle.Value = $"{level}";
-        progress.Show(isLast ? 1 : points / (float)BattlePassManager.ExperienceEach, isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}", "gold");
+        progress.Show(
+            isLast ? 1 : points / (float)BattlePassManager.ExperienceEach,
+            isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperienceEach)}",
+            "gold"
+        );
         btnActive.SetActive(!isBought);
         isActive.SetActive(isBought);
         for (int i = 0; i < listReward.Count; i++)
@@ -71,14 +88,17 @@ public sealed class UIBattlePass : SingletonPopup<UIBattlePass>
             Purchase.TellWhatIsMissing(new(Crystals: cost));
             return;
         }
-        DialogConfirm.Instance.Show(Localize("pass_ask_skip", cost), () =>
-        {
-            // If a new season has begun meanwhile, the level and its price are different.
-            if (cost != BattlePassManager.CostOfSkip || !BattlePassManager.TrySkip())
-                return;
-            Purchase.PlaySound();
-            Refresh();
-        });
+        DialogConfirm.Instance.Show(
+            Localize("pass_ask_skip", cost),
+            () =>
+            {
+                // If a new season has begun meanwhile, the level and its price are different.
+                if (cost != BattlePassManager.CostOfSkip || !BattlePassManager.TrySkip())
+                    return;
+                Purchase.PlaySound();
+                Refresh();
+            }
+        );
     }
 
     public void ClickActiveBattle() => InAppManager.Buy(Product, _ => Refresh());

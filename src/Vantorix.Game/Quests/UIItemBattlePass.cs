@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The row of one level of the battle pass.</summary>
 public sealed class UIItemBattlePass : Component
 {
-    public StageCell itemFree = null!, itemPaid = null!;
-    public Text txtLevel = null!, txtCrystal = null!;
+    public StageCell itemFree = null!;
+    public StageCell itemPaid = null!;
+    public Text txtLevel = null!;
+    public Text txtCrystal = null!;
     public Image imgFrameLv = null!;
-    public GameObject progress = null!, skipCrystal = null!;
+    public GameObject progress = null!;
+    public GameObject skipCrystal = null!;
     public Button btnSkip = null!;
 
     public void Show(int index, Action<int, bool> claim, Action skip)
@@ -26,5 +29,6 @@ public sealed class UIItemBattlePass : Component
     static TaskState StateOf(int index, bool isPaid) =>
         BattlePassManager.IsClaimed(index, isPaid) ? TaskState.Done
         : BattlePassManager.CanClaim(index, isPaid) ? TaskState.Reached
-        : isPaid && BattlePassManager.GetBattlePassBought() == 0 ? TaskState.Locked : TaskState.Open;
+        : isPaid && BattlePassManager.GetBattlePassBought() == 0 ? TaskState.Locked
+        : TaskState.Open;
 }

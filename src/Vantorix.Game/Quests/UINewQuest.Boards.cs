@@ -7,18 +7,38 @@ public sealed partial class UINewQuest
     {
         SODailyQuest table = board.Table;
         bar.pointIcon.Sprite = Sprite.Load(pointIcon);
-        bar.Show(board.Points, [.. table.rewardStage.Select((prize, i) =>
-            new Stage(QuestBoard.pointStage[i], prize, board.IsChestClaimed(i), board.CanOpen(i)))], stage => OpenChest(board, stage));
+        bar.Show(
+            board.Points,
+            [
+                .. table.rewardStage.Select(
+                    (prize, i) => new Stage(QuestBoard.pointStage[i], prize, board.IsChestClaimed(i), board.CanOpen(i))
+                ),
+            ],
+            stage => OpenChest(board, stage)
+        );
         list.Fill(Enumerable.Range(0, table.listQuest.Count).Select(i => EntryOf(board, i, point)));
     }
 
     TaskEntry EntryOf(QuestBoard board, int index, TypeRewardAll point)
     {
         DailyQuestInfo quest = board.Table.listQuest[index];
-        TaskState state = board.IsClaimed(index) ? TaskState.Done : board.IsReached(index) ? TaskState.Reached : TaskState.Open;
+        TaskState state =
+            board.IsClaimed(index) ? TaskState.Done
+            : board.IsReached(index) ? TaskState.Reached
+            : TaskState.Open;
         HomeEntry? today = quest.counts == nameof(NewQuestManager.FlySpecial) ? ModeOfTheDay.Entry : null;
-        Action? press = state == TaskState.Reached ? () => Claim(board, index, point) : WithReturnToTab(today != null ? today.Go : QuestDestinations.To(quest.goScene));
-        TaskEntry entry = new(today != null ? Localize("quest_mode_of_day", Localize(today.Text)) : Goal(quest.content, quest.target), board.GetProgress(index), quest.target, state, [new Prize(point, quest.questPoint)], press);
+        Action? press =
+            state == TaskState.Reached
+                ? () => Claim(board, index, point)
+                : WithReturnToTab(today != null ? today.Go : QuestDestinations.To(quest.goScene));
+        TaskEntry entry = new(
+            today != null ? Localize("quest_mode_of_day", Localize(today.Text)) : Goal(quest.content, quest.target),
+            board.GetProgress(index),
+            quest.target,
+            state,
+            [new Prize(point, quest.questPoint)],
+            press
+        );
         return today != null ? entry : QuestDestinations.Lock(entry, quest.goScene);
     }
 

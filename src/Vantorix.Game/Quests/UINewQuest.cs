@@ -5,8 +5,12 @@ namespace Vantorix.Game;
 /// <summary>The quest screen: daily and weekly quests, gold tasks and achievements.</summary>
 public sealed partial class UINewQuest : Component
 {
-    const int DailyTab = 0, WeeklyTab = 1, GoldTab = 2, AchievementTab = 3;
-    const float BelowTabs = 264, BelowBar = 412;
+    const int DailyTab = 0;
+    const int WeeklyTab = 1;
+    const int GoldTab = 2;
+    const int AchievementTab = 3;
+    const float BelowTabs = 264;
+    const float BelowBar = 412;
 
     public static UINewQuest? instance;
 
@@ -16,7 +20,8 @@ public sealed partial class UINewQuest : Component
     public Text txtReset = null!;
     public GameObject x2Value = null!;
 
-    int tab, day;
+    int tab,
+        day;
 
     static NewQuestManager Quests => NewQuestManager.instance;
     static DateTime Now => TrustedTime.Instance.Now;
@@ -46,7 +51,10 @@ public sealed partial class UINewQuest : Component
         {
             WeeklyTab => Localize("quests_days_left", 7 - (int)Now.DayOfWeek),
             AchievementTab => "",
-            _ => Localize("txt_reset_in", (Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)),
+            _ => Localize(
+                "txt_reset_in",
+                (Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)
+            ),
         };
         if (txtReset.Value != left)
             txtReset.Value = left;
@@ -64,18 +72,21 @@ public sealed partial class UINewQuest : Component
     }
 
     /// <summary>Returns an action that opens a place. A player who comes straight back finds the same tab open.</summary>
-    Action? WithReturnToTab(Action? place) => place == null ? null : () =>
-    {
-        int page = tab;
-        place();
-        if (WaitScene.isLoading)
-            WayBack.Store(() =>
+    Action? WithReturnToTab(Action? place) =>
+        place == null
+            ? null
+            : () =>
             {
-                // A notification may have opened another tab.
-                if (instance is { tab: DailyTab } quests)
-                    quests.ShowTab(page);
-            });
-    };
+                int page = tab;
+                place();
+                if (WaitScene.isLoading)
+                    WayBack.Store(() =>
+                    {
+                        // A notification may have opened another tab.
+                        if (instance is { tab: DailyTab } quests)
+                            quests.ShowTab(page);
+                    });
+            };
 
     void ShowTab(int page)
     {
@@ -96,7 +107,13 @@ public sealed partial class UINewQuest : Component
     {
         if (day != GameCalendar.Today)
             BeginDay();
-        bool[] notices = [Quests.Daily.HasNotice, Quests.Weekly.HasNotice, DailyTaskManager.ClaimableCount > 0, AchievementManager.CheckNoti()];
+        bool[] notices =
+        [
+            Quests.Daily.HasNotice,
+            Quests.Weekly.HasNotice,
+            DailyTaskManager.ClaimableCount > 0,
+            AchievementManager.CheckNoti(),
+        ];
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == tab);
@@ -107,10 +124,18 @@ public sealed partial class UINewQuest : Component
         x2Value.SetActive(ItemManager.vip >= NewQuestManager.VipOfDoubled && tab is DailyTab or GoldTab);
         switch (tab)
         {
-            case DailyTab: ShowBoard(Quests.Daily, "icons/daily-point", TypeRewardAll.DAILY_QUEST_POINT); break;
-            case WeeklyTab: ShowBoard(Quests.Weekly, "icons/weekly-point", TypeRewardAll.WEEKLY_QUEST_POINT); break;
-            case GoldTab: ShowGold(); break;
-            default: ShowAchievements(); break;
+            case DailyTab:
+                ShowBoard(Quests.Daily, "icons/daily-point", TypeRewardAll.DAILY_QUEST_POINT);
+                break;
+            case WeeklyTab:
+                ShowBoard(Quests.Weekly, "icons/weekly-point", TypeRewardAll.WEEKLY_QUEST_POINT);
+                break;
+            case GoldTab:
+                ShowGold();
+                break;
+            default:
+                ShowAchievements();
+                break;
         }
     }
 

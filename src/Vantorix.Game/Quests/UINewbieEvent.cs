@@ -53,15 +53,32 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
 
     void UpdateUI()
     {
-        timeBanner.Value = NewbieEventManager.Today == NewbieEventManager.LastPlayDay ? Localize("seven_last") : Localize("seven_today", NewbieEventManager.Today, NewbieEventManager.LastPlayDay);
+        timeBanner.Value =
+            NewbieEventManager.Today == NewbieEventManager.LastPlayDay
+                ? Localize("seven_last")
+                : Localize("seven_today", NewbieEventManager.Today, NewbieEventManager.LastPlayDay);
         for (int i = 0; i < tabButtons.Length; i++)
         {
             tabButtons[i].Show(i == currentTab);
-            tabButtons[i].back.Color = i <= NewbieEventManager.GetDayTime() ? Color.White : new Color(0.33f, 0.33f, 0.33f);
+            tabButtons[i].back.Color =
+                i <= NewbieEventManager.GetDayTime() ? Color.White : new Color(0.33f, 0.33f, 0.33f);
             tabButtons[i].notice.SetActive(NewbieEventManager.HasClaim(i));
         }
-        uiEventProgress.Show(NewbieEventManager.GetCurrentEventItem(), [.. NewbieEventManager.SevenDays.chests.Select(static (chest, i) =>
-            new Stage(chest.requirementValue, chest.prize, NewbieEventManager.IsOpened(i), NewbieEventManager.CanOpen(i)))], ClaimChestReward);
+        uiEventProgress.Show(
+            NewbieEventManager.GetCurrentEventItem(),
+            [
+                .. NewbieEventManager.SevenDays.chests.Select(
+                    static (chest, i) =>
+                        new Stage(
+                            chest.requirementValue,
+                            chest.prize,
+                            NewbieEventManager.IsOpened(i),
+                            NewbieEventManager.CanOpen(i)
+                        )
+                ),
+            ],
+            ClaimChestReward
+        );
         uiQuests.Fill(NewbieEventManager.SevenDays.days[currentTab].quests.Select(Entry));
     }
 
@@ -69,25 +86,43 @@ public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
     {
         int day = currentTab;
         bool canClaim = NewbieEventManager.CanClaim(day, index);
-        TaskState state = NewbieEventManager.IsClaimed(day, index) ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open;
+        TaskState state =
+            NewbieEventManager.IsClaimed(day, index) ? TaskState.Done
+            : canClaim ? TaskState.Reached
+            : TaskState.Open;
         bool hasPlace = Places.TryGetValue(quest.type, out GoSceneQuest place);
-        Action? press = canClaim ? () => ShowRewards(NewbieEventManager.ClaimNewbieQuest(day, index)) : hasPlace && QuestDestinations.To(place) is { } go ? () => HideAndOpen(go) : null;
-        TaskEntry entry = new(Localize(quest.questText, quest.totalProgress), NewbieEventManager.GetProgress(quest), quest.totalProgress, state,
-            [new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem), new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem)], press);
+        Action? press =
+            canClaim ? () => ShowRewards(NewbieEventManager.ClaimNewbieQuest(day, index))
+            : hasPlace && QuestDestinations.To(place) is { } go ? () => HideAndOpen(go)
+            : null;
+        TaskEntry entry = new(
+            Localize(quest.questText, quest.totalProgress),
+            NewbieEventManager.GetProgress(quest),
+            quest.totalProgress,
+            state,
+            [
+                new Prize(TypeRewardAll.DAILY_QUEST_POINT, quest.eventItem),
+                new Prize(TypeRewardAll.CRYSTAL, quest.crystalItem),
+            ],
+            press
+        );
         return hasPlace ? QuestDestinations.Lock(entry, place) : entry;
     }
 
     void HideAndOpen(Action go)
     {
         int day = currentTab;
-        HideUntilReturn(go, () =>
-        {
-            if (!NewbieEventManager.IsNewbieEvent())
-                return;
-            Instance.Show();
-            Instance.currentTab = day;
-            Instance.UpdateUI();
-        });
+        HideUntilReturn(
+            go,
+            () =>
+            {
+                if (!NewbieEventManager.IsNewbieEvent())
+                    return;
+                Instance.Show();
+                Instance.currentTab = day;
+                Instance.UpdateUI();
+            }
+        );
     }
 
     void ClaimChestReward(int chest) => ShowRewards(NewbieEventManager.ClaimNewbieChest(chest));

@@ -6,13 +6,22 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     const string Product = "weeklymission";
 
     /// <summary>Where each kind of quest is played.</summary>
-    static readonly GoSceneQuest[] Places = [GoSceneQuest.Campain, GoSceneQuest.Endless, GoSceneQuest.Boss, GoSceneQuest.PVP];
+    static readonly GoSceneQuest[] Places =
+    [
+        GoSceneQuest.Campain,
+        GoSceneQuest.Endless,
+        GoSceneQuest.Boss,
+        GoSceneQuest.PVP,
+    ];
 
     public HangarTab[] tabs = [];
     public TaskList list = null!;
     public StageCell[] gifts = [];
-    public Text txtTime = null!, txtTotal = null!, txtCost = null!;
-    public GameObject btnBuyInapp = null!, usingX = null!;
+    public Text txtTime = null!;
+    public Text txtTotal = null!;
+    public Text txtCost = null!;
+    public GameObject btnBuyInapp = null!;
+    public GameObject usingX = null!;
 
     int typeQuestSelect;
     TimeSpan left = TimeSpan.MaxValue;
@@ -26,7 +35,10 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
             tabs[i].button.OnClick.Set(() => ClickTabQuest(kind));
         }
         PlainPrice.Show(txtCost, InAppManager.GetProduct(Product));
-        typeQuestSelect = Math.Max(0, Enumerable.Range(0, OnlineQuestManager.Kinds).ToList().FindLastIndex(OnlineQuestManager.GetNotiQuestDone));
+        typeQuestSelect = Math.Max(
+            0,
+            Enumerable.Range(0, OnlineQuestManager.Kinds).ToList().FindLastIndex(OnlineQuestManager.GetNotiQuestDone)
+        );
         Refresh();
         Show(null, true, null);
     }
@@ -58,13 +70,25 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
         bool isBought = OnlineQuestManager.GetBattlePassBought() == 1;
         btnBuyInapp.SetActive(!isBought);
         usingX.SetActive(isBought);
-        txtTotal.Value = Localize("mission_total", OnlineQuestManager.TotalComplete, OnlineQuestManager.Kinds * OnlineQuestManager.QuestsEach);
+        txtTotal.Value = Localize(
+            "mission_total",
+            OnlineQuestManager.TotalComplete,
+            OnlineQuestManager.Kinds * OnlineQuestManager.QuestsEach
+        );
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(i == typeQuestSelect);
-            tabs[i].notice.SetActive(Enumerable.Range(0, OnlineQuestManager.QuestsEach).Any(quest => OnlineQuestManager.CanClaim(i, quest)));
+            tabs[i]
+                .notice.SetActive(
+                    Enumerable
+                        .Range(0, OnlineQuestManager.QuestsEach)
+                        .Any(quest => OnlineQuestManager.CanClaim(i, quest))
+                );
         }
-        list.Fill(Enumerable.Range(0, OnlineQuestManager.QuestsEach).Select(quest => Entry(typeQuestSelect, quest)), isSorted: false);
+        list.Fill(
+            Enumerable.Range(0, OnlineQuestManager.QuestsEach).Select(quest => Entry(typeQuestSelect, quest)),
+            isSorted: false
+        );
         for (int i = 0; i < gifts.Length; i++)
             ShowGift(i, isBought);
     }
@@ -73,15 +97,33 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     {
         BattlePass row = OnlineQuestManager.QuestOf(kind, quest);
         int current = OnlineQuestManager.GetCurrentQuest(kind);
-        bool canClaim = OnlineQuestManager.CanClaim(kind, quest), isBought = OnlineQuestManager.GetBattlePassBought() == 1;
-        TaskState state = canClaim ? TaskState.Reached : quest < current ? TaskState.Done : quest == current ? TaskState.Open : TaskState.Locked;
+        bool canClaim = OnlineQuestManager.CanClaim(kind, quest);
+        bool isBought = OnlineQuestManager.GetBattlePassBought() == 1;
+        TaskState state =
+            canClaim ? TaskState.Reached
+            : quest < current ? TaskState.Done
+            : quest == current ? TaskState.Open
+            : TaskState.Locked;
         IEnumerable<Prize> free = quest < current ? [] : OnlineQuestManager.PrizesOf(kind, quest, false);
-        Action? press = canClaim ? () => Claim(kind, quest) : quest == current && QuestDestinations.To(Places[kind]) is { } go ? () => Go(kind, go) : null;
+        Action? press =
+            canClaim ? () => Claim(kind, quest)
+            : quest == current && QuestDestinations.To(Places[kind]) is { } go ? () => Go(kind, go)
+            : null;
         Prize extra = OnlineQuestManager.PrizesOf(kind, quest, true)[0];
-        return QuestDestinations.Lock(new TaskEntry(Localize(row.name, row.require, 1), OnlineQuestManager.GetProgress(kind), row.require, state, isBought ? [.. free, extra] : [.. free], press)
-        {
-            PassPrize = isBought ? null : extra,
-        }, Places[kind]);
+        return QuestDestinations.Lock(
+            new TaskEntry(
+                Localize(row.name, row.require, 1),
+                OnlineQuestManager.GetProgress(kind),
+                row.require,
+                state,
+                isBought ? [.. free, extra] : [.. free],
+                press
+            )
+            {
+                PassPrize = isBought ? null : extra,
+            },
+            Places[kind]
+        );
     }
 
     /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>
@@ -95,12 +137,15 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     void HideAndOpen(Action go)
     {
         int kind = typeQuestSelect;
-        HideUntilReturn(go, () =>
-        {
-            Instance.Show();
-            Instance.typeQuestSelect = kind;
-            Instance.Refresh();
-        });
+        HideUntilReturn(
+            go,
+            () =>
+            {
+                Instance.Show();
+                Instance.typeQuestSelect = kind;
+                Instance.Refresh();
+            }
+        );
     }
 
     void Claim(int kind, int quest) => ShowRewards(OnlineQuestManager.Claim(kind, quest));
@@ -109,9 +154,13 @@ public sealed class UIOnlineQuest : SingletonPopup<UIOnlineQuest>
     {
         (int gift, _, bool isPaid, _) = OnlineQuestManager.CompletionGifts[index];
         int needs = OnlineQuestManager.RequiredQuestsOf(index);
-        TaskState state = OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
-            : isPaid && !isBought ? TaskState.Locked : TaskState.Open;
-        gifts[index].Show(OnlineQuestManager.PrizeOfGift(index), state, () => PressGift(index, state, needs), $"{needs}");
+        TaskState state =
+            OnlineQuestManager.IsGiftClaimed(gift) ? TaskState.Done
+            : OnlineQuestManager.CanClaimGift(index) ? TaskState.Reached
+            : isPaid && !isBought ? TaskState.Locked
+            : TaskState.Open;
+        gifts[index]
+            .Show(OnlineQuestManager.PrizeOfGift(index), state, () => PressGift(index, state, needs), $"{needs}");
     }
 
     void PressGift(int index, TaskState state, int needs)

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
 {
     public TaskList list = null!;
-    public Text txtItem = null!, txtTime = null!;
+    public Text txtItem = null!;
+    public Text txtTime = null!;
     public Image imgItem = null!;
 
     TimeSpan left;
@@ -21,13 +22,31 @@ public sealed class UIWeeklyQuestInfo : SingletonPopup<UIWeeklyQuestInfo>
         int current = WeeklyQuestManager.Number;
         imgItem.Sprite = WeeklyQuestManager.ItemPicture;
         txtItem.Value = WeeklyQuestManager.ItemName;
-        list.Fill(Enumerable.Range(1, ItemManager.MAX_QUEST_WEEKLY).Select(step =>
-        {
-            WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
-            TaskState state = step < current ? TaskState.Done : step == current ? TaskState.Open : TaskState.Locked;
-            int items = step < current ? quest.target : step == current ? WeeklyQuestManager.Items : 0;
-            return new TaskEntry(Localize("hunt_step", step), items, quest.target, state, WeeklyQuestManager.PrizesOf(step), null);
-        }), isSorted: false);
+        list.Fill(
+            Enumerable
+                .Range(1, ItemManager.MAX_QUEST_WEEKLY)
+                .Select(step =>
+                {
+                    WeeklyQuest quest = WeeklyQuestManager.listWeeklyQuest[step - 1];
+                    TaskState state =
+                        step < current ? TaskState.Done
+                        : step == current ? TaskState.Open
+                        : TaskState.Locked;
+                    int items =
+                        step < current ? quest.target
+                        : step == current ? WeeklyQuestManager.Items
+                        : 0;
+                    return new TaskEntry(
+                        Localize("hunt_step", step),
+                        items,
+                        quest.target,
+                        state,
+                        WeeklyQuestManager.PrizesOf(step),
+                        null
+                    );
+                }),
+            isSorted: false
+        );
     }
 
     protected override void Update()

@@ -6,10 +6,12 @@ public sealed class WeeklyQuest
     /// <summary>Text key of the item to collect. Used only in the first ten steps, where each stands for one of ten alternating weeks.</summary>
     public string questName = "";
 
-    public int questID, target;
+    public int questID,
+        target;
 
     /// <summary>Amounts of the two rewards: drone tickets, and gold, crystals or pieces of a skin.</summary>
-    public int reward1, reward2;
+    public int reward1,
+        reward2;
 }
 
 /// <summary>
@@ -20,7 +22,11 @@ public static class WeeklyQuestManager
 {
     public const int FirstLevel = 11;
     public const int VipWithoutWaits = 12;
-    const int FirstCrystalStep = 10, LastDoubledStep = 6, ClanPointsEach = 200, PassExperience = 50, EventCoinsEach = 20;
+    const int FirstCrystalStep = 10;
+    const int LastDoubledStep = 6;
+    const int ClanPointsEach = 200;
+    const int PassExperience = 50;
+    const int EventCoinsEach = 20;
 
     public static List<WeeklyQuest> listWeeklyQuest => Assets.Data<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest")!;
 
@@ -35,7 +41,8 @@ public static class WeeklyQuestManager
     /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps that were already passed are
     /// not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
-    static bool IsOver => Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[Step - 1].target;
+    static bool IsOver =>
+        Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[Step - 1].target;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
@@ -66,7 +73,12 @@ public static class WeeklyQuestManager
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
     /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
-    public static TimeSpan Cooldown => (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public static TimeSpan Cooldown =>
+        (IsOver ? ItemManager.timeRemainQuest : ItemManager.ReadTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, Now)) - Now
+            is var left
+        && left > TimeSpan.Zero
+            ? left
+            : TimeSpan.Zero;
 
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
     public static TimeSpan Left => ItemManager.timeRemainQuest - Now;
@@ -81,29 +93,51 @@ public static class WeeklyQuestManager
     /// <summary>Modes in which no items drop.</summary>
     static readonly GamePlayMode[] ExcludedModes =
     [
-        GamePlayMode.HellMode, GamePlayMode.UniverseX, GamePlayMode.Guardian, GamePlayMode.PVP, GamePlayMode.Survival, GamePlayMode.BossWorld,
+        GamePlayMode.HellMode,
+        GamePlayMode.UniverseX,
+        GamePlayMode.Guardian,
+        GamePlayMode.PVP,
+        GamePlayMode.Survival,
+        GamePlayMode.BossWorld,
     ];
 
     /// <summary>Modes in which items drop only during the drone event.</summary>
-    static readonly GamePlayMode[] PlanetModes = [GamePlayMode.Terra, GamePlayMode.Biotox, GamePlayMode.Hydron, GamePlayMode.Void, GamePlayMode.Hellion];
+    static readonly GamePlayMode[] PlanetModes =
+    [
+        GamePlayMode.Terra,
+        GamePlayMode.Biotox,
+        GamePlayMode.Hydron,
+        GamePlayMode.Void,
+        GamePlayMode.Hellion,
+    ];
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
-    public static bool IsPartOf(GamePlayMode mode) => IsOpen && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
+    public static bool IsPartOf(GamePlayMode mode) =>
+        IsOpen
+        && !ExcludedModes.Contains(mode)
+        && (!PlanetModes.Contains(mode) || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
-    public static bool DropsIn(GamePlayMode mode) => IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
+    public static bool DropsIn(GamePlayMode mode) =>
+        IsPartOf(mode) && (IsHunting || ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE));
 
     public static bool CanClaim => IsHunting && !IsOver && Items >= Current.target;
 
-    static string Kind => ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? "drone" : ItemManager.isCurrentEvent ? "event" : $"{Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10):00}";
+    static string Kind =>
+        ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? "drone"
+        : ItemManager.isCurrentEvent ? "event"
+        : $"{Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10):00}";
 
     public static Sprite? ItemPicture => Sprite.Load("pickups/quest-" + Kind);
 
-    public static string ItemName => Localize(Kind switch
-    {
-        "drone" => "hunt_item_drone",
-        "event" => "hunt_item_event",
-        _ => listWeeklyQuest[Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10) - 1].questName,
-    });
+    public static string ItemName =>
+        Localize(
+            Kind switch
+            {
+                "drone" => "hunt_item_drone",
+                "event" => "hunt_item_event",
+                _ => listWeeklyQuest[Math.Clamp(ItemManager.GetCurrentWeek(), 1, 10) - 1].questName,
+            }
+        );
 
     /// <summary>Counts an item that was picked up in a battle.</summary>
     public static void Collect()
@@ -121,7 +155,8 @@ public static class WeeklyQuestManager
     public static Prize[] PrizesOf(int step)
     {
         WeeklyQuest quest = listWeeklyQuest[step - 1];
-        Prize second = PaysSkin(step) ? MatrixPieces.PrizeOf(OnlineQuestManager.GetSkinCanClaim(), quest.reward2)
+        Prize second = PaysSkin(step)
+            ? MatrixPieces.PrizeOf(OnlineQuestManager.GetSkinCanClaim(), quest.reward2)
             : new(step < FirstCrystalStep ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, quest.reward2);
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];
     }
@@ -135,7 +170,10 @@ public static class WeeklyQuestManager
         ItemManager.ResetItemWeeklyQuest();
         MoveOn(step);
         BattlePassManager.AddBattlePassEXP(PassExperience);
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest, ClanPointsEach * listWeeklyQuest[step - 1].reward1);
+        GameRequests.Instance.ContributeClanPoint(
+            ClanPointSupply.WeeklyQuest,
+            ClanPointsEach * listWeeklyQuest[step - 1].reward1
+        );
         AnalyticsManager.Instance.DoneQuest(step);
         RewardList rewards = new();
         bool isDoubled = CanDouble(step) && Rng.Chance(ItemManager.rate_Weeky_X2Reward);
@@ -171,7 +209,8 @@ public static class WeeklyQuestManager
     /// </summary>
     static void MoveOn(int step)
     {
-        DateTime now = Now, free = ItemManager.ReadTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now);
+        DateTime now = Now;
+        DateTime free = ItemManager.ReadTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, now);
         bool waits = DecodeData.Get(GAMESTATE.VIP) < VipWithoutWaits;
         if (step >= ItemManager.MAX_QUEST_WEEKLY)
         {
@@ -185,6 +224,9 @@ public static class WeeklyQuestManager
         DateTime opens = waits && free > now ? free : now;
         ItemManager.AddCurrentWeeklyQuest();
         ItemManager.WriteTimestamp(GAMESTATE.WAIT_WEEKLYQUEST, opens);
-        ItemManager.WriteTimestamp(GAMESTATE.COUNTDOWN_WEEKLYQUEST, waits ? opens.AddSeconds(ItemManager.CooldownOfQuest(step + 1)) : now);
+        ItemManager.WriteTimestamp(
+            GAMESTATE.COUNTDOWN_WEEKLYQUEST,
+            waits ? opens.AddSeconds(ItemManager.CooldownOfQuest(step + 1)) : now
+        );
     }
 }

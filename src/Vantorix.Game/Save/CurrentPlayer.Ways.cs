@@ -78,7 +78,10 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static bool CanRenewSignIn(string name)
     {
-        if (Prefs.GetString(AwaitedKey) is { Length: > 0 } awaited && AccountProof.NameOf(awaited) != AccountProof.NameOf(name))
+        if (
+            Prefs.GetString(AwaitedKey) is { Length: > 0 } awaited
+            && AccountProof.NameOf(awaited) != AccountProof.NameOf(name)
+        )
             SetAwaitedAccount(NoAccount);
         return Prefs.GetString(AwaitedKey) != NoAccount;
     }
@@ -168,9 +171,20 @@ public static partial class CurrentPlayer
     /// <param name="staysIn">Whether the player stays signed in to the account.</param>
     static void DeletePlayerData(string next, List<string> gone, bool staysIn = false)
     {
-        bool IsHis(string key) => key == ProofKey + next ||
-            (staysIn ? key.StartsWith(ProofKey, StringComparison.Ordinal) || key.StartsWith(AccountKeys, StringComparison.Ordinal) : gone.Count == 0 && key == ClanDeal.WaitingKey);
-        KeyValuePair<string, string>[] kept = [.. DataStorage.StoredChatsWithout(gone), .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)), new(IdKey, next)];
+        bool IsHis(string key) =>
+            key == ProofKey + next
+            || (
+                staysIn
+                    ? key.StartsWith(ProofKey, StringComparison.Ordinal)
+                        || key.StartsWith(AccountKeys, StringComparison.Ordinal)
+                    : gone.Count == 0 && key == ClanDeal.WaitingKey
+            );
+        KeyValuePair<string, string>[] kept =
+        [
+            .. DataStorage.StoredChatsWithout(gone),
+            .. MGEncryptedData.encData!.strings.Where(entry => IsHis(entry.Key)),
+            new(IdKey, next),
+        ];
         MGEncryptedData.SetInt(SettingsChosenKey, 1);
         KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: gone.Count > 0));
         foreach ((string key, string text) in kept)
@@ -188,8 +202,12 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static void KeepSettings(Action replace)
     {
-        string[] kept = DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1 ? [.. DeviceSettingKeys, SettingsChosenKey] : [];
-        Dictionary<string, int> had = kept.Where(MGEncryptedData.encData!.ints.ContainsKey).ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
+        string[] kept =
+            DecodeData.Get(GAMESTATE.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1
+                ? [.. DeviceSettingKeys, SettingsChosenKey]
+                : [];
+        Dictionary<string, int> had = kept.Where(MGEncryptedData.encData!.ints.ContainsKey)
+            .ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
         replace();
         foreach (string key in kept)
         {

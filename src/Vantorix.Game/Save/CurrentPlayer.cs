@@ -6,8 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class CurrentPlayer
 {
-    const string KeySuffix = "_202304030", IdKey = "currentID", ProofKey = "spw_", DeviceKey = "fakeDeviceId", AwaitedKey = "AwaitedAccount",
-        AccountKeys = "mono", AccountKey = "monoSocialId" + KeySuffix, NameKey = "monoSocialName" + KeySuffix, NumberKey = "monoCurrentNumId" + KeySuffix, GuestKey = "monoGuest" + KeySuffix;
+    const string KeySuffix = "_202304030";
+    const string IdKey = "currentID";
+    const string ProofKey = "spw_";
+    const string DeviceKey = "fakeDeviceId";
+    const string AwaitedKey = "AwaitedAccount";
+    const string AccountKeys = "mono";
+    const string AccountKey = "monoSocialId" + KeySuffix;
+    const string NameKey = "monoSocialName" + KeySuffix;
+    const string NumberKey = "monoCurrentNumId" + KeySuffix;
+    const string GuestKey = "monoGuest" + KeySuffix;
 
     /// <summary>Invalid ids that older versions may have stored.</summary>
     static readonly string[] InvalidIds = ["", "empty", "85084c8a7cc1db24bf49087fb8459db7"];
@@ -25,7 +33,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>Id of this device. Each profile folder has its own, and may contain a new one that replaces it.</summary>
-    public static string DeviceId => MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
+    public static string DeviceId =>
+        MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
     internal static void StoreDeviceId() => MGEncryptedData.SetString(DeviceKey, MGCryptoLoader.DeviceId);
 
@@ -37,7 +46,10 @@ public static partial class CurrentPlayer
     /// <summary>
     /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that machine's guest.
     /// </summary>
-    static string GuestId => MGEncryptedData.GetString(GuestKey) is var known && MGEncryptedData.GetString(ProofKey + known) != "" ? known : DeviceId;
+    static string GuestId =>
+        MGEncryptedData.GetString(GuestKey) is var known && MGEncryptedData.GetString(ProofKey + known) != ""
+            ? known
+            : DeviceId;
 
     /// <summary>Proves to the servers that the current id belongs to this player.</summary>
     internal static string Proof
@@ -64,5 +76,6 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.</summary>
-    internal static (string Id, string Proof) RenewCredentials => isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);
+    internal static (string Id, string Proof) RenewCredentials =>
+        isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);
 }

@@ -19,7 +19,8 @@ sealed record DeviceIdentity(string Id, string Secret)
     static string? folder;
 
     /// <summary>Another folder belongs to another player, so its identity is loaded instead.</summary>
-    public static DeviceIdentity Current => current != null && folder == Prefs.Folder ? current : current = Load(folder = Prefs.Folder);
+    public static DeviceIdentity Current =>
+        current != null && folder == Prefs.Folder ? current : current = Load(folder = Prefs.Folder);
 
     static DeviceIdentity Load(string folder)
     {
@@ -27,7 +28,11 @@ sealed record DeviceIdentity(string Id, string Secret)
         IsNew = false;
         try
         {
-            if (File.Exists(file) && JsonSerializer.Deserialize<DeviceIdentity>(PrivateFile.Read(file)) is { Id.Length: > 0, Secret.Length: > 0 } known)
+            if (
+                File.Exists(file)
+                && JsonSerializer.Deserialize<DeviceIdentity>(PrivateFile.Read(file))
+                    is { Id.Length: > 0, Secret.Length: > 0 } known
+            )
                 return known;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -35,7 +40,10 @@ sealed record DeviceIdentity(string Id, string Secret)
             Log.Error($"Cannot read {file}. Servers will treat this device as a new one.");
         }
         IsNew = true;
-        DeviceIdentity made = new(Guid.NewGuid().ToString("N"), Convert.ToHexString(RandomNumberGenerator.GetBytes(32)));
+        DeviceIdentity made = new(
+            Guid.NewGuid().ToString("N"),
+            Convert.ToHexString(RandomNumberGenerator.GetBytes(32))
+        );
         try
         {
             Write(made, file);
@@ -57,5 +65,6 @@ sealed record DeviceIdentity(string Id, string Secret)
     /// <summary>
     /// Returns the proof that this device created the id. It can be calculated again at any time, so a lost response never locks a player out.
     /// </summary>
-    public string PasswordFor(string id) => Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(id)));
+    public string PasswordFor(string id) =>
+        Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(id)));
 }

@@ -5,5 +5,8 @@ public sealed class LoadGameVersionedBehaviour : RequestBehaviour<LoadGameVersio
 {
     /// <summary>Calls back with null if there is no server or no stored progress.</summary>
     public void LoadGame(string id, Action<SavedDataVersioned?> loaded) =>
-        SendRequest(new() { id = id, version = SyncUtils.GetVersionByID(id) }, reply => loaded(reply is { status: ReplyStatus.Ok } ? reply.data : null));
+        SendRequest(
+            new() { id = id, version = SyncUtils.GetVersionByID(id) },
+            reply => loaded(reply is { status: ReplyStatus.Ok } ? reply.data : null)
+        );
 }

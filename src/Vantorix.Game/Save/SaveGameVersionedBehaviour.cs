@@ -3,12 +3,24 @@ namespace Vantorix.Game;
 /// <summary>Sends the whole progress to the server. It is serialised on a background thread.</summary>
 public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersionedRequest, SaveGameVersionedResponse>
 {
-    public void SaveData(Func<SyncData> progress, SavedDataVersioned envelope, bool isBatch, Action<SaveGameVersionedResponse?> answered)
+    public void SaveData(
+        Func<SyncData> progress,
+        SavedDataVersioned envelope,
+        bool isBatch,
+        Action<SaveGameVersionedResponse?> answered
+    )
     {
-        SaveGameVersionedRequest request = isBatch ? new SaveGameVersionedBatchRequest() : new SaveGameVersionedRequest();
-        (request.uf, request.data, request.deviceType) = (GameContext.Instance.UserFootprint, envelope, DeviceType.ANDROID);
+        SaveGameVersionedRequest request = isBatch
+            ? new SaveGameVersionedBatchRequest()
+            : new SaveGameVersionedRequest();
+        (request.uf, request.data, request.deviceType) = (
+            GameContext.Instance.UserFootprint,
+            envelope,
+            DeviceType.ANDROID
+        );
         SendRequest(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));
     }
 
-    internal static void Fill(SavedDataVersioned envelope, SyncData progress) => (envelope.data, envelope.have) = (progress.ToJson(), progress.Digest());
+    internal static void Fill(SavedDataVersioned envelope, SyncData progress) =>
+        (envelope.data, envelope.have) = (progress.ToJson(), progress.Digest());
 }

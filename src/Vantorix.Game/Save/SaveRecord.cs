@@ -6,14 +6,22 @@ namespace Vantorix.Game;
 /// <summary>The structure of a saved game, as listed in data/Tables/SaveRecord.txt.</summary>
 static partial class SaveRecord
 {
-    const string File = "Tables/SaveRecord", DeviceRow = "device keys ", WonMembers = "won members ", WonKeys = "won keys ", NoKey = "-";
+    const string File = "Tables/SaveRecord";
+    const string DeviceRow = "device keys ";
+    const string WonMembers = "won members ";
+    const string WonKeys = "won keys ";
+    const string NoKey = "-";
 
     /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
     public sealed record Row(string Name, Type Kind, string Pattern, string Default)
     {
-        readonly string[]? keys = Pattern == NoKey ? [] : IsEventPattern(Pattern) ? null : [.. Keys(Pattern)];
+        readonly string[]? keys =
+            Pattern == NoKey ? []
+            : IsEventPattern(Pattern) ? null
+            : [.. Keys(Pattern)];
 
-        public bool IsList { get; } = EventName().Replace(Pattern, static match => IsEventPattern(match.Value) ? "" : match.Value).Contains('{');
+        public bool IsList { get; } =
+            EventName().Replace(Pattern, static match => IsEventPattern(match.Value) ? "" : match.Value).Contains('{');
 
         public bool DependsOnEvent => keys == null;
 
@@ -22,11 +30,19 @@ static partial class SaveRecord
 
         /// <summary>Returns the keys in the local store for the given event names.</summary>
         public string[] KeysWith(IReadOnlyDictionary<string, string> names) =>
-            keys ?? [.. Keys(EventName().Replace(Pattern, match => names.GetValueOrDefault(match.Groups[1].Value, match.Value)))];
+            keys
+            ??
+            [
+                .. Keys(
+                    EventName().Replace(Pattern, match => names.GetValueOrDefault(match.Groups[1].Value, match.Value))
+                ),
+            ];
     }
 
     static Row[]? rows;
-    static string[] deviceKeys = [], wonMembers = [], wonKeys = [];
+    static string[] deviceKeys = [];
+    static string[] wonMembers = [];
+    static string[] wonKeys = [];
 
     public static Row[] Rows => rows ??= Read();
 
@@ -43,7 +59,9 @@ static partial class SaveRecord
     public static bool IsWon(string key) => IsIn(wonKeys, key);
 
     public static IEnumerable<string> Mistakes() =>
-        wonMembers.Where(static name => !WonRows.Any(row => IsIn([name], row.Name))).Select(static name => $"{File}.txt: there is no member {name}");
+        wonMembers
+            .Where(static name => !WonRows.Any(row => IsIn([name], row.Name)))
+            .Select(static name => $"{File}.txt: there is no member {name}");
 
     static bool IsIn(string[] list, string name) =>
         Array.Exists(list, one => one[^1] == '*' ? name.StartsWith(one[..^1], StringComparison.Ordinal) : name == one);
@@ -65,16 +83,27 @@ static partial class SaveRecord
         return [.. read];
     }
 
-    static string[] Words(string line, string beginning) => line[beginning.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] Words(string line, string beginning) =>
+        line[beginning.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static Row ReadRow(string line)
     {
-        string[] sides = line.Split(" = "), words = sides[0].Split(' ', 3);
-        Type kind = words[1] switch { "int" => typeof(int), "float" => typeof(float), "bool" => typeof(bool), "text" => typeof(string), _ => throw new FormatException($"unknown type {words[1]} in \"{line}\"") };
+        string[] sides = line.Split(" = ");
+        string[] words = sides[0].Split(' ', 3);
+        Type kind = words[1] switch
+        {
+            "int" => typeof(int),
+            "float" => typeof(float),
+            "bool" => typeof(bool),
+            "text" => typeof(string),
+            _ => throw new FormatException($"unknown type {words[1]} in \"{line}\""),
+        };
         return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
     }
 
-    static bool IsEventPattern(string pattern) => EventName().Match(pattern).Groups[1].Value is var name && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
+    static bool IsEventPattern(string pattern) =>
+        EventName().Match(pattern).Groups[1].Value is var name
+        && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
 
     /// <summary>
     /// Returns the names of the running events. They are saved with the progress, because another device may not know these events yet, or may load
@@ -82,7 +111,8 @@ static partial class SaveRecord
     /// </summary>
     public static Dictionary<string, string> CurrentEventNames()
     {
-        Dictionary<string, string> names = Enum.GetValues<MiniEvent>().ToDictionary(static kind => kind.ToString(), GAMESTATE.NameOf);
+        Dictionary<string, string> names = Enum.GetValues<MiniEvent>()
+            .ToDictionary(static kind => kind.ToString(), GAMESTATE.NameOf);
         names["event"] = GAMESTATE.nameEvent;
         names["version"] = Text(GAMESTATE.version);
         names["season"] = Text(BattlePassManager.GetSeasonNumber());
@@ -97,13 +127,22 @@ static partial class SaveRecord
     /// <summary>Returns all keys of a pattern. The last braces change fastest.</summary>
     static IEnumerable<string> Keys(string pattern)
     {
-        int open = pattern.IndexOf('{'), close = pattern.IndexOf('}');
+        int open = pattern.IndexOf('{');
+        int close = pattern.IndexOf('}');
         if (open < 0)
             return [pattern];
-        return from choice in Choices(pattern[(open + 1)..close]) from rest in Keys(pattern[(close + 1)..]) select pattern[..open] + choice + rest;
+        return from choice in Choices(pattern[(open + 1)..close])
+            from rest in Keys(pattern[(close + 1)..])
+            select pattern[..open] + choice + rest;
     }
 
-    static IEnumerable<string> Choices(string list) => list.Split(',').SelectMany(static choice =>
-        choice.Split('-') is [var from, var to] && int.TryParse(from, out int first) && int.TryParse(to, out int last)
-            ? Enumerable.Range(first, last - first + 1).Select(Text) : [choice]);
+    static IEnumerable<string> Choices(string list) =>
+        list.Split(',')
+            .SelectMany(static choice =>
+                choice.Split('-') is [var from, var to]
+                && int.TryParse(from, out int first)
+                && int.TryParse(to, out int last)
+                    ? Enumerable.Range(first, last - first + 1).Select(Text)
+                    : [choice]
+            );
 }

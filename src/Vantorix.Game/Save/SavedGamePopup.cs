@@ -8,9 +8,11 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     const float MomentToRead = 1;
     static readonly Color Warning = Color.Hex("#FF8A80");
 
-    public GameStateItem current = null!, other = null!;
+    public GameStateItem current = null!;
+    public GameStateItem other = null!;
     public Text txtAbout = null!;
-    public Button btnKeep = null!, btnRestore = null!;
+    public Button btnKeep = null!;
+    public Button btnRestore = null!;
 
     /// <summary>Time until which each button ignores taps, so that the player can read it first.</summary>
     readonly Dictionary<Button, double> tapsIgnoredUntil = [];
@@ -18,7 +20,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     Action<bool>? answered;
 
     /// <summary>The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been warned.</summary>
-    int levelLostByKeep, levelLostByRestore;
+    int levelLostByKeep,
+        levelLostByRestore;
 
     public void SetData(SyncData own, SyncData others, Action<bool> answered)
     {
@@ -50,10 +53,12 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     }
 
     /// <summary>Whether another popup lies on top, such as a reward, which players close quickly.</summary>
-    bool IsCovered => UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
+    bool IsCovered =>
+        UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
         || PopupManager.Instance.popupStacks.Exists(popup => popup.IsShowed && popup.SortOrder() > SortOrder());
 
-    static int LostLevel(SyncData ended, SyncData next) => SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
+    static int LostLevel(SyncData ended, SyncData next) =>
+        SyncGameManager.CompareData(next, ended) ? 0 : Math.Max(1, ended.level);
 
     public void OnClickRestore()
     {
@@ -95,7 +100,9 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 /// <summary>Summary of a saved game.</summary>
 public sealed class GameStateItem : Component
 {
-    public Text level = null!, gold = null!, crystal = null!;
+    public Text level = null!;
+    public Text gold = null!;
+    public Text crystal = null!;
 
     public void SetInfo(int level, int gold, int crystal)
     {

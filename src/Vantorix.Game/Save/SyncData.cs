@@ -11,7 +11,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SyncData
 {
-    const string RestName = "rest", NamesName = "names";
+    const string RestName = "rest";
+    const string NamesName = "names";
 
     readonly Dictionary<string, Array> members = [];
 
@@ -31,7 +32,8 @@ public sealed class SyncData
     public int combatPower => Get<int>("combatPower");
     public string userName => Get<string>("userName") ?? "";
 
-    int Decoded(string coded, string plain) => Get<string>(coded) is { Length: > 0 } text ? DecodeData.DecodeValue(text) : Get<int>(plain);
+    int Decoded(string coded, string plain) =>
+        Get<string>(coded) is { Length: > 0 } text ? DecodeData.DecodeValue(text) : Get<int>(plain);
 
     T? Get<T>(string name) => List<T>(name) is [var first, ..] ? first : default;
 
@@ -54,7 +56,9 @@ public sealed class SyncData
     /// <summary>Returns the member and the index of the encoded number with this key.</summary>
     (SaveRecord.Row Row, int Place) PlaceOf(string key)
     {
-        SaveRecord.Row row = Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key)) ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
+        SaveRecord.Row row =
+            Array.Find(SaveRecord.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key))
+            ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
         return (row, Array.IndexOf(KeysOf(row), key));
     }
 
@@ -95,7 +99,15 @@ public sealed class SyncData
             if (RestOfInts != null)
             {
                 json.WritePropertyName(RestName);
-                JsonSerializer.Serialize(json, new Dictionary<string, object?> { ["ints"] = RestOfInts, ["floats"] = RestOfFloats, ["texts"] = RestOfTexts });
+                JsonSerializer.Serialize(
+                    json,
+                    new Dictionary<string, object?>
+                    {
+                        ["ints"] = RestOfInts,
+                        ["floats"] = RestOfFloats,
+                        ["texts"] = RestOfTexts,
+                    }
+                );
             }
             json.WriteEndObject();
         }
@@ -105,24 +117,35 @@ public sealed class SyncData
     /// <summary>Returns a hash that changes only when something is won, bought or spent.</summary>
     public string Digest()
     {
-        IEnumerable<string> lines = SaveRecord.WonRows.Select(row => $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}");
-        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Concat(WonValuesWithoutMember())))))[..32];
+        IEnumerable<string> lines = SaveRecord.WonRows.Select(row =>
+            $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}"
+        );
+        return Convert.ToHexString(
+            SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines.Concat(WonValuesWithoutMember()))))
+        )[..32];
     }
 
-    IEnumerable<object?> ValuesOf(SaveRecord.Row row) => (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
+    IEnumerable<object?> ValuesOf(SaveRecord.Row row) =>
+        (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
     /// <summary>Uses keys instead of members, so that the values of an event stay the same when another event begins.</summary>
     IEnumerable<string> WonValuesWithoutMember()
     {
         IEnumerable<(string Key, object? Value)> all =
         [
-            .. (RestOfInts ?? []).Select(static one => (one.Key, (object?)one.Value)), .. (RestOfTexts ?? []).Select(static one => (one.Key, (object?)one.Value)),
-            .. SaveRecord.Rows.Where(static row => row.DependsOnEvent).SelectMany(row => row.KeysWith(Names ?? []).Zip(ValuesOf(row))),
+            .. (RestOfInts ?? []).Select(static one => (one.Key, (object?)one.Value)),
+            .. (RestOfTexts ?? []).Select(static one => (one.Key, (object?)one.Value)),
+            .. SaveRecord
+                .Rows.Where(static row => row.DependsOnEvent)
+                .SelectMany(row => row.KeysWith(Names ?? []).Zip(ValuesOf(row))),
         ];
-        return all.Where(static one => SaveRecord.IsWon(one.Key) && ZeroIfEmpty(one.Value) != "0").Select(static one => $"{one.Key} {one.Value}").Order(StringComparer.Ordinal);
+        return all.Where(static one => SaveRecord.IsWon(one.Key) && ZeroIfEmpty(one.Value) != "0")
+            .Select(static one => $"{one.Key} {one.Value}")
+            .Order(StringComparer.Ordinal);
     }
 
-    static string ZeroIfEmpty(object? value) => value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
+    static string ZeroIfEmpty(object? value) =>
+        value?.ToString() is { Length: > 0 } text && text != Nothing ? text : "0";
 
     /// <summary>An encoded zero. It is treated like a value that was never written.</summary>
     static readonly string Nothing = DecodeData.EncodeValue(0);
@@ -172,7 +195,8 @@ public sealed class SyncData
             }
             return data;
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
+        catch (Exception error)
+            when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
             Log.Error("Cannot read the saved progress: " + error.Message);
             return null;
@@ -181,10 +205,21 @@ public sealed class SyncData
 
     static Array Read(JsonElement member, Type kind)
     {
-        JsonElement[] values = member.ValueKind switch { JsonValueKind.Array => [.. member.EnumerateArray()], JsonValueKind.Null => [], _ => [member] };
+        JsonElement[] values = member.ValueKind switch
+        {
+            JsonValueKind.Array => [.. member.EnumerateArray()],
+            JsonValueKind.Null => [],
+            _ => [member],
+        };
         return kind == typeof(int) ? Array.ConvertAll(values, static v => v.GetInt32())
             : kind == typeof(float) ? Array.ConvertAll(values, static v => v.GetSingle())
             : kind == typeof(bool) ? Array.ConvertAll(values, static v => v.GetBoolean())
-            : Array.ConvertAll(values, static v => v.ValueKind == JsonValueKind.Number ? v.GetInt32().ToString(CultureInfo.InvariantCulture) : v.GetString() ?? "");
+            : Array.ConvertAll(
+                values,
+                static v =>
+                    v.ValueKind == JsonValueKind.Number
+                        ? v.GetInt32().ToString(CultureInfo.InvariantCulture)
+                        : v.GetString() ?? ""
+            );
     }
 }

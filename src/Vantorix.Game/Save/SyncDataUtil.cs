@@ -3,13 +3,24 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>The reason for replacing the local progress.</summary>
-public enum SetSyncDataSource { NONE = 0, LogOut = 1, SetDataAndReset = 2, UpdateDataAndReset = 3, OnSaveCompleted = 4 }
+public enum SetSyncDataSource
+{
+    NONE = 0,
+    LogOut = 1,
+    SetDataAndReset = 2,
+    UpdateDataAndReset = 3,
+    OnSaveCompleted = 4,
+}
 
 /// <summary>Converts between the local store and <see cref="SyncData"/>, the record of the whole progress.</summary>
 public static class SyncDataUtil
 {
     /// <summary>The first three are members of the record that need special handling; the others are keys of the store.</summary>
-    const string OwnName = "userName", Offset = "utcDif", UtcOffsetFlagMember = "utcDifSet", Synced = "FirsTimeSyncData", Experience = "ExExpShip";
+    const string OwnName = "userName";
+    const string Offset = "utcDif";
+    const string UtcOffsetFlagMember = "utcDifSet";
+    const string Synced = "FirsTimeSyncData";
+    const string Experience = "ExExpShip";
 
     /// <summary>Returns the current progress.</summary>
     public static SyncData GetAllPlayerPrefData() => TakeSnapshot()();
@@ -41,15 +52,21 @@ public static class SyncDataUtil
             data.Set(OwnName, name);
             data.Set(Offset, offset);
             data.Set(UtcOffsetFlagMember, true);
-            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (UnlistedValues(ints, KeysOf), UnlistedValues(floats, KeysOf), UnlistedValues(texts, KeysOf));
+            (data.RestOfInts, data.RestOfFloats, data.RestOfTexts) = (
+                UnlistedValues(ints, KeysOf),
+                UnlistedValues(floats, KeysOf),
+                UnlistedValues(texts, KeysOf)
+            );
             return data;
         };
     }
 
     /// <summary>Returns the value of a number that was never stored.</summary>
-    static int DefaultNumberOf(SaveRecord.Row row) => int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    static int DefaultNumberOf(SaveRecord.Row row) =>
+        int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T otherwise) => Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
+    static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T otherwise) =>
+        Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
     /// <summary>
     /// Returns the stored values that no row contains, without those of the device. Settings are included although they have rows, because a row
@@ -57,19 +74,27 @@ public static class SyncDataUtil
     /// </summary>
     static Dictionary<string, T> UnlistedValues<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {
-        foreach (string key in SaveRecord.Rows.Where(static row => row.Kind == typeof(T)).SelectMany(keysOf).Except(CurrentPlayer.DeviceSettingKeys))
+        foreach (
+            string key in SaveRecord
+                .Rows.Where(static row => row.Kind == typeof(T))
+                .SelectMany(keysOf)
+                .Except(CurrentPlayer.DeviceSettingKeys)
+        )
             table.Remove(key);
         return table.Where(static entry => !SaveRecord.IsDeviceKey(entry.Key)).ToDictionary();
     }
 
-    static HashSet<string> ListedKeys(Type kind, IReadOnlyDictionary<string, string> names) => [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
+    static HashSet<string> ListedKeys(Type kind, IReadOnlyDictionary<string, string> names) =>
+        [.. SaveRecord.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
 
     /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
     public static void SetAllPlayerPrefData(SyncData data, SetSyncDataSource source)
     {
         Log.Info("SetAllPlayerPrefData from " + source);
         MGEncryptedData store = MGEncryptedData.encData!;
-        Dictionary<string, string> experience = store.strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal)).ToDictionary();
+        Dictionary<string, string> experience = store
+            .strings.Where(static entry => entry.Key.StartsWith(Experience, StringComparison.Ordinal))
+            .ToDictionary();
         Dictionary<string, string> names = data.Names ?? SaveRecord.CurrentEventNames();
         foreach (SaveRecord.Row row in SaveRecord.Rows)
         {
@@ -115,7 +140,9 @@ public static class SyncDataUtil
             table.Remove(key);
         foreach ((string key, T value) in rest)
         {
-            if ((!listed.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key)) && !SaveRecord.IsDeviceKey(key))
+            if (
+                (!listed.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key)) && !SaveRecord.IsDeviceKey(key)
+            )
                 table[key] = value;
         }
     }

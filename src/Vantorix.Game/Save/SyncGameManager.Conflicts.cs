@@ -36,7 +36,11 @@ public sealed partial class SyncGameManager
         string have = local.Digest();
         if (CurrentPlayer.HasStartedOver || IsNewGame(remote))
             KeepLocal(version);
-        else if (CurrentPlayer.ReplaceableDigest == have || IsNewGame(local) || isKnown && have == sent && CompareData(remote, local))
+        else if (
+            CurrentPlayer.ReplaceableDigest == have
+            || IsNewGame(local)
+            || isKnown && have == sent && CompareData(remote, local)
+        )
             ReplaceLocal(version, remote, GetSaveReason.NoRevert);
         else if (have != sent)
             isSaveRequested = true; // Something was won while the request was pending, so send another save.
@@ -48,23 +52,28 @@ public sealed partial class SyncGameManager
     static void AskPlayer(int version, SyncData remote, SyncData local)
     {
         isSaveRequested = true;
-        SavedGamePopup.Instance.SetData(local, remote, restores =>
-        {
-            if (!restores)
+        SavedGamePopup.Instance.SetData(
+            local,
+            remote,
+            restores =>
             {
-                KeepLocal(version);
-                return;
+                if (!restores)
+                {
+                    KeepLocal(version);
+                    return;
+                }
+                SyncUtils.StartNewStepRow();
+                ReplaceLocal(version, remote, GetSaveReason.UserAccepts);
             }
-            SyncUtils.StartNewStepRow();
-            ReplaceLocal(version, remote, GetSaveReason.UserAccepts);
-        });
+        );
     }
 
     /// <summary>Whether the game has hardly begun. Every new player has one VIP point.</summary>
     static bool IsNewGame(SyncData progress) => progress is { level: <= 1, crystals: <= 0, vipPoints: <= 1 };
 
     /// <summary>Whether the server's save is at least as far as the local one. A continued game always is, unless the player started over.</summary>
-    internal static bool CompareData(SyncData remote, SyncData local) => remote.level >= local.level && remote.vip >= local.vip;
+    internal static bool CompareData(SyncData remote, SyncData local) =>
+        remote.level >= local.level && remote.vip >= local.vip;
 
     static void KeepLocal(int version)
     {
@@ -83,7 +92,13 @@ public sealed partial class SyncGameManager
         if (finalNotice != null)
             return;
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnGetSaveData(remote.level, remote.combatPower, remote.crystals, null, reason);
+            UpdateProfileBehaviour.instance.OnGetSaveData(
+                remote.level,
+                remote.combatPower,
+                remote.crystals,
+                null,
+                reason
+            );
         CurrentPlayer.KeepSettings(() => SyncDataUtil.SetAllPlayerPrefData(remote, SetSyncDataSource.OnSaveCompleted));
         CurrentPlayer.MarkSynced(version);
         Close();
@@ -93,9 +108,15 @@ public sealed partial class SyncGameManager
             return;
         }
         GameContext.Instance.isPopupRestartInstall = true;
-        finalNotice = (!MGMonoAccount.IsSignedIn
-            ? Localize("save_restored")
-            : Localize("txt_msg_sync_account_x_success", Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)), true);
+        finalNotice = (
+            !MGMonoAccount.IsSignedIn
+                ? Localize("save_restored")
+                : Localize(
+                    "txt_msg_sync_account_x_success",
+                    Text.Escape(remote.userName is { Length: > 0 } name ? name : MGMonoAccount.socialName)
+                ),
+            true
+        );
     }
 
     /// <summary>Writes to disk a last time, then blocks all further saves, both on disk and to the server.</summary>
@@ -126,31 +147,40 @@ public sealed partial class SyncGameManager
     /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
     public static void TriggerRedownload(Action failed)
     {
-        Instance.GameObject.GetOrAdd<LoadGameVersionedBehaviour>().LoadGame(CurrentPlayer.Id, saved =>
-        {
-            if (saved != null && SyncData.Parse(saved.data) is { } remote)
-            {
-                ReplaceLocal(saved.version, remote, GetSaveReason.UserAccepts);
-                return;
-            }
-            failed();
-            DialogConfirm.Instance.Show(Localize("txt_msg_server_error"));
-        });
+        Instance
+            .GameObject.GetOrAdd<LoadGameVersionedBehaviour>()
+            .LoadGame(
+                CurrentPlayer.Id,
+                saved =>
+                {
+                    if (saved != null && SyncData.Parse(saved.data) is { } remote)
+                    {
+                        ReplaceLocal(saved.version, remote, GetSaveReason.UserAccepts);
+                        return;
+                    }
+                    failed();
+                    DialogConfirm.Instance.Show(Localize("txt_msg_server_error"));
+                }
+            );
     }
 
     /// <summary>Starts over as a new player. The next save replaces the server's copy.</summary>
-    public static void CreateNewGame(Action? callback, bool isSame = true) => ChangeAndRestart(() =>
-    {
-        SaveBackup.Keep();
-        bool hasUsedFirstCode = UIFirstOpenGiftCode.IsUsed;
-        CurrentPlayer.StartOver(isSame);
-        // The player's own name was deleted, so use the account's.
-        SyncDataUtil.SetNameUser("");
-        // The server grants the first gift code only once, so do not offer it again.
-        if (hasUsedFirstCode)
-            UIFirstOpenGiftCode.MarkUsed();
-        UpdateProfileBehaviour.DiscardCorrections();
-    }, callback);
+    public static void CreateNewGame(Action? callback, bool isSame = true) =>
+        ChangeAndRestart(
+            () =>
+            {
+                SaveBackup.Keep();
+                bool hasUsedFirstCode = UIFirstOpenGiftCode.IsUsed;
+                CurrentPlayer.StartOver(isSame);
+                // The player's own name was deleted, so use the account's.
+                SyncDataUtil.SetNameUser("");
+                // The server grants the first gift code only once, so do not offer it again.
+                if (hasUsedFirstCode)
+                    UIFirstOpenGiftCode.MarkUsed();
+                UpdateProfileBehaviour.DiscardCorrections();
+            },
+            callback
+        );
 
     internal static void ChangeAndRestart(Action change, Action? callback = null)
     {

@@ -6,13 +6,17 @@ namespace Vantorix.Game;
 public sealed partial class SyncGameManager
 {
     /// <summary>Seconds to wait for a server that is starting or far away, and for the response of a connected one.</summary>
-    const float ConnectTimeout = 2.5f, ResponseTimeout = 8;
+    const float ConnectTimeout = 2.5f;
+    const float ResponseTimeout = 8;
 
     /// <summary>Whether the first screen is still waiting, and whether the server has answered a save in this run.</summary>
-    static bool isStarting, hasServerAnswered;
+    static bool isStarting,
+        hasServerAnswered;
 
     /// <summary>Whether the server may have newer progress: another device may have played on, or this one may have lost its folder.</summary>
-    static bool CanServerBeNewer => MGMonoAccount.IsSignedIn && !ServerLink.HasStartedServer || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
+    static bool CanServerBeNewer =>
+        MGMonoAccount.IsSignedIn && !ServerLink.HasStartedServer
+        || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
 
     /// <summary>Must run before the first request, because a nearby server answers while the first frame is still on screen.</summary>
     internal static void BeginStart() => isStarting = true;
@@ -37,7 +41,14 @@ public sealed partial class SyncGameManager
     static IEnumerator WaitForFirstSync(Action next)
     {
         double begun = Time.UnscaledNow;
-        while (SyncUtils.IsSoftRestartPending || SavedGamePopup.hasInstance || !hasServerAnswered && CanServerBeNewer && ServerLink.MayAnswer && Time.UnscaledNow < begun + (ServerLink.IsUp ? ResponseTimeout : ConnectTimeout))
+        while (
+            SyncUtils.IsSoftRestartPending
+            || SavedGamePopup.hasInstance
+            || !hasServerAnswered
+                && CanServerBeNewer
+                && ServerLink.MayAnswer
+                && Time.UnscaledNow < begun + (ServerLink.IsUp ? ResponseTimeout : ConnectTimeout)
+        )
             yield return null;
         OpenFirstScreen(next);
     }

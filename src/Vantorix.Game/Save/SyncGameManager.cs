@@ -17,7 +17,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     public static bool canSave = true;
 
     /// <summary>Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.</summary>
-    static bool hasUnsavedChanges, isUrgent, isSaveRequested;
+    static bool hasUnsavedChanges,
+        isUrgent,
+        isSaveRequested;
 
     /// <summary>Whether it has been established in this run which player uses this device.</summary>
     static bool knowsPlayer;
@@ -26,14 +28,24 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static double lastSave = double.NegativeInfinity;
 
     readonly List<Action<bool, bool>> pendingCallbacks = [];
-    bool isSending, wasUp;
+    bool isSending,
+        wasUp;
     SaveGameVersionedBehaviour sender = null!;
 
     static SyncGameManager()
     {
         World.OnReset(static () =>
         {
-            (canSave, hasUnsavedChanges, isUrgent, isSaveRequested, knowsPlayer, isStarting, hasServerAnswered, lastSave) = (true, false, false, false, false, false, false, double.NegativeInfinity);
+            (
+                canSave,
+                hasUnsavedChanges,
+                isUrgent,
+                isSaveRequested,
+                knowsPlayer,
+                isStarting,
+                hasServerAnswered,
+                lastSave
+            ) = (true, false, false, false, false, false, false, double.NegativeInfinity);
             (finalNotice, AcceptedDigest) = (null, "");
         });
         World.Quitting += SaveBeforeQuit;
@@ -67,7 +79,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
-    internal bool IsBusy => isSending || canSave && !SavedGamePopup.hasInstance && (isSaveRequested || hasUnsavedChanges && isUrgent);
+    internal bool IsBusy =>
+        isSending || canSave && !SavedGamePopup.hasInstance && (isSaveRequested || hasUnsavedChanges && isUrgent);
 
     /// <summary>Requests a save of changes that should not be lost with this device.</summary>
     /// <param name="checkSyncOnDataChanged">Whether the save can wait until the last one is some minutes old.</param>
@@ -123,7 +136,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             if (!wasUp)
                 InvokeCallbacks(TakeCallbacks(), false, false);
         }
-        if (!canSave || isSending || !ServerLink.IsUp || SavedGamePopup.hasInstance || IsInBattle || (!isSaveRequested || HasBattle) && !IsDue())
+        if (
+            !canSave
+            || isSending
+            || !ServerLink.IsUp
+            || SavedGamePopup.hasInstance
+            || IsInBattle
+            || (!isSaveRequested || HasBattle) && !IsDue()
+        )
             return;
         // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same step number and replace this
         // save.
@@ -154,10 +174,13 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// <summary>
     /// Whether there is an unfinished battle, even a paused one. Loading another save would end it and lose everything collected in it.
     /// </summary>
-    static bool HasBattle => IsInBattle || GameManager.hasInstance && !GameManager.HasEnded && !GameContext.Instance.isTutorial;
+    static bool HasBattle =>
+        IsInBattle || GameManager.hasInstance && !GameManager.HasEnded && !GameContext.Instance.isTutorial;
 
     static bool IsDue() =>
-        hasUnsavedChanges && !GameManager.isPlaying && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
+        hasUnsavedChanges
+        && !GameManager.isPlaying
+        && (isUrgent || Time.UnscaledNow - lastSave >= ItemManager.sync_data_capping);
 
     Action<bool, bool>[] TakeCallbacks()
     {
@@ -181,23 +204,34 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         Func<SyncData> progress = SyncDataUtil.TakeSnapshot();
         SavedDataVersioned envelope = CreateEnvelope(id);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnSendSaveData(envelope.lv, envelope.cp, DecodeData.Get(GAMESTATE.CRYSTAl), null, reason);
-        sender.SaveData(progress, envelope, isBatch, reply =>
-        {
-            isSending = false;
-            bool success = reply is { status: ReplyStatus.Ok };
-            if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == CurrentPlayer.Id)
+            UpdateProfileBehaviour.instance.OnSendSaveData(
+                envelope.lv,
+                envelope.cp,
+                DecodeData.Get(GAMESTATE.CRYSTAl),
+                null,
+                reason
+            );
+        sender.SaveData(
+            progress,
+            envelope,
+            isBatch,
+            reply =>
             {
-                MGMonoAccount.Instance.Lose();
-                (knowsPlayer, isSaveRequested) = (false, true);
+                isSending = false;
+                bool success = reply is { status: ReplyStatus.Ok };
+                if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == CurrentPlayer.Id)
+                {
+                    MGMonoAccount.Instance.Lose();
+                    (knowsPlayer, isSaveRequested) = (false, true);
+                }
+                else if (!success)
+                    TryLater();
+                else if (id == CurrentPlayer.Id)
+                    ApplyResponse(reply!, envelope.have);
+                hasServerAnswered |= success;
+                InvokeCallbacks(told, success, success && reply!.accepted);
             }
-            else if (!success)
-                TryLater();
-            else if (id == CurrentPlayer.Id)
-                ApplyResponse(reply!, envelope.have);
-            hasServerAnswered |= success;
-            InvokeCallbacks(told, success, success && reply!.accepted);
-        });
+        );
         // Ignore this response. The one to the save itself tells what the server has.
         if (!MGEncryptedData.isUpdatingLastVersion)
             MGEncryptedData.UpdateLastVersion(static (_, _) => { });
@@ -225,11 +259,19 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// <summary>Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.</summary>
     static void SaveBeforeQuit()
     {
-        if (!canSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.hasInstance || MGEncryptedData.encData == null)
+        if (
+            !canSave
+            || !knowsPlayer
+            || !ServerLink.IsUp
+            || SavedGamePopup.hasInstance
+            || MGEncryptedData.encData == null
+        )
             return;
         SavedDataVersioned envelope = CreateEnvelope(CurrentPlayer.Id);
         SaveGameVersionedBehaviour.Fill(envelope, SyncDataUtil.GetAllPlayerPrefData());
         ByteArrayContent message = new(Messages.Pack(new SaveGameVersionedBatchRequest { data = envelope }));
-        ServerLink.Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader), QuitSaveTimeout).Wait(QuitSaveTimeout);
+        ServerLink
+            .Send(HttpMethod.Post, Doors.Game, message, Exchange.Sender(Doors.PasswordHeader), QuitSaveTimeout)
+            .Wait(QuitSaveTimeout);
     }
 }

@@ -21,7 +21,8 @@ public static partial class SyncUtils
 
     public static void SaveVersionByID(string id, int version) => MGEncryptedData.SetInt("version" + id, version);
 
-    const string InstallationKey = "installation", SaveStepKey = "saveStep";
+    const string InstallationKey = "installation";
+    const string SaveStepKey = "saveStep";
 
     /// <summary>
     /// Id of this installation, created with the player's folder. Deleting the folder creates a new id on the same device. So does copying it to
@@ -33,7 +34,9 @@ public static partial class SyncUtils
         {
             if (MGEncryptedData.GetString(InstallationKey) == "")
                 RenewInstallation();
-            byte[] place = Encoding.UTF8.GetBytes(MGEncryptedData.GetString(InstallationKey) + DeviceIdentity.Current.Id);
+            byte[] place = Encoding.UTF8.GetBytes(
+                MGEncryptedData.GetString(InstallationKey) + DeviceIdentity.Current.Id
+            );
             return Convert.ToHexString(SHA256.HashData(place))[..32];
         }
     }
@@ -41,7 +44,8 @@ public static partial class SyncUtils
     /// <summary>
     /// Creates a new installation id. Also needed after a damaged save file, because the recovered state is older than the last one sent.
     /// </summary>
-    internal static void RenewInstallation() => MGEncryptedData.SetString(InstallationKey, Guid.NewGuid().ToString("N"));
+    internal static void RenewInstallation() =>
+        MGEncryptedData.SetString(InstallationKey, Guid.NewGuid().ToString("N"));
 
     /// <summary>Returns the number of the next save. Of two saves from the same installation, the higher number is the newer one.</summary>
     internal static int NextSaveStep()
@@ -54,7 +58,11 @@ public static partial class SyncUtils
     /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no other server may take the next
     /// saves for its continuation. This may happen more than once.
     /// </summary>
-    internal static void StartNewStepRow() => MGEncryptedData.SetInt(SaveStepKey, ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits);
+    internal static void StartNewStepRow() =>
+        MGEncryptedData.SetInt(
+            SaveStepKey,
+            ((MGEncryptedData.GetInt(SaveStepKey) >> SavedDataVersioned.RowInBits) - 1) << SavedDataVersioned.RowInBits
+        );
 
     public static int GetPlatformType() => 1;
 

@@ -22,5 +22,8 @@ public static class ClosedFeatures
     }
 
     /// <summary>Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.</summary>
-    public static bool CheckChatMessage(string? said) => CheckAndNotify(FaceLetters.IsFace(said) || MatchInviteMessage.CodeIn(said ?? "") != null ? BFlag.chat : BFlag.typedChat);
+    public static bool CheckChatMessage(string? said) =>
+        CheckAndNotify(
+            FaceLetters.IsFace(said) || MatchInviteMessage.CodeIn(said ?? "") != null ? BFlag.chat : BFlag.typedChat
+        );
 }

@@ -11,13 +11,17 @@ public sealed class KorvoRemoteConfig : Singleton<KorvoRemoteConfig>
 
     sealed class Reader : ARRequestBehaviour<ReadAppsflyerUserInfoRequest, ReadAppsflyerUserInfoResponse>
     {
-        public void Send(Action<ReadAppsflyerUserInfoResponse?> answered) => SendRequest(new()
-        {
-            cusUId = SyncUtils.GetDeviceId(),
-            vip = DecodeData.Get(GAMESTATE.VIP),
-            cp = new CombatPowerManager().CalculateTotalCP(),
-            level = DecodeData.Get(GAMESTATE.LEVEL),
-        }, answered);
+        public void Send(Action<ReadAppsflyerUserInfoResponse?> answered) =>
+            SendRequest(
+                new()
+                {
+                    cusUId = SyncUtils.GetDeviceId(),
+                    vip = DecodeData.Get(GAMESTATE.VIP),
+                    cp = new CombatPowerManager().CalculateTotalCP(),
+                    level = DecodeData.Get(GAMESTATE.LEVEL),
+                },
+                answered
+            );
     }
 
     public static Dictionary<string, object> Values { get; private set; } = [];
@@ -82,11 +86,12 @@ static class RemoteValues
         }
     }
 
-    static object ValueOf(JsonElement value) => value.ValueKind switch
-    {
-        JsonValueKind.True => true,
-        JsonValueKind.False => false,
-        JsonValueKind.Number => value.TryGetInt32(out int whole) ? (object)whole : value.GetSingle(),
-        _ => value.ToString(),
-    };
+    static object ValueOf(JsonElement value) =>
+        value.ValueKind switch
+        {
+            JsonValueKind.True => true,
+            JsonValueKind.False => false,
+            JsonValueKind.Number => value.TryGetInt32(out int whole) ? (object)whole : value.GetSingle(),
+            _ => value.ToString(),
+        };
 }

@@ -3,11 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Default values of the remote settings. Two are too long for code and are read from data files.</summary>
 public static class RemoteConfigDefaults
 {
-    public static object Of(RemoteConfigKey key) => key switch
-    {
-        // How many tries each campaign level is expected to take, and how battles adapt to a player's skill.
-        RemoteConfigKey.first_win_avg => Assets.Text("Tables/FirstWinAverage")?.Trim() ?? "",
-        RemoteConfigKey.data_config_level_of_defficult => Assets.Text("Tables/DifficultyPacks")?.Trim() ?? "",
-        _ => TunedValue.All[key].Plain,
-    };
+    public static object Of(RemoteConfigKey key) =>
+        key switch
+        {
+            // How many tries each campaign level is expected to take, and how battles adapt to a player's skill.
+            RemoteConfigKey.first_win_avg => Assets.Text("Tables/FirstWinAverage")?.Trim() ?? "",
+            RemoteConfigKey.data_config_level_of_defficult => Assets.Text("Tables/DifficultyPacks")?.Trim() ?? "",
+            _ => TunedValue.All[key].Plain,
+        };
 }

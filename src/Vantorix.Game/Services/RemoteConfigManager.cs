@@ -22,23 +22,37 @@ public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
             OnFetchCompleted?.Invoke();
             return;
         }
-        ServerLink.Read(Doors.Settings + "Remote", this, answer =>
-        {
-            foreach ((string key, object value) in RemoteValues.Parse(answer) ?? [])
-                Fetched[key] = value;
-            OnFetchCompleted?.Invoke();
-        });
+        ServerLink.Read(
+            Doors.Settings + "Remote",
+            this,
+            answer =>
+            {
+                foreach ((string key, object value) in RemoteValues.Parse(answer) ?? [])
+                    Fetched[key] = value;
+                OnFetchCompleted?.Invoke();
+            }
+        );
     }
 
-    public int GetIntValue(RemoteConfigKey key) => Read(key, static v => Convert.ToInt32(v, CultureInfo.InvariantCulture));
-    public float GetFloatValue(RemoteConfigKey key) => Read(key, static v => Convert.ToSingle(v, CultureInfo.InvariantCulture));
-    public bool GetBoolValue(RemoteConfigKey key) => Read(key, static v => Convert.ToBoolean(v, CultureInfo.InvariantCulture));
-    public string GetStringValue(RemoteConfigKey key) => Read(key, static v => Convert.ToString(v, CultureInfo.InvariantCulture)!);
+    public int GetIntValue(RemoteConfigKey key) =>
+        Read(key, static v => Convert.ToInt32(v, CultureInfo.InvariantCulture));
 
-    T Read<T>(RemoteConfigKey key, Func<object, T> convert) where T : notnull
+    public float GetFloatValue(RemoteConfigKey key) =>
+        Read(key, static v => Convert.ToSingle(v, CultureInfo.InvariantCulture));
+
+    public bool GetBoolValue(RemoteConfigKey key) =>
+        Read(key, static v => Convert.ToBoolean(v, CultureInfo.InvariantCulture));
+
+    public string GetStringValue(RemoteConfigKey key) =>
+        Read(key, static v => Convert.ToString(v, CultureInfo.InvariantCulture)!);
+
+    T Read<T>(RemoteConfigKey key, Func<object, T> convert)
+        where T : notnull
     {
         string name = key.ToString();
-        foreach (object? told in new[] { KorvoRemoteConfig.Values.GetValueOrDefault(name), Fetched.GetValueOrDefault(name) })
+        foreach (
+            object? told in new[] { KorvoRemoteConfig.Values.GetValueOrDefault(name), Fetched.GetValueOrDefault(name) }
+        )
         {
             try
             {

@@ -9,22 +9,45 @@ public static class ClientSubscriptionManager
     /// <summary>A subscription: its storage keys, the goods granted at once, and the daily goods by tier.</summary>
     sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, params string[] Daily);
 
-    const int BattleDays = 7, LegendaryDays = 30;
+    const int BattleDays = 7;
+    const int LegendaryDays = 30;
 
     static readonly int[] DaysByTier = [30, 10, 7];
 
     static readonly Dictionary<SubscriptionState, Kind> Kinds = new()
     {
-        [SubscriptionState.GoldenSubscription] = new("Golden_Subscription", "TypeGoldSub", "TotalDayInGoldSubscription", "GOLD 20000",
-            "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1", "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2", "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2"),
-        [SubscriptionState.CrystalSubcription] = new("Crystal_Subcription", "TypeCrystalSub", "TotalDayInCrystalSubscription", "CRYSTAL 30",
-            "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1", "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2", "CRYSTAL 15 ITEM_MISSILE 2 ITEM_SHIELD 2"),
-        [SubscriptionState.LegendarySubscription] = new("Legendary_Subscription", "TypeLegendarySub", "TotalDayInLegendarySubscription", "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
-            "EPIC_CHEST 1 NORMAL_CHEST 1"),
+        [SubscriptionState.GoldenSubscription] = new(
+            "Golden_Subscription",
+            "TypeGoldSub",
+            "TotalDayInGoldSubscription",
+            "GOLD 20000",
+            "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1",
+            "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2",
+            "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2"
+        ),
+        [SubscriptionState.CrystalSubcription] = new(
+            "Crystal_Subcription",
+            "TypeCrystalSub",
+            "TotalDayInCrystalSubscription",
+            "CRYSTAL 30",
+            "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1",
+            "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2",
+            "CRYSTAL 15 ITEM_MISSILE 2 ITEM_SHIELD 2"
+        ),
+        [SubscriptionState.LegendarySubscription] = new(
+            "Legendary_Subscription",
+            "TypeLegendarySub",
+            "TotalDayInLegendarySubscription",
+            "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
+            "EPIC_CHEST 1 NORMAL_CHEST 1"
+        ),
         [SubscriptionState.BattleSubscription] = new(GAMESTATE.SUB_BATTLE, "", GAMESTATE.TOTAL_DAY_SUB_BATTLE, ""),
     };
 
-    public static readonly IReadOnlyDictionary<SubscriptionState, string> Products = new Dictionary<SubscriptionState, string>
+    public static readonly IReadOnlyDictionary<SubscriptionState, string> Products = new Dictionary<
+        SubscriptionState,
+        string
+    >
     {
         [SubscriptionState.GoldenSubscription] = "subgold",
         [SubscriptionState.CrystalSubcription] = "subcrystal",
@@ -37,7 +60,8 @@ public static class ClientSubscriptionManager
     static int Tier => ClampTier(RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.subscription_controller));
 
     /// <summary>A running term keeps the tier with which it started.</summary>
-    static int TierOf(SubscriptionState kind) => IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? ClampTier(DecodeData.Get(begun)) : Tier;
+    static int TierOf(SubscriptionState kind) =>
+        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } begun ? ClampTier(DecodeData.Get(begun)) : Tier;
 
     static int ClampTier(int tier) => Math.Clamp(tier, 0, DaysByTier.Length - 1);
 
@@ -46,16 +70,18 @@ public static class ClientSubscriptionManager
     /// <summary>
     /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a subscription.
     /// </summary>
-    public static bool IsActive(SubscriptionState kind) => MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && EndOf(kind) > Now;
+    public static bool IsActive(SubscriptionState kind) =>
+        MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && EndOf(kind) > Now;
 
     public static DateTime EndOf(SubscriptionState kind) => ItemManager.ReadTimestamp(kind.ToString(), Now);
 
-    public static int DaysOf(SubscriptionState kind) => kind switch
-    {
-        SubscriptionState.BattleSubscription => BattleDays,
-        SubscriptionState.LegendarySubscription => LegendaryDays,
-        _ => DaysByTier[TierOf(kind)],
-    };
+    public static int DaysOf(SubscriptionState kind) =>
+        kind switch
+        {
+            SubscriptionState.BattleSubscription => BattleDays,
+            SubscriptionState.LegendarySubscription => LegendaryDays,
+            _ => DaysByTier[TierOf(kind)],
+        };
 
     public static PackGoods InitialGoods(SubscriptionState kind) => PackGoods.Parse(Kinds[kind].AtOnce);
 
@@ -63,9 +89,20 @@ public static class ClientSubscriptionManager
 
     /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
     public static PackGoods TotalGoods(SubscriptionState kind) =>
-        new("", [.. InitialGoods(kind).Goods.Concat(DailyGoods(kind).Multiplied(DaysOf(kind)).Goods).GroupBy(static good => good.Name).Select(static goods => new PackItem(goods.Key, goods.Sum(static good => good.Amount)))]);
+        new(
+            "",
+            [
+                .. InitialGoods(kind)
+                    .Goods.Concat(DailyGoods(kind).Multiplied(DaysOf(kind)).Goods)
+                    .GroupBy(static good => good.Name)
+                    .Select(static goods => new PackItem(goods.Key, goods.Sum(static good => good.Amount))),
+            ]
+        );
 
-    static PackGoods DailyGoodsAt(SubscriptionState kind, int tier) => PackGoods.Parse(Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]);
+    static PackGoods DailyGoodsAt(SubscriptionState kind, int tier) =>
+        PackGoods.Parse(
+            Kinds[kind].Daily.Length == 0 ? "" : Kinds[kind].Daily[Math.Min(tier, Kinds[kind].Daily.Length - 1)]
+        );
 
     /// <summary>Starts a term and grants the goods of its first day.</summary>
     public static void Start(SubscriptionState kind, RewardList rewards)
@@ -85,13 +122,20 @@ public static class ClientSubscriptionManager
     {
         ItemManager.WriteTimestamp(PaidKey(kind), Now);
         MGEncryptedData.AddInt(Kinds[kind].UsedKey, 1);
-        return DailyGoodsAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey)).Grant(token, TransactionSource.Subscription);
+        return DailyGoodsAt(kind, Kinds[kind].TierKey == "" ? 0 : DecodeData.Get(Kinds[kind].TierKey))
+            .Grant(token, TransactionSource.Subscription);
     }
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionState Kind, RewardList Award)? ClaimDailyGoods()
     {
-        foreach (SubscriptionState kind in Kinds.Keys.Where(static kind => kind != SubscriptionState.BattleSubscription && IsActive(kind) && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date))
+        foreach (
+            SubscriptionState kind in Kinds.Keys.Where(static kind =>
+                kind != SubscriptionState.BattleSubscription
+                && IsActive(kind)
+                && ItemManager.ReadTimestamp(PaidKey(kind), Now).Date < Now.Date
+            )
+        )
         {
             RewardList award = GrantDailyGoods(kind, MGUtils.NewId_FromRandomLong());
             if (UpdateProfileBehaviour.ENABLED)
@@ -101,18 +145,20 @@ public static class ClientSubscriptionManager
         return null;
     }
 
-    public static string PictureOf(SubscriptionState kind) => kind switch
-    {
-        SubscriptionState.GoldenSubscription => "icons/gold-pile",
-        SubscriptionState.CrystalSubcription => "icons/crystal-pile",
-        SubscriptionState.LegendarySubscription => "icons/chest-royal",
-        _ => "icons/wheel",
-    };
+    public static string PictureOf(SubscriptionState kind) =>
+        kind switch
+        {
+            SubscriptionState.GoldenSubscription => "icons/gold-pile",
+            SubscriptionState.CrystalSubcription => "icons/crystal-pile",
+            SubscriptionState.LegendarySubscription => "icons/chest-royal",
+            _ => "icons/wheel",
+        };
 
     /// <summary>
     /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the battle subscription.
     /// </summary>
-    public const int GoldBonusPercent = 20, ExperienceBonusPercent = 20;
+    public const int GoldBonusPercent = 20;
+    public const int ExperienceBonusPercent = 20;
 
     /// <summary>Most crystals that the wheels after battles grant per day with the crystal subscription.</summary>
     public const int MaxDailyWheelCrystals = 5;
@@ -120,13 +166,22 @@ public static class ClientSubscriptionManager
     /// <summary>
     /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who have bought doubled gold.
     /// </summary>
-    public static IEnumerable<string> BenefitsOf(SubscriptionState kind) => kind switch
-    {
-        SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled ? [] : [Localize("sub_more_gold", GoldBonusPercent)],
-        SubscriptionState.CrystalSubcription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
-        SubscriptionState.BattleSubscription => [Localize("sub_battle_wheel"), .. ReviveOffers.CanFirstReviveCost ? [Localize("sub_battle_revive")] : Array.Empty<string>(), Localize("sub_battle_experience", ExperienceBonusPercent), Localize("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription)],
-        _ => [],
-    };
+    public static IEnumerable<string> BenefitsOf(SubscriptionState kind) =>
+        kind switch
+        {
+            SubscriptionState.GoldenSubscription => GameManager.IsGoldDoubled
+                ? []
+                : [Localize("sub_more_gold", GoldBonusPercent)],
+            SubscriptionState.CrystalSubcription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
+            SubscriptionState.BattleSubscription =>
+            [
+                Localize("sub_battle_wheel"),
+                .. ReviveOffers.CanFirstReviveCost ? [Localize("sub_battle_revive")] : Array.Empty<string>(),
+                Localize("sub_battle_experience", ExperienceBonusPercent),
+                Localize("vip_races", SurvivalJoinCost.FreeTurnsOfSubscription),
+            ],
+            _ => [],
+        };
 
     public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((EndOf(kind) - Now).TotalDays));
 
@@ -135,7 +190,13 @@ public static class ClientSubscriptionManager
     {
         get
         {
-            SubscriptionState[] order = [SubscriptionState.BattleSubscription, SubscriptionState.GoldenSubscription, SubscriptionState.CrystalSubcription, SubscriptionState.LegendarySubscription];
+            SubscriptionState[] order =
+            [
+                SubscriptionState.BattleSubscription,
+                SubscriptionState.GoldenSubscription,
+                SubscriptionState.CrystalSubcription,
+                SubscriptionState.LegendarySubscription,
+            ];
             SubscriptionState[] free = [.. order.Where(static kind => !IsActive(kind))];
             return free.Length == 0 ? SubscriptionState.Nothing : free[ItemManager.GetDayTotalPlay() % free.Length];
         }

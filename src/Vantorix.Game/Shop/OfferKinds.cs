@@ -3,31 +3,86 @@ namespace Vantorix.Game;
 /// <summary>Packs of the big sale, see <see cref="BestSale"/>.</summary>
 public enum BestSalePack
 {
-    CRYSTAL = 1, MYTHICAL = 2, TICKET = 3, CRYSTAL_X2 = 4, STONE_1 = 5, EVENT = 6, CRYSTAL_200 = 7, CRYSTAL_800 = 8,
-    CRYSTAL_600 = 9, MYTHICAL_2 = 10, TICKET_2 = 11, STONE_2 = 12, EVENT_2 = 13, EVENT_3 = 14, PIECE_1 = 15,
+    CRYSTAL = 1,
+    MYTHICAL = 2,
+    TICKET = 3,
+    CRYSTAL_X2 = 4,
+    STONE_1 = 5,
+    EVENT = 6,
+    CRYSTAL_200 = 7,
+    CRYSTAL_800 = 8,
+    CRYSTAL_600 = 9,
+    MYTHICAL_2 = 10,
+    TICKET_2 = 11,
+    STONE_2 = 12,
+    EVENT_2 = 13,
+    EVENT_3 = 14,
+    PIECE_1 = 15,
     PIECE_2 = 16,
 }
 
 /// <summary>The matrix packs offered after a battle.</summary>
 public enum TypeBuyMatrix
 {
-    FIX_EXPERT = 0, FIX_ITEM_S = 1, FIX_ITEM_A = 2, FIX_ITEM_B = 3, RANDOM_EXPERT = 4, RANDOM_ITEM_S = 5,
-    RANDOM_ITEM_A = 6, RANDOM_ITEM_B = 7,
+    FIX_EXPERT = 0,
+    FIX_ITEM_S = 1,
+    FIX_ITEM_A = 2,
+    FIX_ITEM_B = 3,
+    RANDOM_EXPERT = 4,
+    RANDOM_ITEM_S = 5,
+    RANDOM_ITEM_A = 6,
+    RANDOM_ITEM_B = 7,
 }
 
 /// <summary>The subscriptions. Their names are part of stored keys.</summary>
 public enum SubscriptionState
 {
-    Nothing = 0, GoldenSubscription = 1, CrystalSubcription = 2, LegendarySubscription = 3, BattleSubscription = 4,
+    Nothing = 0,
+    GoldenSubscription = 1,
+    CrystalSubcription = 2,
+    LegendarySubscription = 3,
+    BattleSubscription = 4,
 }
 
 public enum SalePackType
 {
-    GunPack = 0, MythicalPack = 1, UltraPack = 2, OfferPack = 3, DroneTicket = 4, FlowShip = 5, LaserShip = 6,
-    ArrangeShip = 7, ThroughShip = 8, LegendaryPack = 9, X2InappGold = 10, KingPack = 11, X2InappCrystal = 12,
-    PirateKing = 13, SuperShip = 14, MillionairePack = 15, Terminator = 16, GoldCardPack = 17,
-    CardBronzeDamage = 18, CardSilverDamage = 19, CardGoldDamage = 20, CardBronzePower = 21, CardSilverPower = 22,
-    CardGoldPower = 23, CardBronzeSuper = 24, CardSilverSuper = 25, CardGoldSuper = 26, GoldPack1 = 27,
-    GoldPack2 = 28, PackStone1 = 29, PackStone2 = 30, PackStone3 = 31, PackStone4 = 32, PackStone5 = 33, PackStone6 = 34,
-    PackStone7 = 35, PackStone8 = 36, PackStone9 = 37, PackStone10 = 38,
+    GunPack = 0,
+    MythicalPack = 1,
+    UltraPack = 2,
+    OfferPack = 3,
+    DroneTicket = 4,
+    FlowShip = 5,
+    LaserShip = 6,
+    ArrangeShip = 7,
+    ThroughShip = 8,
+    LegendaryPack = 9,
+    X2InappGold = 10,
+    KingPack = 11,
+    X2InappCrystal = 12,
+    PirateKing = 13,
+    SuperShip = 14,
+    MillionairePack = 15,
+    Terminator = 16,
+    GoldCardPack = 17,
+    CardBronzeDamage = 18,
+    CardSilverDamage = 19,
+    CardGoldDamage = 20,
+    CardBronzePower = 21,
+    CardSilverPower = 22,
+    CardGoldPower = 23,
+    CardBronzeSuper = 24,
+    CardSilverSuper = 25,
+    CardGoldSuper = 26,
+    GoldPack1 = 27,
+    GoldPack2 = 28,
+    PackStone1 = 29,
+    PackStone2 = 30,
+    PackStone3 = 31,
+    PackStone4 = 32,
+    PackStone5 = 33,
+    PackStone6 = 34,
+    PackStone7 = 35,
+    PackStone8 = 36,
+    PackStone9 = 37,
+    PackStone10 = 38,
 }

@@ -10,6 +10,10 @@ public partial class UIDialogBuyItem
             ShowEnough(TypeRewardAll.PIECE, missing);
             return;
         }
-        DialogConfirm.Instance.Show(Localize("hangar_pieces_in_chests", Number(missing)), static () => SpinController.Show(SpinController.Type.Chest), () => OfferAlternative(TypeRewardAll.PIECE, missing));
+        DialogConfirm.Instance.Show(
+            Localize("hangar_pieces_in_chests", Number(missing)),
+            static () => SpinController.Show(SpinController.Type.Chest),
+            () => OfferAlternative(TypeRewardAll.PIECE, missing)
+        );
     }
 }

@@ -18,11 +18,18 @@ public partial class UIDialogBuyItem
     /// </summary>
     public static void CallShowGoldEnough(int goldCost)
     {
-        int missing = goldCost - DecodeData.Get(GAMESTATE.GOLD), price = ItemManager.GetCrystalFromGold(goldCost);
+        int missing = goldCost - DecodeData.Get(GAMESTATE.GOLD);
+        int price = ItemManager.GetCrystalFromGold(goldCost);
         if (missing <= 0)
             return;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Sprite.Load("icons/gold-pile"), Number(missing), Localize("msg_not_enough_gold"), () => BuyGold(missing, price, goldCost), OfferFreeGold);
+        dialog.Ask(
+            Sprite.Load("icons/gold-pile"),
+            Number(missing),
+            Localize("msg_not_enough_gold"),
+            () => BuyGold(missing, price, goldCost),
+            OfferFreeGold
+        );
         dialog.ShowPrice(price, TypeRewardAll.CRYSTAL);
     }
 
@@ -49,8 +56,14 @@ public partial class UIDialogBuyItem
     /// <summary>Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.</summary>
     static Product PackFor(TypeRewardAll what, int needed)
     {
-        Product[] packs = [.. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku => BestSale.BestDealFor(ShopShelves.CurrentVersionOf(ProductCatalog.Find(sku)!)))];
-        return packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price) ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
+        Product[] packs =
+        [
+            .. (what == TypeRewardAll.CRYSTAL ? CrystalPacks : [Packs[what].Sku]).Select(static sku =>
+                BestSale.BestDealFor(ShopShelves.CurrentVersionOf(ProductCatalog.Find(sku)!))
+            ),
+        ];
+        return packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.Price)
+            ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.Price)!;
     }
 
     /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
@@ -60,7 +73,13 @@ public partial class UIDialogBuyItem
     {
         (Product product, string words) = (PackFor(what, needed), Packs[what].Words);
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Rewards.Icon(what)!, "x" + Number(AmountIn(product)), Localize(words, Number(needed)), () => InAppManager.Buy(product.Id, bought => Follow(bought, then)), () => OfferAlternative(what, needed));
+        dialog.Ask(
+            Rewards.Icon(what)!,
+            "x" + Number(AmountIn(product)),
+            Localize(words, Number(needed)),
+            () => InAppManager.Buy(product.Id, bought => Follow(bought, then)),
+            () => OfferAlternative(what, needed)
+        );
         dialog.iconBuy.GameObject.SetActive(false);
         dialog.txtGold.GameObject.SetActive(false);
         dialog.txtBuyInapp.GameObject.SetActive(true);

@@ -16,23 +16,31 @@ public partial class UIDialogBuyItem
     {
         get
         {
-            const int Least = 1000, Step = 500;
-            return Math.Max(Least, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / Step * Step;
+            const int Least = 1000;
+            const int Step = 500;
+            return Math.Max(Least, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10))
+                / Step
+                * Step;
         }
     }
 
-    public static int GetCooldownFreeGold() => Array.Find(Cooldowns, static row => DecodeData.Get(GAMESTATE.LEVEL) >= row.From).Seconds;
+    public static int GetCooldownFreeGold() =>
+        Array.Find(Cooldowns, static row => DecodeData.Get(GAMESTATE.LEVEL) >= row.From).Seconds;
 
     static void OfferFreeGold()
     {
         DateTime now = TrustedTime.Instance.Now;
-        if (ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now && OfferPacing.TryStartFreeOffer(TypeRewardAll.GOLD))
+        if (
+            ItemManager.ReadTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, now) <= now
+            && OfferPacing.TryStartFreeOffer(TypeRewardAll.GOLD)
+        )
             ItemManager.ShowAdsNotEnoughGold();
     }
 
     static void OfferAlternative(TypeRewardAll what, int missing)
     {
-        const int ManyPieces = 20, ShipOfPieces = 10;
+        const int ManyPieces = 20;
+        const int ShipOfPieces = 10;
         if (what == TypeRewardAll.CRYSTAL)
         {
             // The sale only appears in the list of offers, so something else can be shown now.
@@ -54,7 +62,13 @@ public partial class UIDialogBuyItem
     {
         PlacementName place = what == TypeRewardAll.GOLD ? PlacementName.NotEnoughGold : PlacementName.BonusCrystal;
         UIDialogBuyItem dialog = Begin();
-        dialog.Ask(Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"), Rewards.AmountText(what, amount, ""), Localize(words), null, what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null);
+        dialog.Ask(
+            Sprite.Load(what == TypeRewardAll.GOLD ? "icons/gold-pile" : "icons/crystal-pile"),
+            Rewards.AmountText(what, amount, ""),
+            Localize(words),
+            null,
+            what == TypeRewardAll.GOLD ? static () => FlashSaleManager.ShowGoldFlashSale(0, false) : null
+        );
         dialog.offeredAt = Time.UnscaledNow;
         dialog.txtTitle.Key = "btn_free";
         dialog.btnBuy.GameObject.SetActive(false);
@@ -75,13 +89,23 @@ public partial class UIDialogBuyItem
         string token = MGUtils.NewId_FromRandomLong();
         if (what == TypeRewardAll.GOLD)
         {
-            ItemManager.WriteTimestamp(GAMESTATE.SHOP_VIDEO_GOLD_CD, TrustedTime.Instance.Now.AddSeconds(GetCooldownFreeGold()));
+            ItemManager.WriteTimestamp(
+                GAMESTATE.SHOP_VIDEO_GOLD_CD,
+                TrustedTime.Instance.Now.AddSeconds(GetCooldownFreeGold())
+            );
             Wallet.UpdateGold(amount, CollectGold.NotEnoughGoldAds);
         }
         else
         {
             MGEncryptedData.SetInt(CrystalTakenKey, 1);
-            Wallet.UpdateCrystal(amount, CollectCrystal.NotEnoughCrystalAds, "", true, token, TransactionSource.NotEnoughCrystalAds);
+            Wallet.UpdateCrystal(
+                amount,
+                CollectCrystal.NotEnoughCrystalAds,
+                "",
+                true,
+                token,
+                TransactionSource.NotEnoughCrystalAds
+            );
         }
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnNotEnoughResource(what == TypeRewardAll.GOLD ? 0 : 1, token);

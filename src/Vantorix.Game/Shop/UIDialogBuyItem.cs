@@ -3,14 +3,22 @@ namespace Vantorix.Game;
 /// <summary>Asks before something is bought, and offers what is missing for it.</summary>
 public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 {
-    public Text txtTitle = null!, txtContent = null!, txtValueItem = null!, txtGold = null!, txtBuyInapp = null!;
-    public Image imgItem = null!, iconBuy = null!;
-    public Button btnBuy = null!, btnAds = null!, btnNo = null!;
+    public Text txtTitle = null!;
+    public Text txtContent = null!;
+    public Text txtValueItem = null!;
+    public Text txtGold = null!;
+    public Text txtBuyInapp = null!;
+    public Image imgItem = null!;
+    public Image iconBuy = null!;
+    public Button btnBuy = null!;
+    public Button btnAds = null!;
+    public Button btnNo = null!;
 
     /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
     const double MinReadingSeconds = 0.7;
 
-    Action? yesAction, noAction;
+    Action? yesAction,
+        noAction;
 
     /// <summary>When a free gift was offered that the player had not asked for.</summary>
     double offeredAt = double.NegativeInfinity;
@@ -21,7 +29,15 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
         btnNo.OnClick.Set(Hide);
     }
 
-    public void Show(Sprite picture, int price, bool isGold, Action onYes, Action? onNo = null, string? words = null, string value = "")
+    public void Show(
+        Sprite picture,
+        int price,
+        bool isGold,
+        Action onYes,
+        Action? onNo = null,
+        string? words = null,
+        string value = ""
+    )
     {
         Ask(picture, value, words ?? Localize("txt_do_you_buy_item"), onYes, onNo);
         ShowPrice(price, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);

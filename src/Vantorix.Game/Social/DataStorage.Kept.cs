@@ -6,9 +6,16 @@ namespace Vantorix.Game;
 public static partial class DataStorage
 {
     const string ChatsKey = "PrivateTalks";
-    const int MaxStoredChats = 20, MaxStoredMessages = 30;
+    const int MaxStoredChats = 20;
+    const int MaxStoredMessages = 30;
 
-    sealed record StoredChat(UserDataSocket User, ChatReceipt[] Messages, bool IsUnread, bool IsClosed = false, bool IsFriend = false);
+    sealed record StoredChat(
+        UserDataSocket User,
+        ChatReceipt[] Messages,
+        bool IsUnread,
+        bool IsClosed = false,
+        bool IsFriend = false
+    );
 
     static string KeyOf(string player) => ChatsKey + "_" + player;
 
@@ -16,13 +23,28 @@ public static partial class DataStorage
 
     /// <summary>Returns the stored chats of all players on this device, except for those in <paramref name="gone"/>.</summary>
     internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> gone) =>
-        MGEncryptedData.encData!.strings.Where(entry => IsChatKey(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key));
+        MGEncryptedData.encData!.strings.Where(entry =>
+            IsChatKey(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key)
+        );
 
     /// <summary>Saves the latest chats, those with friends, and all unread ones. They exist nowhere else.</summary>
     public static void SaveChats()
     {
-        IEnumerable<PrivateChat> kept = chats.Where(static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - MaxStoredChats);
-        MGEncryptedData.SetString(KeyOf(GAMESTATE.user_id), JsonSerializer.Serialize(kept.Select(static chat => new StoredChat(chat.User, [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MaxStoredMessages)], chat.IsUnread, chat.IsClosed, chat.IsFriend))));
+        IEnumerable<PrivateChat> kept = chats.Where(
+            static (chat, place) => chat.IsUnread || chat.IsFriend || place >= chats.Count - MaxStoredChats
+        );
+        MGEncryptedData.SetString(
+            KeyOf(GAMESTATE.user_id),
+            JsonSerializer.Serialize(
+                kept.Select(static chat => new StoredChat(
+                    chat.User,
+                    [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MaxStoredMessages)],
+                    chat.IsUnread,
+                    chat.IsClosed,
+                    chat.IsFriend
+                ))
+            )
+        );
         MGEncryptedData.Save(false);
     }
 
@@ -46,7 +68,12 @@ public static partial class DataStorage
             return;
         foreach (StoredChat talk in JsonSerializer.Deserialize<List<StoredChat>>(kept)!)
         {
-            PrivateChat chat = new(talk.User) { IsUnread = talk.IsUnread, IsClosed = talk.IsClosed, IsFriend = talk.IsFriend };
+            PrivateChat chat = new(talk.User)
+            {
+                IsUnread = talk.IsUnread,
+                IsClosed = talk.IsClosed,
+                IsFriend = talk.IsFriend,
+            };
             chat.Messages.AddRange(talk.Messages);
             chats.Add(chat);
         }

@@ -31,13 +31,14 @@ public static partial class DataStorage
 {
     const int MaxChats = 150;
 
-    static DataStorage() => World.OnReset(static () =>
-    {
-        listUserOnline.Clear();
-        followed.Clear();
-        requests.Clear();
-        chats.Clear();
-    });
+    static DataStorage() =>
+        World.OnReset(static () =>
+        {
+            listUserOnline.Clear();
+            followed.Clear();
+            requests.Clear();
+            chats.Clear();
+        });
 
     /// <summary>Followed players who are online, in the order in which they logged in.</summary>
     public static readonly List<UserDataSocket> listUserOnline = [];
@@ -69,7 +70,8 @@ public static partial class DataStorage
     public static bool HasUnreadChats => chats.Exists(static chat => chat.IsUnread);
 
     /// <summary>The open chats, the latest first.</summary>
-    public static IEnumerable<PrivateChat> OpenChats => Enumerable.Reverse(chats).Where(static chat => chat is { IsClosed: false, Messages.Count: > 0 });
+    public static IEnumerable<PrivateChat> OpenChats =>
+        Enumerable.Reverse(chats).Where(static chat => chat is { IsClosed: false, Messages.Count: > 0 });
 
     /// <summary>Closes a chat, but keeps its messages.</summary>
     public static void Close(PrivateChat chat)
@@ -87,7 +89,13 @@ public static partial class DataStorage
     /// <summary>Marks the player's latest message with that text as not delivered.</summary>
     public static void MarkUndelivered(string id, string text)
     {
-        if (ChatWith(id)?.Messages is not { } messages || messages.FindLastIndex(message => message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text) is not (>= 0 and var place))
+        if (
+            ChatWith(id)?.Messages is not { } messages
+            || messages.FindLastIndex(message =>
+                message.c == SocialDoor.Message && message.fK == GAMESTATE.user_id && message.t == text
+            )
+                is not (>= 0 and var place)
+        )
             return;
         messages[place] = messages[place] with { c = SocialDoor.NotDelivered };
         SaveChats();

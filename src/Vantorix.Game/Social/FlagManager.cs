@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <summary>The player's country, which the game requests until it is known, and the flags of all countries.</summary>
 public sealed class FlagManager : TSingleton<FlagManager>
 {
-    const string CodeKey = "countryCode", Unknown = "unknown", Folder = "flags/", Globe = "xx";
+    const string CodeKey = "countryCode";
+    const string Unknown = "unknown";
+    const string Folder = "flags/";
+    const string Globe = "xx";
 
     readonly List<Action> waiting = [];
     bool isAsking;
@@ -15,18 +18,35 @@ public sealed class FlagManager : TSingleton<FlagManager>
 
     static FlagManager() => World.OnReset(static () => gotCountryCode = false);
 
-    static readonly Lazy<Dictionary<string, string>> names = new(static () => (Assets.Text("Tables/Countries") ?? "").Split('\n')
-        .Where(static line => line.Length > 3 && line[0] != '#').ToDictionary(static line => line[..2], static line => line[3..].Trim()));
+    static readonly Lazy<Dictionary<string, string>> names = new(static () =>
+        (Assets.Text("Tables/Countries") ?? "")
+            .Split('\n')
+            .Where(static line => line.Length > 3 && line[0] != '#')
+            .ToDictionary(static line => line[..2], static line => line[3..].Trim())
+    );
 
     /// <summary>Returns the name in the country's own language.</summary>
-    public static string GetCountryName(string country) => names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
+    public static string GetCountryName(string country) =>
+        names.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
     /// <summary>Returns countries without a flag and flags without a country, for the data check.</summary>
     internal static IEnumerable<string> Mistakes()
     {
-        string[] drawn = [.. Assets.List("Sprites/" + Folder, ".svg").Select(static path => path[^2..]).Where(static code => code != Globe)];
-        return names.Value.Keys.Except(drawn).Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag")
-            .Concat(drawn.Except(names.Value.Keys).Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name"));
+        string[] drawn =
+        [
+            .. Assets
+                .List("Sprites/" + Folder, ".svg")
+                .Select(static path => path[^2..])
+                .Where(static code => code != Globe),
+        ];
+        return names
+            .Value.Keys.Except(drawn)
+            .Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag")
+            .Concat(
+                drawn
+                    .Except(names.Value.Keys)
+                    .Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name")
+            );
     }
 
     /// <summary>Returns a globe if the country is unknown or has no flag.</summary>
@@ -78,7 +98,9 @@ public sealed class FlagManager : TSingleton<FlagManager>
     {
         isAsking = false;
         if (answer != null)
-            SaveCountryCode(CountryIn(answer) is var country and not Unknown ? country : DeviceLanguage.Country() ?? Unknown);
+            SaveCountryCode(
+                CountryIn(answer) is var country and not Unknown ? country : DeviceLanguage.Country() ?? Unknown
+            );
         gotCountryCode = GetMyCountryCode() != "";
         Action[] callers = [.. waiting];
         waiting.Clear();
@@ -91,7 +113,11 @@ public sealed class FlagManager : TSingleton<FlagManager>
         try
         {
             using JsonDocument json = JsonDocument.Parse(answer);
-            return json.RootElement.TryGetProperty("country", out JsonElement country) && country.GetString() is { Length: > 0 } code ? code.ToLowerInvariant() : Unknown;
+            return
+                json.RootElement.TryGetProperty("country", out JsonElement country)
+                && country.GetString() is { Length: > 0 } code
+                ? code.ToLowerInvariant()
+                : Unknown;
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {

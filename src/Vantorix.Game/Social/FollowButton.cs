@@ -17,14 +17,20 @@ static class FollowButton
     /// <summary>Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.</summary>
     public static void ToggleFollow(UserDataSocket user)
     {
-        void Unfollow() => SocketManager.Instance.UnFollowUser(user.k, static success => ShowResult(success, "unfollowed"));
+        void Unfollow() =>
+            SocketManager.Instance.UnFollowUser(user.k, static success => ShowResult(success, "unfollowed"));
         if (!SocketManager.Instance.Follows(user.k))
             SocketManager.Instance.FollowUser(user.k, static success => ShowResult(success, "followed"));
         else if (skipsConfirmation)
             Unfollow();
         else
-            DialogConfirm.Instance.Show(Localize("unfollow_confirm"), Unfollow, OnDontAskAgain: static isOn => skipsConfirmation = isOn);
+            DialogConfirm.Instance.Show(
+                Localize("unfollow_confirm"),
+                Unfollow,
+                OnDontAskAgain: static isOn => skipsConfirmation = isOn
+            );
     }
 
-    static void ShowResult(bool success, string key) => ToastManager.instance.Show(Localize(success ? key : "res_stt01"));
+    static void ShowResult(bool success, string key) =>
+        ToastManager.instance.Show(Localize(success ? key : "res_stt01"));
 }

@@ -10,13 +10,16 @@ public sealed class FriendScoresBehaviour : RequestBehaviour<QueryLeaderboardFri
     {
         if (!ServerLink.IsOpen)
             return;
-        SendRequest(new(), reply =>
-        {
-            if (reply?.status != ReplyStatus.Ok)
-                return;
-            GAMESTATE.friend = [.. reply.records];
-            done();
-        });
+        SendRequest(
+            new(),
+            reply =>
+            {
+                if (reply?.status != ReplyStatus.Ok)
+                    return;
+                GAMESTATE.friend = [.. reply.records];
+                done();
+            }
+        );
     }
 }
 

@@ -7,6 +7,7 @@ public static partial class HomeEntries
         Level = 6,
         IsNeeded = static () => ItemManager.GetShowChat() == 1,
         Open = static () => PopupChatSocket.ShowNews(),
-        NewsCount = static () => DataStorage.FriendNews + (PublicChat.Clan.IsUnread ? 1 : 0) + (PopupChatSocket.HasGifts ? 1 : 0),
+        NewsCount = static () =>
+            DataStorage.FriendNews + (PublicChat.Clan.IsUnread ? 1 : 0) + (PopupChatSocket.HasGifts ? 1 : 0),
     };
 }

@@ -3,9 +3,8 @@ namespace Vantorix.Game;
 /// <summary>An invitation code for friends. The player gets a reward for each friend who uses it.</summary>
 public sealed class Invitation
 {
-    public static readonly Invitation
-        ToGame = new(false, TypeRewardAll.CRYSTAL, 5, "Invitation"),
-        ToClan = new(true, TypeRewardAll.CLAN_GOLD, 50, "ClanInvitation");
+    public static readonly Invitation ToGame = new(false, TypeRewardAll.CRYSTAL, 5, "Invitation");
+    public static readonly Invitation ToClan = new(true, TypeRewardAll.CLAN_GOLD, 50, "ClanInvitation");
 
     readonly bool isClan;
     readonly string key;
@@ -28,7 +27,11 @@ public sealed class Invitation
     /// Number of friends whose reward was claimed, for this code. The code differs between servers, and a guest gets a new one if an account has
     /// taken over the old one.
     /// </summary>
-    int RewardedCount { get => MGEncryptedData.GetInt(PaidKey); set => MGEncryptedData.SetInt(PaidKey, value); }
+    int RewardedCount
+    {
+        get => MGEncryptedData.GetInt(PaidKey);
+        set => MGEncryptedData.SetInt(PaidKey, value);
+    }
 
     string PaidKey => key + "Paid" + Code;
 
@@ -36,21 +39,25 @@ public sealed class Invitation
     public int ClaimableCount => Math.Max(0, FriendCount - RewardedCount);
 
     /// <summary>Requests the code and the number of friends who have used it. Calls back with false if the server cannot be reached.</summary>
-    public void RequestStatus(Action<bool> done) => GameRequests.mInvitation.Read(isClan, reply =>
-    {
-        if (reply != null)
-        {
-            // Older versions stored a single number for all codes.
-            if (MGEncryptedData.GetInt(key + "Paid") is > 0 and var paid && Code != "")
+    public void RequestStatus(Action<bool> done) =>
+        GameRequests.mInvitation.Read(
+            isClan,
+            reply =>
             {
-                MGEncryptedData.DeleteKey(key + "Paid");
-                RewardedCount = paid;
+                if (reply != null)
+                {
+                    // Older versions stored a single number for all codes.
+                    if (MGEncryptedData.GetInt(key + "Paid") is > 0 and var paid && Code != "")
+                    {
+                        MGEncryptedData.DeleteKey(key + "Paid");
+                        RewardedCount = paid;
+                    }
+                    MGEncryptedData.SetString(key, reply.code);
+                    FriendCount = reply.guests;
+                }
+                done(reply != null);
             }
-            MGEncryptedData.SetString(key, reply.code);
-            FriendCount = reply.guests;
-        }
-        done(reply != null);
-    });
+        );
 
     /// <summary>Updates the number of friends. Without a code, nobody can have used it.</summary>
     public void UpdateIfIssued()

@@ -4,8 +4,12 @@ namespace Vantorix.Game;
 public sealed class InviteFriends : SingletonPopup<InviteFriends>
 {
     public Image imgReward = null!;
-    public Text txtReward = null!, txtCode = null!, txtGuests = null!, txtAbout = null!;
-    public Button btnNormalInvite = null!, btnClaim = null!;
+    public Text txtReward = null!;
+    public Text txtCode = null!;
+    public Text txtGuests = null!;
+    public Text txtAbout = null!;
+    public Button btnNormalInvite = null!;
+    public Button btnClaim = null!;
 
     Invitation invitation = Invitation.ToGame;
     Action? actionEnd;
@@ -33,7 +37,10 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     void Refresh()
     {
         imgReward.Sprite = Rewards.Icon(invitation.Reward);
-        txtReward.Value = Localize(invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal", invitation.Amount);
+        txtReward.Value = Localize(
+            invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal",
+            invitation.Amount
+        );
         txtAbout.Key = invitation == Invitation.ToClan ? "invite_clan_about" : "invite_about";
         txtCode.Value = invitation.Code == "" ? "…" : invitation.Code;
         txtGuests.Value = Localize("invite_guests", invitation.FriendCount);
@@ -48,7 +55,9 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     /// local server, because its public address is unknown here.
     /// </summary>
     static string ConnectCommand =>
-        Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback ? $"\n\nvantorix --server {ServerLink.Address}" : "";
+        Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback
+            ? $"\n\nvantorix --server {ServerLink.Address}"
+            : "";
 
     /// <summary>Copies the invitation to the clipboard, because desktops have no share dialog.</summary>
     public void ClickNormalInvite()

@@ -26,14 +26,20 @@ public static class MGProfanityFilter
     }
 
     /// <summary>Replaces offensive words in a text from another player with asterisks.</summary>
-    public static string Parse(string text) => BadWords.Replace(text, static word => IsBad(word) ? new string('*', word.Length) : word.Value);
+    public static string Parse(string text) =>
+        BadWords.Replace(text, static word => IsBad(word) ? new string('*', word.Length) : word.Value);
 
-    static bool IsBad(Match word) => !harmlessWords.TryGetValue(word.Value, out LanguageSetting language) || language != LocalizationManager.Instance.Current;
+    static bool IsBad(Match word) =>
+        !harmlessWords.TryGetValue(word.Value, out LanguageSetting language)
+        || language != LocalizationManager.Instance.Current;
 
     /// <summary>Matches whole words only, because many harmless words contain an offensive one.</summary>
     static Regex Read()
     {
-        string[] words = (Assets.Text(Table) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        string[] words = (Assets.Text(Table) ?? "").Split(
+            '\n',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
         if (words.Length == 0)
             DataErrors.Add($"{Table}.txt: there are no words");
         for (int i = 0; i < words.Length; i++)

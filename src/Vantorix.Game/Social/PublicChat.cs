@@ -12,22 +12,23 @@ public sealed class PublicChat
 
     static readonly List<PublicChat> all = [];
 
-    public static readonly PublicChat
-        World = new("WorldTalkSeen", SocialDoor.WorldChat, SocialDoor.ReadWorldChat),
-        Clan = new("ClanTalkSeen", SocialDoor.ClanChat, SocialDoor.ReadClanChat);
+    public static readonly PublicChat World = new("WorldTalkSeen", SocialDoor.WorldChat, SocialDoor.ReadWorldChat);
+    public static readonly PublicChat Clan = new("ClanTalkSeen", SocialDoor.ClanChat, SocialDoor.ReadClanChat);
 
-    static PublicChat() => Engine.World.OnReset(static () =>
-    {
-        MessageLost.Clear();
-        all.ForEach(static talk =>
+    static PublicChat() =>
+        Engine.World.OnReset(static () =>
         {
-            talk.Changed.Clear();
-            talk.Clear();
+            MessageLost.Clear();
+            all.ForEach(static talk =>
+            {
+                talk.Changed.Clear();
+                talk.Clear();
+            });
         });
-    });
 
     readonly string seenKey;
-    readonly int sendCode, read;
+    readonly int sendCode,
+        read;
 
     PublicChat(string seenKey, int say, int read)
     {

@@ -10,7 +10,10 @@ static class Share
 {
     const float ToastSeconds = 4;
 
-    static string Folder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.Headless ? Path.Combine(pictures, "Vantorix") : Path.Combine(Prefs.Folder, "screenshots");
+    static string Folder =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.Headless
+            ? Path.Combine(pictures, "Vantorix")
+            : Path.Combine(Prefs.Folder, "screenshots");
 
     public static void ShareScreenshotWithText(string text)
     {
@@ -24,7 +27,10 @@ static class Share
             ToastManager.instance.Show(Localize("share_failed", folder));
             return;
         }
-        string file = Graphics.ScreenshotPath = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        string file = Graphics.ScreenshotPath = Path.Combine(
+            folder,
+            DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png"
+        );
         Input.Clipboard = text;
         AnalyticsManager.Instance.LogEvent_Share("Screenshot", "");
         ToastManager.instance.StartRoutine(ShowResult(file, folder));
@@ -45,22 +51,27 @@ static class Share
 /// </summary>
 public sealed class ShareButton : Component
 {
-    const int FirstLevel = 5, FirstLevelOfDefeats = 10;
+    const int FirstLevel = 5;
+    const int FirstLevelOfDefeats = 10;
 
     public bool always;
 
     /// <summary>Key of the text that is copied along with the screenshot.</summary>
     public string words = "share_text";
 
-    bool IsWorthSharing(int level) => GetInParent<BattleResult>() is { isWon: false } ? level >= FirstLevelOfDefeats : level >= FirstLevel && GameManager.Instance.firstWinLevelBoss;
+    bool IsWorthSharing(int level) =>
+        GetInParent<BattleResult>() is { isWon: false }
+            ? level >= FirstLevelOfDefeats
+            : level >= FirstLevel && GameManager.Instance.firstWinLevelBoss;
 
     protected override void OnEnable()
     {
-        Get<Button>()!.OnClick.Set(() =>
-        {
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Share.ShareScreenshotWithText(Localize(words));
-        });
+        Get<Button>()!
+            .OnClick.Set(() =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                Share.ShareScreenshotWithText(Localize(words));
+            });
         GameObject.SetActive(always || IsWorthSharing(DecodeData.Get(GAMESTATE.LEVEL)));
     }
 }

@@ -13,10 +13,14 @@ static class SimulatedPlayerTexts
         if (!message.NamesText || !message.t.StartsWith(KeyPrefix, StringComparison.Ordinal))
             return null;
         string[] parts = message.t.Split(' ', 2);
-        return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == "" ? null : Localize(parts[0], Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(1) ?? "")));
+        return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == ""
+            ? null
+            : Localize(parts[0], Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(1) ?? "")));
     }
 
     /// <summary>Returns what a tap on the message does: it opens the clan that is looking for members.</summary>
     public static Action? ClickActionOf(ChatReceipt message) =>
-        TextOf(message) != null && message.t.StartsWith(KeyPrefix + "clan_", StringComparison.Ordinal) ? () => UIClanInfo.OpenClanOf(message.fK) : null;
+        TextOf(message) != null && message.t.StartsWith(KeyPrefix + "clan_", StringComparison.Ordinal)
+            ? () => UIClanInfo.OpenClanOf(message.fK)
+            : null;
 }

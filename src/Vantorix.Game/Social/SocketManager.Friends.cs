@@ -7,7 +7,8 @@ namespace Vantorix.Game;
 public sealed partial class SocketManager
 {
     const string UnfollowedKey = "unfollowed";
-    const float PausePerIgnored = 20, MaxPause = 120;
+    const float PausePerIgnored = 20;
+    const float MaxPause = 120;
 
     /// <summary>Raised when a friend comes online, goes offline or writes.</summary>
     public readonly Signal eventFriends = new();
@@ -20,13 +21,19 @@ public sealed partial class SocketManager
     /// <summary>
     /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow him, unless he follows them again on another device.
     /// </summary>
-    static List<string> Unfollowed => MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<string>>(list)! : [];
+    static List<string> Unfollowed =>
+        MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list
+            ? JsonSerializer.Deserialize<List<string>>(list)!
+            : [];
 
     public static bool IsUnfollowed(string userId) => Unfollowed.Contains(userId);
 
     static void SetUnfollowed(string userId, bool isSo)
     {
-        MGEncryptedData.SetString(UnfollowedKey, JsonSerializer.Serialize(Unfollowed.Where(id => id != userId).Concat(isSo ? [userId] : [])));
+        MGEncryptedData.SetString(
+            UnfollowedKey,
+            JsonSerializer.Serialize(Unfollowed.Where(id => id != userId).Concat(isSo ? [userId] : []))
+        );
         MGEncryptedData.Save(false);
     }
 
@@ -36,7 +43,10 @@ public sealed partial class SocketManager
     /// </summary>
     void Announce<T>(Signal<T> notice, T news)
     {
-        if (notice.Count == 0 || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(PausePerIgnored * turnIgnoreNoti, MaxPause))
+        if (
+            notice.Count == 0
+            || Time.UnscaledNow - lastReceiveNotiStatus < Math.Min(PausePerIgnored * turnIgnoreNoti, MaxPause)
+        )
             return;
         lastReceiveNotiStatus = Time.UnscaledNow;
         notice.Raise(news);
@@ -49,7 +59,12 @@ public sealed partial class SocketManager
         DataStorage.listUserOnline.Clear();
         DataStorage.followed.Clear();
         DataStorage.followed.AddRange(data.us);
-        DataStorage.listUserOnline.AddRange(data.us.Where(static user => user.ol).Concat(data.rUs).DistinctBy(static user => user.k).Where(user => data.ids.Contains(user.k) || !IsUnfollowed(user.k)));
+        DataStorage.listUserOnline.AddRange(
+            data.us.Where(static user => user.ol)
+                .Concat(data.rUs)
+                .DistinctBy(static user => user.k)
+                .Where(user => data.ids.Contains(user.k) || !IsUnfollowed(user.k))
+        );
         DataStorage.requests.Clear();
         DataStorage.requests.AddRange(data.rq);
         bool isChanged = !follows.ToHashSet().SetEquals(data.ids);
@@ -85,7 +100,11 @@ public sealed partial class SocketManager
     void ReceiveMess(ChatReceipt data)
     {
         // A message carries the sender's name and avatar, but not his current status.
-        UserDataSocket from = (DataStorage.followed.Find(user => user.k == data.fK) ?? new(data.fK, "", 0)) with { n = data.fN, a = data.fA };
+        UserDataSocket from = (DataStorage.followed.Find(user => user.k == data.fK) ?? new(data.fK, "", 0)) with
+        {
+            n = data.fN,
+            a = data.fA,
+        };
         PrivateChat chat = DataStorage.BeginChat(from);
         bool isNew = !chat.Messages.Contains(data);
         if (isNew)
@@ -150,7 +169,10 @@ public sealed partial class SocketManager
 
     void ReceiveRead(ChatReceipt until)
     {
-        if (DataStorage.ChatWith(until.fK) is not { IsUnread: true } chat || chat.Messages.Exists(line => line.fK == until.fK && line.ti > until.ti))
+        if (
+            DataStorage.ChatWith(until.fK) is not { IsUnread: true } chat
+            || chat.Messages.Exists(line => line.fK == until.fK && line.ti > until.ti)
+        )
             return;
         chat.IsUnread = false;
         DataStorage.SaveChats();
@@ -162,7 +184,9 @@ public sealed partial class SocketManager
     {
         PrivateChat chat = DataStorage.BeginChat(new(data.fK, data.fN, data.fA));
         if (!chat.Messages.Exists(line => line.fK == GAMESTATE.user_id && line.ti == data.ti))
-            chat.Add(new(SocialDoor.Message, data.t, GAMESTATE.user_id, data.ti, SyncDataUtil.GetNameUser(""), Avatars.Own));
+            chat.Add(
+                new(SocialDoor.Message, data.t, GAMESTATE.user_id, data.ti, SyncDataUtil.GetNameUser(""), Avatars.Own)
+            );
         // A player who replies has read the chat.
         chat.IsUnread = false;
         DataStorage.SaveChats();
@@ -171,7 +195,12 @@ public sealed partial class SocketManager
     }
 
     /// <summary>Calls back with null if the server does not answer.</summary>
-    public void ReadBlocked(Action<List<UserDataSocket>?> done) => SendRequest(new(SocialDoor.ReadBlocked), SocialDoor.Blocked, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
+    public void ReadBlocked(Action<List<UserDataSocket>?> done) =>
+        SendRequest(
+            new(SocialDoor.ReadBlocked),
+            SocialDoor.Blocked,
+            answer => done(answer?.Deserialize<SearchOtherRes>()!.us)
+        );
 
     public void Unblock(string userId)
     {
@@ -186,7 +215,18 @@ public sealed partial class SocketManager
         if (!TrySend(targetID, new(SocialDoor.Chat, tK: targetID, t: text, n: DataStorage.ChatWith(targetID)?.User.n)))
             return false;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
-        DataStorage.ChatWith(targetID)?.Add(new ChatReceipt(SocialDoor.Message, text, GAMESTATE.user_id, now, SyncDataUtil.GetNameUser(""), Avatars.Own));
+        DataStorage
+            .ChatWith(targetID)
+            ?.Add(
+                new ChatReceipt(
+                    SocialDoor.Message,
+                    text,
+                    GAMESTATE.user_id,
+                    now,
+                    SyncDataUtil.GetNameUser(""),
+                    Avatars.Own
+                )
+            );
         DataStorage.SaveChats();
         eventFriends.Raise();
         VerifyDelivery(() =>
@@ -201,25 +241,36 @@ public sealed partial class SocketManager
     /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a later request proves that it
     /// arrived.
     /// </summary>
-    internal void VerifyDelivery(Action lost) => ReadBlocked(heard =>
-    {
-        if (heard == null)
-            lost();
-    });
+    internal void VerifyDelivery(Action lost) =>
+        ReadBlocked(heard =>
+        {
+            if (heard == null)
+                lost();
+        });
 
-    public void FollowUser(string oID, Action<bool> done) => SendRequest(new(SocialDoor.Follow, oId: oID), SocialDoor.Result, answer =>
-    {
-        if (IsSuccess(answer))
-            SetUnfollowed(oID, false);
-        ReadListFollow();
-        done(IsSuccess(answer));
-    });
+    public void FollowUser(string oID, Action<bool> done) =>
+        SendRequest(
+            new(SocialDoor.Follow, oId: oID),
+            SocialDoor.Result,
+            answer =>
+            {
+                if (IsSuccess(answer))
+                    SetUnfollowed(oID, false);
+                ReadListFollow();
+                done(IsSuccess(answer));
+            }
+        );
 
-    public void UnFollowUser(string oID, Action<bool> done) => SendRequest(new(SocialDoor.Unfollow, oId: oID), SocialDoor.Result, answer =>
-    {
-        if (IsSuccess(answer))
-            SetUnfollowed(oID, true);
-        ReadListFollow();
-        done(IsSuccess(answer));
-    });
+    public void UnFollowUser(string oID, Action<bool> done) =>
+        SendRequest(
+            new(SocialDoor.Unfollow, oId: oID),
+            SocialDoor.Result,
+            answer =>
+            {
+                if (IsSuccess(answer))
+                    SetUnfollowed(oID, true);
+                ReadListFollow();
+                done(IsSuccess(answer));
+            }
+        );
 }

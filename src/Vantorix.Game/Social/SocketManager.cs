@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SocketManager : TSingleton<SocketManager>
 {
-    const float PingInterval = 10, RequestTimeout = 5, ReconnectDelay = 10, ManualReconnectDelay = 0.7f;
+    const float PingInterval = 10;
+    const float RequestTimeout = 5;
+    const float ReconnectDelay = 10;
+    const float ManualReconnectDelay = 0.7f;
 
     public readonly Signal<ChatReceipt> eventMessNoti = new();
     public readonly Signal<UserStatus> eventStatusNoti = new();
@@ -44,7 +47,12 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     bool hasClanBattleNews;
 
     /// <summary>Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.</summary>
-    public string NoticeFor(string empty) => Localize(isLoggedIn ? empty : isConnecting ? "clan_waiting" : "msg_check_internet");
+    public string NoticeFor(string empty) =>
+        Localize(
+            isLoggedIn ? empty
+            : isConnecting ? "clan_waiting"
+            : "msg_check_internet"
+        );
 
     protected override void Start()
     {
@@ -115,26 +123,30 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     void Login()
     {
-        SendRequest(LoginRequest, SocialDoor.Result, answer =>
-        {
-            if (answer == null)
+        SendRequest(
+            LoginRequest,
+            SocialDoor.Result,
+            answer =>
             {
-                // Without a login, nothing can be sent or received on this connection, so try a new one.
-                link?.Dispose();
-                return;
+                if (answer == null)
+                {
+                    // Without a login, nothing can be sent or received on this connection, so try a new one.
+                    link?.Dispose();
+                    return;
+                }
+                (isLoggedIn, isConnecting) = (IsSuccess(answer), false);
+                ReadListFollow();
+                PublicChat.ReloadAll();
+                if (OwnClan.Name != "")
+                    ClanMatches.Read();
+                Stakes.RequestOpenResults();
+                // Results of battles fought without a connection only count until their deadline, so report them at once.
+                TournamentReport.Send(UnpaidTournaments.PayEnded);
+                RushReports.Send(static () => { });
+                ClanBossFight.SendReports(static () => { });
+                TournamentPoints.SendReports(static () => { });
             }
-            (isLoggedIn, isConnecting) = (IsSuccess(answer), false);
-            ReadListFollow();
-            PublicChat.ReloadAll();
-            if (OwnClan.Name != "")
-                ClanMatches.Read();
-            Stakes.RequestOpenResults();
-            // Results of battles fought without a connection only count until their deadline, so report them at once.
-            TournamentReport.Send(UnpaidTournaments.PayEnded);
-            RushReports.Send(static () => { });
-            ClanBossFight.SendReports(static () => { });
-            TournamentPoints.SendReports(static () => { });
-        });
+        );
         foreach (PendingRequest question in pendingRequests)
             question.IsSent = question.IsSent || Send(question.Request);
         InvokeRepeating(nameof(Ping), PingInterval, PingInterval, unscaled: true);
@@ -159,7 +171,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
             return;
         }
         ServerLink.AddPendingResponses(1);
-        pendingRequests.Add(new PendingRequest(request, code, answered, Time.UnscaledNow + RequestTimeout) { IsSent = isSent });
+        pendingRequests.Add(
+            new PendingRequest(request, code, answered, Time.UnscaledNow + RequestTimeout) { IsSent = isSent }
+        );
     }
 
     protected override void Update()
@@ -191,7 +205,11 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     }
 
     /// <summary>For messages that are saved: a chat with a player whose name is null could never be opened again.</summary>
-    static readonly JsonSerializerOptions StrictOptions = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+    static readonly JsonSerializerOptions StrictOptions = new()
+    {
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
 
     void HandleMsg(string data)
     {
@@ -258,5 +276,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
 
     /// <summary>Calls back with null if the server does not answer.</summary>
     public void SearchUser(string name, Action<List<UserDataSocket>?> done) =>
-        SendRequest(new(SocialDoor.Search, n: name), SocialDoor.Found, answer => done(answer?.Deserialize<SearchOtherRes>()!.us));
+        SendRequest(
+            new(SocialDoor.Search, n: name),
+            SocialDoor.Found,
+            answer => done(answer?.Deserialize<SearchOtherRes>()!.us)
+        );
 }

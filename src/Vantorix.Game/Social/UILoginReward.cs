@@ -13,7 +13,11 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
     [
         new(1, 1, [new(TypeRewardAll.GOLD, 1000)]),
         new(2, 3, [new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.NORMAL_CHEST, 1)]),
-        new(3, 10, [new(TypeRewardAll.GOLD, 10000), new(TypeRewardAll.CRYSTAL, 10), new(TypeRewardAll.NORMAL_CHEST, 2)]),
+        new(
+            3,
+            10,
+            [new(TypeRewardAll.GOLD, 10000), new(TypeRewardAll.CRYSTAL, 10), new(TypeRewardAll.NORMAL_CHEST, 2)]
+        ),
         new(4, 20, [new(TypeRewardAll.GOLD, 30000), new(TypeRewardAll.CRYSTAL, 20), new(TypeRewardAll.EPIC_CHEST, 1)]),
     ];
 
@@ -23,7 +27,8 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
     static int Friends => SocketManager.Instance.countFriend;
 
     /// <summary>Whether a reward can be claimed.</summary>
-    public static bool HasNews => SocketManager.hasInstance && Array.Exists(Tiers, static tier => !tier.IsTaken && Friends >= tier.Friends);
+    public static bool HasNews =>
+        SocketManager.hasInstance && Array.Exists(Tiers, static tier => !tier.IsTaken && Friends >= tier.Friends);
 
     public void Show()
     {
@@ -32,11 +37,25 @@ public sealed class UILoginReward : SingletonPopup<UILoginReward>
         Show(null, true, null);
     }
 
-    void CheckFriendReward() => list.Fill(Tiers.Select(tier =>
-    {
-        TaskState state = tier.IsTaken ? TaskState.Done : Friends >= tier.Friends ? TaskState.Reached : TaskState.Open;
-        return new TaskEntry(Localize("friends_tier", tier.Friends), Friends, tier.Friends, state, tier.Prizes, state == TaskState.Reached ? () => Claim(tier) : null);
-    }), isSorted: false);
+    void CheckFriendReward() =>
+        list.Fill(
+            Tiers.Select(tier =>
+            {
+                TaskState state =
+                    tier.IsTaken ? TaskState.Done
+                    : Friends >= tier.Friends ? TaskState.Reached
+                    : TaskState.Open;
+                return new TaskEntry(
+                    Localize("friends_tier", tier.Friends),
+                    Friends,
+                    tier.Friends,
+                    state,
+                    tier.Prizes,
+                    state == TaskState.Reached ? () => Claim(tier) : null
+                );
+            }),
+            isSorted: false
+        );
 
     /// <summary>Grants the reward and marks it as claimed in one save.</summary>
     void Claim(Tier tier)

@@ -24,7 +24,8 @@ public partial class GameRequests
 
     public static User ConvertToUser(UserScore score) => Copy(score, new User());
 
-    static T Copy<T>(User from, T to) where T : User
+    static T Copy<T>(User from, T to)
+        where T : User
     {
         foreach (System.Reflection.FieldInfo member in typeof(User).GetFields())
             member.SetValue(to, member.GetValue(from));

@@ -18,7 +18,8 @@ public partial class AnalyticsManager
             Send("Campaign_Level_Pass" + level);
     }
 
-    public void LoseCampaign(CampaignDifficulty difficulty, int level, int wave) => Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
+    public void LoseCampaign(CampaignDifficulty difficulty, int level, int wave) =>
+        Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
 
     public void CampaignLose(int level, int waves)
     {
@@ -33,10 +34,18 @@ public partial class AnalyticsManager
     {
         ItemManager.SetFirstWinLevel(level, tries);
         if (difficulty >= 0 && difficulty < FirstWins.Length)
-            Send(FirstWins[difficulty], ("Level", level), ("Turn", tries), ("GoldSpend", GetTotalGoldSpend()), ("CrystalSpend", GetTotalCrystalSpend()), ("LastShip", lastShip));
+            Send(
+                FirstWins[difficulty],
+                ("Level", level),
+                ("Turn", tries),
+                ("GoldSpend", GetTotalGoldSpend()),
+                ("CrystalSpend", GetTotalCrystalSpend()),
+                ("LastShip", lastShip)
+            );
     }
 
-    public void EndGameEvent(bool won, int level) => Send(won ? "WinLevel" : "LoseLevel", (won ? "WinLevel" : "LoseLevel", level));
+    public void EndGameEvent(bool won, int level) =>
+        Send(won ? "WinLevel" : "LoseLevel", (won ? "WinLevel" : "LoseLevel", level));
 
     public void ShipBuy(int ship)
     {
@@ -62,13 +71,15 @@ public partial class AnalyticsManager
         Attribution.Track("new_attshow");
     }
 
-    public void CollectEnergy(int amount, CollectEnergy source) => Send("Earn_Energy", ("Where", source), ("Value", amount));
+    public void CollectEnergy(int amount, CollectEnergy source) =>
+        Send("Earn_Energy", ("Where", source), ("Value", amount));
 
     public void WinPVP(TypePvP kind, int bet) => Send(kind + "_Win", ("Reward", bet));
 
     public void LosePVP(TypePvP kind, int bet) => Send(kind + "_Lose", ("Reward", bet));
 
-    public void PVPRoomMatchEvent(string name, int firstFilter, int index) => Send(name, ("StartFilter", firstFilter), ("FindQuality", index));
+    public void PVPRoomMatchEvent(string name, int firstFilter, int index) =>
+        Send(name, ("StartFilter", firstFilter), ("FindQuality", index));
 
     public void HandleRequestJoinClan(bool accept) => Send(accept ? "AcceptJoinClan" : "RejectJoinClan");
 }

@@ -40,7 +40,13 @@ public partial class AnalyticsManager
     }
 
     void SetCareVideoProperties() =>
-        SetCare("videoInterestedProperty", "Video", WatchVideoSegment.GetStateUserCareVideo(), WatchVideoSegment.VeryInterested, "BecameVeryIntertested");
+        SetCare(
+            "videoInterestedProperty",
+            "Video",
+            WatchVideoSegment.GetStateUserCareVideo(),
+            WatchVideoSegment.VeryInterested,
+            "BecameVeryIntertested"
+        );
 
     /// <summary>Sets how much the player cares about something. The first time that he cares a lot, an event is sent, too.</summary>
     void SetCare(string property, string what, string segment, string much = "Care 2", string? news = null)
@@ -60,15 +66,28 @@ public partial class AnalyticsManager
             SetUserProperty("Level", Text(level));
     }
 
-    public void SetCrystalProperties() => SetUserProperty("Crystal", Text(RoundToGroup(DecodeData.Get(GAMESTATE.CRYSTAl))));
-    public void SetGoldProperties() => SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
+    public void SetCrystalProperties() =>
+        SetUserProperty("Crystal", Text(RoundToGroup(DecodeData.Get(GAMESTATE.CRYSTAl))));
+
+    public void SetGoldProperties() =>
+        SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(GAMESTATE.GOLD) / 1000)));
+
     public void SetCpProperties() => SetUserProperty("CP", Text(MGEncryptedData.GetInt("CombatPower") / 1000));
+
     public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(GAMESTATE.PIECE)));
+
     public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(GAMESTATE.VIP)));
-    public void DayLastPlay() => SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
+
+    public void DayLastPlay() =>
+        SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
+
     public void SetGameStateProperties(int step) => SetUserProperty("GameState", Text(step));
+
     public void SetLimitPVPUserProperties(int totalMatches) => SetUserProperty("LimitPVPUser", Text(totalMatches));
+
     public void SetDayTotalPlayProperty(int day) => SetUserProperty("DayTotalPlay", Text(day));
+
     public void SetListSpaceShipProperties(long ownedShips) => SetUserProperty("SpaceShip", Text(ownedShips));
+
     public void SetFacebookIdProperties(string id) => SetUserProperty("FacebookId", id);
 }

@@ -8,12 +8,49 @@ public partial class AnalyticsManager
     /// <summary>Products that are reported together with their variants, whose ids end in "3" or "3new".</summary>
     static readonly string[] Families =
     [
-        "subbattle", "crystal3", "piggybank3", "crystal9bestsale", "subgold", "subcrystal", "startpack3sub", "spaceship8", "spaceship7", "spaceship5", "battlepass999", "weeklymission",
+        "subbattle",
+        "crystal3",
+        "piggybank3",
+        "crystal9bestsale",
+        "subgold",
+        "subcrystal",
+        "startpack3sub",
+        "spaceship8",
+        "spaceship7",
+        "spaceship5",
+        "battlepass999",
+        "weeklymission",
     ];
 
-    static readonly string[]
-        ProductsUnder5Dollars = ["crystal3", "startpack3sub", "piggybank1", "spaceship4", "crystal199", "spaceship5", "bosspack5", "goldpack499sale", "spaceship5sale", "subgold", "piggybank2", "bosspack25"],
-        ProductsAt10Dollars = ["subcrystal", "piggybank3", "flashstone", "ticket10", "ball12000bestsale", "battlepass999", "subbattle", "crystal4", "mythicalx3", "1000clangold", "spaceship7"];
+    static readonly string[] ProductsUnder5Dollars =
+    [
+        "crystal3",
+        "startpack3sub",
+        "piggybank1",
+        "spaceship4",
+        "crystal199",
+        "spaceship5",
+        "bosspack5",
+        "goldpack499sale",
+        "spaceship5sale",
+        "subgold",
+        "piggybank2",
+        "bosspack25",
+    ];
+    static readonly string[] ProductsAt10Dollars =
+    [
+        "subcrystal",
+        "piggybank3",
+        "flashstone",
+        "ticket10",
+        "ball12000bestsale",
+        "battlepass999",
+        "subbattle",
+        "crystal4",
+        "mythicalx3",
+        "1000clangold",
+        "spaceship7",
+    ];
 
     /// <summary>Returns the total price of all purchases, in whole dollars.</summary>
     public int GetUserValueIAP() => DecodeData.Get(GAMESTATE.USER_VALUE_IAP);
@@ -71,7 +108,13 @@ public partial class AnalyticsManager
         Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(GAMESTATE.LEVEL)));
         if (productId is "skipads" or "skipads3")
             SendAndTrack("NEW_IAP_removeads");
-        else if (Array.Find(Families, family => productId == family || productId == family + "3" || productId == family + "3new") is { } family)
+        else if (
+            Array.Find(
+                Families,
+                family => productId == family || productId == family + "3" || productId == family + "3new"
+            ) is
+            { } family
+        )
             Attribution.Track("NEW_IAP_" + family);
         if (ProductsUnder5Dollars.Contains(productId))
             SendAndTrack("FB_mobile_purchase_under5$");

@@ -3,16 +3,22 @@ namespace Vantorix.Game;
 // Totals since the installation, and the analytics events that depend on them.
 public partial class AnalyticsManager
 {
-    const string VideosKey = "NewTotalVideo", VideosOfFirstDay = "VDW1", CrystalSpendsKey = "CountSpendCrystal", SpenderWithoutPurchase = "NotInapp7Day", LastLevelKey = "lastLevelUp";
+    const string VideosKey = "NewTotalVideo";
+    const string VideosOfFirstDay = "VDW1";
+    const string CrystalSpendsKey = "CountSpendCrystal";
+    const string SpenderWithoutPurchase = "NotInapp7Day";
+    const string LastLevelKey = "lastLevelUp";
 
     static readonly int[] VideoMarks = [.. Enumerable.Range(7, 14), 25, 30, 35, 40, 45, 50];
     static readonly int[] CrystalMarks = [.. Enumerable.Range(2, 9), 15, 20, 25, 30, 35, 40];
     static readonly int[] LevelMarks = [10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150];
 
     public int GetTotalGoldSpend() => DecodeData.Get(GAMESTATE.TOTAL_GOLD_SPEND);
+
     public int GetTotalCrystalSpend() => DecodeData.Get(GAMESTATE.TOTAL_CRYSTAL_SPEND);
 
     public void SetTotalGoldSpend(int amount) => Add(GAMESTATE.TOTAL_GOLD_SPEND, amount);
+
     public void SetTotalCrystalSpend(int amount) => Add(GAMESTATE.TOTAL_CRYSTAL_SPEND, amount);
 
     static void Add(string key, int amount) => DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount));

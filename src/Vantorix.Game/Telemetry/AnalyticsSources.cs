@@ -3,98 +3,244 @@ namespace Vantorix.Game;
 /// <summary>Where gold came from.</summary>
 public enum CollectGold
 {
-    Campaign = 0, Chest = 1, PvP = 2, Tournament = 3, IAP = 4, VIPreward = 5, VIPdailyreward = 6, Spin = 7,
-    DailyQuest = 8, InviteFriends = 9, DailyGift = 10, LoginFB = 11, GilfCode = 12, Event = 13, BossWorld = 14,
-    BossReward = 15, Subscription = 16, SpecialMode = 17, WeekyQuest = 18, Endless = 19, PVPReward = 20,
-    WatchVideoInShop = 21, WatchVideoBonus = 22, WatchVideoX2 = 23, RefundJoinClan = 24, ShopClan = 25,
-    ClanReward = 26, PvPArena = 27, ShopExchange = 28, PvPClan = 29, Cho = 30, Inbox = 31, LuckyBonus = 32,
-    DroneMission = 33, DailyGiftX2 = 34, WeekyQuestX2 = 35, DailyQuestX2 = 36, SpinX2 = 37, PVPRewardSeason = 38,
-    Grateful = 39, DailyVideoReward = 40, NotEnoughGold = 41, SpinEndgame = 42, PVPSurvival = 43, OnlineQuest = 44,
-    HeroMode = 45, SpinEndless = 46, NotEnoughGoldAds = 47, DailyChalenge = 48, Comeback = 49, TodayPvP = 50,
-    WinStreak = 51, GoldOffline = 52, MiniEvent = 53, BossPack = 54, VideoRecord = 55, FrozenGift = 56,
-    PVPSeason = 57, Piggy = 58, FlashSale = 59, BattlePass = 60, DeepLink = 61, BossRush = 62,
+    Campaign = 0,
+    Chest = 1,
+    PvP = 2,
+    Tournament = 3,
+    IAP = 4,
+    VIPreward = 5,
+    VIPdailyreward = 6,
+    Spin = 7,
+    DailyQuest = 8,
+    InviteFriends = 9,
+    DailyGift = 10,
+    LoginFB = 11,
+    GilfCode = 12,
+    Event = 13,
+    BossWorld = 14,
+    BossReward = 15,
+    Subscription = 16,
+    SpecialMode = 17,
+    WeekyQuest = 18,
+    Endless = 19,
+    PVPReward = 20,
+    WatchVideoInShop = 21,
+    WatchVideoBonus = 22,
+    WatchVideoX2 = 23,
+    RefundJoinClan = 24,
+    ShopClan = 25,
+    ClanReward = 26,
+    PvPArena = 27,
+    ShopExchange = 28,
+    PvPClan = 29,
+    Cho = 30,
+    Inbox = 31,
+    LuckyBonus = 32,
+    DroneMission = 33,
+    DailyGiftX2 = 34,
+    WeekyQuestX2 = 35,
+    DailyQuestX2 = 36,
+    SpinX2 = 37,
+    PVPRewardSeason = 38,
+    Grateful = 39,
+    DailyVideoReward = 40,
+    NotEnoughGold = 41,
+    SpinEndgame = 42,
+    PVPSurvival = 43,
+    OnlineQuest = 44,
+    HeroMode = 45,
+    SpinEndless = 46,
+    NotEnoughGoldAds = 47,
+    DailyChalenge = 48,
+    Comeback = 49,
+    TodayPvP = 50,
+    WinStreak = 51,
+    GoldOffline = 52,
+    MiniEvent = 53,
+    BossPack = 54,
+    VideoRecord = 55,
+    FrozenGift = 56,
+    PVPSeason = 57,
+    Piggy = 58,
+    FlashSale = 59,
+    BattlePass = 60,
+    DeepLink = 61,
+    BossRush = 62,
 }
 
 /// <summary>What gold was spent on.</summary>
 public enum SpendGold
 {
-    UpgradeSpaceship = 0, PvP = 1, Tournament = 2, Spin = 3, ItemInGame = 4, Relife = 5, Card = 6, Ship = 7,
-    Subscription = 8, BossWorld = 9, UpgradeMiniShip = 10, JoinClan = 11, CreateClan = 12, PvPArena = 13,
-    DonateClan = 14, ChangeAvatar = 15, PvPClan = 16, Cho = 17, ClanMarket = 18, Survival = 19, Fusion = 20,
-    DailyChallenge = 21, SpaceSkin = 22, UpgradeSkin = 23, RankUp = 24, UpgradeDroneSkin = 25, RelifeSpecial = 26,
+    UpgradeSpaceship = 0,
+    PvP = 1,
+    Tournament = 2,
+    Spin = 3,
+    ItemInGame = 4,
+    Relife = 5,
+    Card = 6,
+    Ship = 7,
+    Subscription = 8,
+    BossWorld = 9,
+    UpgradeMiniShip = 10,
+    JoinClan = 11,
+    CreateClan = 12,
+    PvPArena = 13,
+    DonateClan = 14,
+    ChangeAvatar = 15,
+    PvPClan = 16,
+    Cho = 17,
+    ClanMarket = 18,
+    Survival = 19,
+    Fusion = 20,
+    DailyChallenge = 21,
+    SpaceSkin = 22,
+    UpgradeSkin = 23,
+    RankUp = 24,
+    UpgradeDroneSkin = 25,
+    RelifeSpecial = 26,
     Talent = 27,
 }
 
 /// <summary>Where play energy came from.</summary>
 public enum CollectEnergy
 {
-    Spin = 0, SpinVip = 1, SpinEndgame = 2, SpinEndless = 3, Crystal = 4, VideoAds = 5, IAP = 6, GiftCode = 7,
+    Spin = 0,
+    SpinVip = 1,
+    SpinEndgame = 2,
+    SpinEndless = 3,
+    Crystal = 4,
+    VideoAds = 5,
+    IAP = 6,
+    GiftCode = 7,
 }
 
 /// <summary>Where drone tickets came from.</summary>
 public enum CollectTicket
 {
-    Quest = 0, Inapp = 1, BestSale = 2, BossMode = 3,
+    Quest = 0,
+    Inapp = 1,
+    BestSale = 2,
+    BossMode = 3,
 }
 
 /// <summary>Where evolve stones came from.</summary>
 public enum CollectStone
 {
-    Spin = 0, SpinEndgame = 1, ChestNormal = 2, ChestEpic = 3, ChestMythical = 4, Campaign = 5, SpecialMode = 6,
-    PVP = 7, Fusion = 8, FreeToday = 9, Endless = 10, HeroMode = 11, Tournament = 12, DailyChallenge = 13,
+    Spin = 0,
+    SpinEndgame = 1,
+    ChestNormal = 2,
+    ChestEpic = 3,
+    ChestMythical = 4,
+    Campaign = 5,
+    SpecialMode = 6,
+    PVP = 7,
+    Fusion = 8,
+    FreeToday = 9,
+    Endless = 10,
+    HeroMode = 11,
+    Tournament = 12,
+    DailyChallenge = 13,
     VideoRecord = 14,
 }
 
 /// <summary>Places that have a video button.</summary>
 public enum VideoPlace
 {
-    Rivive = 0, VideoInShop = 1, XDoubleGold = 2, Spin = 3, BonusGold = 4, ClanBoss = 5, WorldBoss = 6,
-    RetryBooster = 7, FreeToday = 8, Record = 9,
+    Rivive = 0,
+    VideoInShop = 1,
+    XDoubleGold = 2,
+    Spin = 3,
+    BonusGold = 4,
+    ClanBoss = 5,
+    WorldBoss = 6,
+    RetryBooster = 7,
+    FreeToday = 8,
+    Record = 9,
 }
 
 /// <summary>The kinds of battle pass quest.</summary>
 public enum TypeBattleQuest
 {
-    CAMPAIGN_QUEST = 0, ENDLESS_QUEST = 1, BOSS_QUEST = 2, PVP_QUEST = 3, DONE_QUEST = 4,
+    CAMPAIGN_QUEST = 0,
+    ENDLESS_QUEST = 1,
+    BOSS_QUEST = 2,
+    PVP_QUEST = 3,
+    DONE_QUEST = 4,
 }
 
 /// <summary>The difficulty of a campaign level.</summary>
 public enum CampaignDifficulty
 {
-    Medium = 0, Hard = 1, Crazy = 2,
+    Medium = 0,
+    Hard = 1,
+    Crazy = 2,
 }
 
 /// <summary>The difficulty of a boss challenge.</summary>
 public enum TypeBossMode
 {
-    Easy = 0, Medium = 1, Hard = 2,
+    Easy = 0,
+    Medium = 1,
+    Hard = 2,
 }
 
 /// <summary>Game modes as the analytics name them.</summary>
 public enum ModePlay
 {
-    Camgpaign = 0, BossMode = 1, PvP2 = 2, PvP4 = 3, EndLess = 4, Tourmament = 5, Event = 6, BossWorld = 7,
-    SpecialMode = 8, PvPArena = 9, PvPTeam = 10, ClanTour = 11, Survival = 12, HeroMode = 13, DailyChalenge = 14,
+    Camgpaign = 0,
+    BossMode = 1,
+    PvP2 = 2,
+    PvP4 = 3,
+    EndLess = 4,
+    Tourmament = 5,
+    Event = 6,
+    BossWorld = 7,
+    SpecialMode = 8,
+    PvPArena = 9,
+    PvPTeam = 10,
+    ClanTour = 11,
+    Survival = 12,
+    HeroMode = 13,
+    DailyChalenge = 14,
     PvP2Champion = 15,
 }
 
 /// <summary>The size of a match.</summary>
 public enum TypePvP
 {
-    PVP2 = 0, PVP4 = 1,
+    PVP2 = 0,
+    PVP4 = 1,
 }
 
 /// <summary>Kind of content that the player has chosen.</summary>
 public enum ContentType
 {
-    Campaign = 0, Multiplayer = 1, Tournament = 2, Chat = 3, Clan = 4, Endless = 5, BossMode = 6,
+    Campaign = 0,
+    Multiplayer = 1,
+    Tournament = 2,
+    Chat = 3,
+    Clan = 4,
+    Endless = 5,
+    BossMode = 6,
 }
 
 /// <summary>Social networks on which the developer can be followed.</summary>
 public enum TypeSocial
 {
-    FACEBOOK_FANPAGE = 0, FACEBOOK_GROUP = 1, TWITTER = 2, INSTAGRAM = 3, TELEGRAM = 4, DISCORD = 5, YOUTUBE = 6,
+    FACEBOOK_FANPAGE = 0,
+    FACEBOOK_GROUP = 1,
+    TWITTER = 2,
+    INSTAGRAM = 3,
+    TELEGRAM = 4,
+    DISCORD = 5,
+    YOUTUBE = 6,
 }
 
 /// <summary>Features that are opened from a menu.</summary>
-public enum MenuPlace { DailyGift = 1, Invitation = 2, GiftCode = 5, Cards = 6 }
+public enum MenuPlace
+{
+    DailyGift = 1,
+    Invitation = 2,
+    GiftCode = 5,
+    Cards = 6,
+}

@@ -10,28 +10,30 @@ static class BattleEvents
     static TypeBossMode BossTier => (TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2);
 
     /// <summary>Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.</summary>
-    static ModePlay? NameOf(BattleMode mode) => mode switch
-    {
-        BossCampaignMode => ModePlay.BossMode,
-        WorldBossMode => ModePlay.BossWorld,
-        TournamentMode => ModePlay.Tourmament,
-        EventMode => ModePlay.Event,
-        MissionMode => Mission.Current.Kind == MissionKind.Drone ? ModePlay.Event : ModePlay.SpecialMode,
-        PlanetMode or HellMode => ModePlay.HeroMode,
-        DailyChallengeMode => ModePlay.DailyChalenge,
-        _ => null,
-    };
+    static ModePlay? NameOf(BattleMode mode) =>
+        mode switch
+        {
+            BossCampaignMode => ModePlay.BossMode,
+            WorldBossMode => ModePlay.BossWorld,
+            TournamentMode => ModePlay.Tourmament,
+            EventMode => ModePlay.Event,
+            MissionMode => Mission.Current.Kind == MissionKind.Drone ? ModePlay.Event : ModePlay.SpecialMode,
+            PlanetMode or HellMode => ModePlay.HeroMode,
+            DailyChallengeMode => ModePlay.DailyChalenge,
+            _ => null,
+        };
 
     /// <summary>Returns the source of evolve stones found in a mode; null if they are not tracked there.</summary>
-    public static CollectStone? StoneSourceOf(BattleMode mode) => mode switch
-    {
-        CampaignMode => CollectStone.Campaign,
-        MissionMode => CollectStone.SpecialMode,
-        HellMode => CollectStone.HeroMode,
-        TournamentMode => CollectStone.Tournament,
-        EndlessMode => CollectStone.Endless,
-        _ => mode.Players > 0 ? CollectStone.PVP : null,
-    };
+    public static CollectStone? StoneSourceOf(BattleMode mode) =>
+        mode switch
+        {
+            CampaignMode => CollectStone.Campaign,
+            MissionMode => CollectStone.SpecialMode,
+            HellMode => CollectStone.HeroMode,
+            TournamentMode => CollectStone.Tournament,
+            EndlessMode => CollectStone.Endless,
+            _ => mode.Players > 0 ? CollectStone.PVP : null,
+        };
 
     public static void Begin(BattleMode mode)
     {
@@ -48,7 +50,10 @@ static class BattleEvents
         else if (mode is CampaignMode && GameManager.levelScene > 0)
         {
             PlayStatistics.Instance.BeginLevel(GameManager.levelScene, GameManager.difficultLevelCampaign);
-            Events.LogEvent_SelectContent(ContentType.Campaign, ((CampaignDifficulty)GameManager.difficultLevelCampaign).ToString());
+            Events.LogEvent_SelectContent(
+                ContentType.Campaign,
+                ((CampaignDifficulty)GameManager.difficultLevelCampaign).ToString()
+            );
         }
     }
 
@@ -63,23 +68,34 @@ static class BattleEvents
             PVPType.PVPArena => ModePlay.PvPArena,
             PVPType.PVP1vs1ClanTour => ModePlay.ClanTour,
             PVPType.PvP1vs1Champion => ModePlay.PvP2Champion,
-            _ => form.Team > 1 ? ModePlay.PvPTeam : form.Seats > 2 ? ModePlay.PvP4 : ModePlay.PvP2,
+            _ => form.Team > 1 ? ModePlay.PvPTeam
+            : form.Seats > 2 ? ModePlay.PvP4
+            : ModePlay.PvP2,
         };
         Events.PlayMode(place);
         Events.LogEvent_SelectContent(ContentType.Multiplayer, place.ToString().Replace("PvP", "PVP"));
         if (worth.Kind == PVPType.PVPArena)
             Events.PlayArena();
         if (stake.bet > 0 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnBetPvp(worth.Kind, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold, stake.match);
+            UpdateProfileBehaviour.instance.OnBetPvp(
+                worth.Kind,
+                stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold,
+                stake.match
+            );
     }
 
     /// <summary>Reports how a boss in a match ended: defeated, or still alive at the end of the match.</summary>
     public static void ReportMatchBoss(GameManager battle, bool isBeaten) =>
-        Events.NewPVPBossDifficultyTrack($"{battle.bossCurrent}-{battle.bossDifficult + 1}", isBeaten ? 1 : 0, GameManager.PassedWaves);
+        Events.NewPVPBossDifficultyTrack(
+            $"{battle.bossCurrent}-{battle.bossDifficult + 1}",
+            isBeaten ? 1 : 0,
+            GameManager.PassedWaves
+        );
 
     public static void End(BattleMode mode, bool isWon)
     {
-        int level = GameManager.levelScene, waves = GameManager.PassedWaves;
+        int level = GameManager.levelScene;
+        int waves = GameManager.PassedWaves;
         switch (mode)
         {
             case CampaignMode when level > 0:

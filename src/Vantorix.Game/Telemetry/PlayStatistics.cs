@@ -8,16 +8,23 @@ namespace Vantorix.Game;
 public sealed class PlayStatistics : TSingleton<PlayStatistics>
 {
     const string QueueKey = "fareReports";
-    const int MaxQueuedReports = 20, MaxEvents = 500;
+    const int MaxQueuedReports = 20;
+    const int MaxEvents = 500;
 
     /// <summary>Seconds until the first report, which also delivers those of the last run, and between reports.</summary>
-    const float FirstReportDelay = 10, Between = 180;
+    const float FirstReportDelay = 10;
+    const float Between = 180;
 
-    readonly ReportQueue<FareRequest> reportQueue = new(QueueKey, static (report, heard) => Instance.GameObject.GetOrAdd<Sender>().Send(report, heard));
+    readonly ReportQueue<FareRequest> reportQueue = new(
+        QueueKey,
+        static (report, heard) => Instance.GameObject.GetOrAdd<Sender>().Send(report, heard)
+    );
 
     FareRequest open = new();
-    float seconds, untilNextReport = FirstReportDelay;
-    bool isAway, isSending;
+    float seconds;
+    float untilNextReport = FirstReportDelay;
+    bool isAway,
+        isSending;
 
     /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
     (int Level, int Difficulty)? currentLevel;
@@ -80,13 +87,31 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     /// </summary>
     internal void Count(AnalyticsEvent told)
     {
-        static bool IsPlain((string Name, object? Value) p) => p.Value is Enum word ? Enum.IsDefined(word.GetType(), word) : IncludedParameters.Contains(p.Name);
-        string name = string.Join(' ', told.Parameters.Where(IsPlain).Select(static p => Convert.ToString(p.Value, CultureInfo.InvariantCulture)).Prepend(told.Name));
+        static bool IsPlain((string Name, object? Value) p) =>
+            p.Value is Enum word ? Enum.IsDefined(word.GetType(), word) : IncludedParameters.Contains(p.Name);
+        string name = string.Join(
+            ' ',
+            told.Parameters.Where(IsPlain)
+                .Select(static p => Convert.ToString(p.Value, CultureInfo.InvariantCulture))
+                .Prepend(told.Name)
+        );
         if (open.events.TryGetValue(name, out int times) || open.events.Count < MaxEvents)
             open.events[name] = times + 1;
     }
 
-    static readonly HashSet<string> IncludedParameters = ["mode", "sku", "Sku", "typeClick", "typeOpen", "Action", "BossRushLv", "XChapter", "pos", "result"];
+    static readonly HashSet<string> IncludedParameters =
+    [
+        "mode",
+        "sku",
+        "Sku",
+        "typeClick",
+        "typeOpen",
+        "Action",
+        "BossRushLv",
+        "XChapter",
+        "pos",
+        "result",
+    ];
 
     public void Rate(int star) => open.stars[star - 1]++;
 

@@ -20,70 +20,159 @@ static class ProfileTable
 
     static Member One(string name, Number number) => new(name, [number], false);
 
-    static Member Many(string name, int count, Func<int, Number> number) => new(name, [.. Enumerable.Range(1, count).Select(number)], true);
+    static Member Many(string name, int count, Func<int, Number> number) =>
+        new(name, [.. Enumerable.Range(1, count).Select(number)], true);
 
-    static Number EncodedNumber(string key) => new(() => DecodeData.Get(key), value => DecodeData.Set(key, Math.Max(0, value)));
+    static Number EncodedNumber(string key) =>
+        new(() => DecodeData.Get(key), value => DecodeData.Set(key, Math.Max(0, value)));
 
-    static Number StoredNumber(string key) => new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
+    static Number StoredNumber(string key) =>
+        new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
 
     /// <summary>Videos watched towards the next "Free today" gift. At least one always remains to be watched.</summary>
-    static Number FreeGiftProgress(int kind) => new(() => ItemManager.GetVideoRecordWatched(kind), value => MGEncryptedData.SetInt(GAMESTATE.VIDEO_RECORD_TOTAL + kind, Math.Clamp(value, 0, FreeToday.ClaimsNeeded(kind) - 1)));
+    static Number FreeGiftProgress(int kind) =>
+        new(
+            () => ItemManager.GetVideoRecordWatched(kind),
+            value =>
+                MGEncryptedData.SetInt(
+                    GAMESTATE.VIDEO_RECORD_TOTAL + kind,
+                    Math.Clamp(value, 0, FreeToday.ClaimsNeeded(kind) - 1)
+                )
+        );
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
-    static Number PowerIfOwned(string owned, string power) => new(() => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power), value =>
-    {
-        DecodeData.Set(owned, value >= 0 ? 1 : 0);
-        DecodeData.Set(power, Math.Max(0, value));
-    });
+    static Number PowerIfOwned(string owned, string power) =>
+        new(
+            () => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power),
+            value =>
+            {
+                DecodeData.Set(owned, value >= 0 ? 1 : 0);
+                DecodeData.Set(power, Math.Max(0, value));
+            }
+        );
 
-    static Number Good(TypeRewardAll id) => new(() => Rewards.Owned(id), total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null));
+    static Number Good(TypeRewardAll id) =>
+        new(
+            () => Rewards.Owned(id),
+            total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null)
+        );
 
     /// <summary>Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next to it.</summary>
-    static Number OwnOrCopied(string key, Number own) => new(own.Get, total =>
-    {
-        if (UpdateProfileBehaviour.config.sHW)
-            own.Set(total);
-        else
-            DecodeData.Profile_Set(key, Math.Max(0, total), 1);
-    });
+    static Number OwnOrCopied(string key, Number own) =>
+        new(
+            own.Get,
+            total =>
+            {
+                if (UpdateProfileBehaviour.config.sHW)
+                    own.Set(total);
+                else
+                    DecodeData.Profile_Set(key, Math.Max(0, total), 1);
+            }
+        );
 
     /// <summary>Most of the experience follows from the ship's upgrades, so only the rest is stored.</summary>
     static Number Experience(int ship)
     {
-        string owned = UpgradeWP.GetSpaceShipPrefsNew(ship), gained = GAMESTATE.EXPERT_EXP_SHIP + ship;
-        return new(() => DecodeData.Get(owned) == 0 ? -1 : Inventory.GetExpExpert(ship), total =>
-        {
-            if (total != 0)
-                DecodeData.Set(owned, total > 0 ? 1 : 0);
-            DecodeData.Set(gained, Math.Max(0, total - Inventory.GetExpExpert(ship) + DecodeData.Get(gained)));
-        });
+        string owned = UpgradeWP.GetSpaceShipPrefsNew(ship);
+        string gained = GAMESTATE.EXPERT_EXP_SHIP + ship;
+        return new(
+            () => DecodeData.Get(owned) == 0 ? -1 : Inventory.GetExpExpert(ship),
+            total =>
+            {
+                if (total != 0)
+                    DecodeData.Set(owned, total > 0 ? 1 : 0);
+                DecodeData.Set(gained, Math.Max(0, total - Inventory.GetExpExpert(ship) + DecodeData.Get(gained)));
+            }
+        );
     }
 
-    static Row Ship(int ship) => new("s", ship, One("se", EncodedNumber("EShip" + ship)), One("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)), One("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
-        Many("ss", GameNumbers.MAX_SKIN_SHIP_NEW, skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")), One("xp", Experience(ship)));
+    static Row Ship(int ship) =>
+        new(
+            "s",
+            ship,
+            One("se", EncodedNumber("EShip" + ship)),
+            One("sp", EncodedNumber(GAMESTATE.POWER_UP_SHIP2 + ship)),
+            One("sb", EncodedNumber(GAMESTATE.LIMIT_POWER2 + ship)),
+            Many(
+                "ss",
+                GameNumbers.MAX_SKIN_SHIP_NEW,
+                skin => PowerIfOwned($"{GAMESTATE.SKIN}{ship}{skin}", $"PowerSkinShip{ship}{skin}")
+            ),
+            One("xp", Experience(ship))
+        );
 
-    static Row Drone(int drone) => new("di", drone, One("sp", PowerIfOwned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
-        Many("ss", GameNumbers.MAX_SKIN_DRONE, skin => PowerIfOwned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}")));
+    static Row Drone(int drone) =>
+        new(
+            "di",
+            drone,
+            One("sp", PowerIfOwned("MiniShipDC" + drone, "PowerMiniShipDC" + drone)),
+            Many("ss", GameNumbers.MAX_SKIN_DRONE, skin => PowerIfOwned($"SNDE{drone}{skin}", $"PSNDE{drone}{skin}"))
+        );
 
-    static Row Item(ExpertItemId item) => new("ei", (int)item, One("lv", new(() => Inventory.GetTypeItemOwned((int)item), rarity =>
-    {
-        ItemExpert? owned = Inventory.GetItemExpertById((int)item);
-        IEnumerable<ItemExpert> others = Inventory.listItem.Where(one => one != owned);
-        ItemExpert same = new() { id = (int)item, name = item.ToString(), type = Math.Min(rarity, (int)ExpertItemRarity.Mythical), shipUsing = owned?.shipUsing ?? 0, slotUsing = owned?.slotUsing ?? 0 };
-        Inventory.ForceSaveData(rarity < 0 ? others : others.Append(same));
-    })));
+    static Row Item(ExpertItemId item) =>
+        new(
+            "ei",
+            (int)item,
+            One(
+                "lv",
+                new(
+                    () => Inventory.GetTypeItemOwned((int)item),
+                    rarity =>
+                    {
+                        ItemExpert? owned = Inventory.GetItemExpertById((int)item);
+                        IEnumerable<ItemExpert> others = Inventory.listItem.Where(one => one != owned);
+                        ItemExpert same = new()
+                        {
+                            id = (int)item,
+                            name = item.ToString(),
+                            type = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
+                            shipUsing = owned?.shipUsing ?? 0,
+                            slotUsing = owned?.slotUsing ?? 0,
+                        };
+                        Inventory.ForceSaveData(rarity < 0 ? others : others.Append(same));
+                    }
+                )
+            )
+        );
 
-    static Row Pilot(int pilot) => new("pi", pilot, One("lv", new(() => PilotManager.GetPilotUnlock(pilot) == 0 ? 0 : PilotManager.GetPilotLevel(pilot),
-        level => PilotManager.SetPilotUnlock(pilot, level == 0 ? 0 : 1, PilotSource.NONE, null))));
+    static Row Pilot(int pilot) =>
+        new(
+            "pi",
+            pilot,
+            One(
+                "lv",
+                new(
+                    () => PilotManager.GetPilotUnlock(pilot) == 0 ? 0 : PilotManager.GetPilotLevel(pilot),
+                    level => PilotManager.SetPilotUnlock(pilot, level == 0 ? 0 : 1, PilotSource.NONE, null)
+                )
+            )
+        );
 
-    static Row GoldenShip(int ship) => new("st", ship, One("lv", EncodedNumber($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
-        Many("pa", HextechManager.totalPart[ship - 1], part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))));
+    static Row GoldenShip(int ship) =>
+        new(
+            "st",
+            ship,
+            One("lv", EncodedNumber($"HTSLV{TypeHextechShip.GOLDEN}{ship - 1}")),
+            Many(
+                "pa",
+                HextechManager.totalPart[ship - 1],
+                part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))
+            )
+        );
 
-    static readonly Row Stars = new("", 0, Many("c", GameNumbers.MAX_LEVEL, level => EncodedNumber("PassCampaignDC" + level)), Many("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
-        Many("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)), Many("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber("PassDroneSpecial" + level)),
-        One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))), One("b", EncodedNumber("MNBS")));
+    static readonly Row Stars = new(
+        "",
+        0,
+        Many("c", GameNumbers.MAX_LEVEL, level => EncodedNumber("PassCampaignDC" + level)),
+        Many("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassLevelSpecial" + level)),
+        Many("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber("PassSkinSpecial" + level)),
+        Many("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber("PassDroneSpecial" + level)),
+        One("h", new(() => DecodeData.Get("LHero", 1) - 1, passed => DecodeData.Set("LHero", passed + 1))),
+        One("b", EncodedNumber("MNBS"))
+    );
 
-    static Group List(int first, int count, Func<int, Row> row) => new([.. Enumerable.Range(first, count).Select(row)], true);
+    static Group List(int first, int count, Func<int, Row> row) =>
+        new([.. Enumerable.Range(first, count).Select(row)], true);
 
     static Group Single(Number number) => new([new("", 0, One("", number))], false);
 
@@ -98,27 +187,62 @@ static class ProfileTable
         ["vc"] = List(0, FreeToday.Kinds, static kind => new("vt", kind, One("vw", FreeGiftProgress(kind)))),
         ["tk"] = Single(OwnOrCopied(GAMESTATE.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
         ["vp"] = Single(OwnOrCopied(GAMESTATE.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
-        ["ec"] = Single(new(ItemManager.GetEventCoin, static total => OwnOrCopied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total))),
+        ["ec"] = Single(
+            new(
+                ItemManager.GetEventCoin,
+                static total => OwnOrCopied("coin" + GAMESTATE.nameEvent, Good(TypeRewardAll.COIN_EVENT)).Set(total)
+            )
+        ),
         ["dd"] = new([Stars], false),
         ["sl"] = List(1, GameNumbers.MAX_SHIP, Ship),
         ["dl"] = List(1, GameNumbers.MAX_DRONE, Drone),
         ["xl"] = List(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = List(0, GameNumbers.MAX_TALENT, static talent => new("ti", talent, One("lv", EncodedNumber(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))),
+        ["tl"] = List(
+            0,
+            GameNumbers.MAX_TALENT,
+            static talent => new("ti", talent, One("lv", EncodedNumber(GAMESTATE.TALENT_LEVEL + (TalentID)talent)))
+        ),
         ["pl"] = List(1, GameNumbers.MAX_PILOT, Pilot),
-        ["ch"] = List(0, 3, static chest => new("ct", chest, One("am", new(() => ItemManager.GetChest((TypeChest)chest), amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount)))))),
+        ["ch"] = List(
+            0,
+            3,
+            static chest =>
+                new(
+                    "ct",
+                    chest,
+                    One(
+                        "am",
+                        new(
+                            () => ItemManager.GetChest((TypeChest)chest),
+                            amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount))
+                        )
+                    )
+                )
+        ),
         ["es"] = List(1, 10, static stone => new("st", stone, One("am", EncodedNumber("EStone" + stone)))),
         ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
     };
 
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
     static readonly TypeRewardAll[] Others =
-        [TypeRewardAll.GOLD, TypeRewardAll.HEXTECH_KEY_PIECE, TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.EASTER_EGG, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.BOSS_RUSH_COIN];
+    [
+        TypeRewardAll.GOLD,
+        TypeRewardAll.HEXTECH_KEY_PIECE,
+        TypeRewardAll.HEXTECH_KEY,
+        TypeRewardAll.HEXTECH_CHEST,
+        TypeRewardAll.EASTER_EGG,
+        TypeRewardAll.X_SAPPHIRE,
+        TypeRewardAll.OVERLOAD_BALL,
+        TypeRewardAll.BOSS_RUSH_COIN,
+    ];
 
     public static Dictionary<int, int> Totals() => Others.ToDictionary(static id => (int)id, Rewards.Owned);
 
     /// <summary>Returns all current values by their short names.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>
-        Groups.Select(static one => (one.Key, one.Value.IsList ? new JsonArray([.. one.Value.Rows.Select(Read)]) : Read(one.Value.Rows[0])));
+        Groups.Select(static one =>
+            (one.Key, one.Value.IsList ? new JsonArray([.. one.Value.Rows.Select(Read)]) : Read(one.Value.Rows[0]))
+        );
 
     static JsonNode? Read(Row row)
     {
@@ -128,7 +252,9 @@ static class ProfileTable
         if (row.IdName != "")
             read[row.IdName] = row.Id;
         foreach (Member member in row.Members)
-            read[member.Name] = member.IsList ? new JsonArray([.. member.Numbers.Select(static number => (JsonNode?)number.Get())]) : member.Numbers[0].Get();
+            read[member.Name] = member.IsList
+                ? new JsonArray([.. member.Numbers.Select(static number => (JsonNode?)number.Get())])
+                : member.Numbers[0].Get();
         return read;
     }
 
@@ -145,7 +271,16 @@ static class ProfileTable
         {
             foreach (JsonElement entry in value.EnumerateArray())
             {
-                if (Array.Find(group.Rows, row => entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty(row.IdName, out JsonElement id) && NumberOf(id) == row.Id) is { } row)
+                if (
+                    Array.Find(
+                        group.Rows,
+                        row =>
+                            entry.ValueKind == JsonValueKind.Object
+                            && entry.TryGetProperty(row.IdName, out JsonElement id)
+                            && NumberOf(id) == row.Id
+                    ) is
+                    { } row
+                )
                     Write(row, entry);
             }
         }
@@ -157,9 +292,15 @@ static class ProfileTable
         foreach (Member member in row.Members)
         {
             JsonElement value = entry;
-            if (member.Name != "" && (entry.ValueKind != JsonValueKind.Object || !entry.TryGetProperty(member.Name, out value)))
+            if (
+                member.Name != ""
+                && (entry.ValueKind != JsonValueKind.Object || !entry.TryGetProperty(member.Name, out value))
+            )
                 continue;
-            JsonElement[] values = !member.IsList ? [value] : value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()] : [];
+            JsonElement[] values =
+                !member.IsList ? [value]
+                : value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()]
+                : [];
             for (int i = 0; i < Math.Min(values.Length, member.Numbers.Length); i++)
             {
                 if (NumberOf(values[i]) is { } number)
@@ -169,5 +310,8 @@ static class ProfileTable
     }
 
     public static int? NumberOf(JsonElement value) =>
-        value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) || value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), out number) ? number : null;
+        value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
+        || value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), out number)
+            ? number
+            : null;
 }

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Shows how many changes the server has not received yet, if the player has turned on additional information.</summary>
 public sealed class SyncCount : Component
 {
-    public Color sending, able, unable;
+    public Color sending,
+        able,
+        unable;
     public Text text = null!;
 
     int shown = -1;
@@ -11,7 +13,10 @@ public sealed class SyncCount : Component
     protected override void Update()
     {
         UpdateProfileBehaviour log = UpdateProfileBehaviour.instance;
-        text.Color = log.IsUploading ? sending : log.CanUpload ? able : unable;
+        text.Color =
+            log.IsUploading ? sending
+            : log.CanUpload ? able
+            : unable;
         if (log.Waiting == shown)
             return;
         shown = log.Waiting;

@@ -7,14 +7,23 @@ namespace Vantorix.Game;
 public sealed partial class UpdateProfileBehaviour
 {
     internal const string StoredKey = "profileLog";
-    const string NumberKey = "profileLogNumber", RecentKey = "profileLogRecent";
-    const int MaxRecent = 200, MaxSentLength = 100_000;
+    const string NumberKey = "profileLogNumber";
+    const string RecentKey = "profileLogRecent";
+    const int MaxRecent = 200;
+    const int MaxSentLength = 100_000;
     const float Delay = 5;
 
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals };
+    static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
 
-    List<UpdateProfileMessage>? waiting, recent;
-    bool isChanged, isUploading, isUnstable;
+    List<UpdateProfileMessage>? waiting,
+        recent;
+    bool isChanged,
+        isUploading,
+        isUnstable;
 
     /// <summary>Latest messages, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers' machines.</summary>
     public List<UpdateProfileMessage> Recent => recent ??= Load(RecentKey);
@@ -24,14 +33,20 @@ public sealed partial class UpdateProfileBehaviour
     public int Waiting => Queued.Count;
 
     /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
-    static bool IsSilenced => MGDebugHotkey.instance is { } panel && panel.IsAlive() && (panel.toggleHack || MGEncryptedData.GetInt("DisableUpb") == 1);
+    static bool IsSilenced =>
+        MGDebugHotkey.instance is { } panel
+        && panel.IsAlive()
+        && (panel.toggleHack || MGEncryptedData.GetInt("DisableUpb") == 1);
 
     public bool IsUploading => isUploading;
 
     public bool CanUpload => config.upload && ServerLink.MayAnswer;
 
     /// <summary>Whether the upload can wait: beginners cause many changes, and few of them stay.</summary>
-    bool MayWait => DecodeData.Get(GAMESTATE.LEVEL) < config.startLv && Queued.Count < config.limit && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
+    bool MayWait =>
+        DecodeData.Get(GAMESTATE.LEVEL) < config.startLv
+        && Queued.Count < config.limit
+        && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
     List<UpdateProfileMessage> Queued => waiting ??= Load(StoredKey);
 
@@ -59,11 +74,29 @@ public sealed partial class UpdateProfileBehaviour
     }
 
     static string SerializeParameters((UpdateProfileKey Key, object? Value)[] parameters) =>
-        JsonSerializer.Serialize(parameters.ToDictionary(static p => p.Key.ToString(), static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value), Format);
+        JsonSerializer.Serialize(
+            parameters.ToDictionary(
+                static p => p.Key.ToString(),
+                static p => p.Value is Enum code ? Convert.ToInt32(code) : p.Value
+            ),
+            Format
+        );
 
     /// <summary>Serialises a message without storing it, because the first time takes longest.</summary>
     internal static void WarmUpSerializer() =>
-        JsonSerializer.Serialize(new List<UpdateProfileMessage> { new() { v = SerializeParameters([(UpdateProfileKey.c, 1), (UpdateProfileKey.bt, null), (UpdateProfileKey.gm, "")]) } });
+        JsonSerializer.Serialize(
+            new List<UpdateProfileMessage>
+            {
+                new()
+                {
+                    v = SerializeParameters([
+                        (UpdateProfileKey.c, 1),
+                        (UpdateProfileKey.bt, null),
+                        (UpdateProfileKey.gm, ""),
+                    ]),
+                },
+            }
+        );
 
     void AddMessage(UpdateProfileMessage message)
     {
@@ -125,17 +158,22 @@ public sealed partial class UpdateProfileBehaviour
         isUploading = true;
         List<UpdateProfileMessage> sent = NextToSend();
         long begun = Stopwatch.GetTimestamp();
-        GameObject.GetOrAdd<UpdateProfileSender>().Send(sent, reply =>
-        {
-            isUploading = false;
-            Warn(reply == null && Stopwatch.GetElapsedTime(begun).TotalSeconds >= config.timeout, sent);
-            isChanged |= reply != null;
-            Queued.RemoveAll(message => message.i <= reply?.last);
-            if (Queued.Count > 0)
-                UploadIn(reply == null ? config.recon : config.fastRetry);
-            else if (reply != null)
-                SetProfile(reply);
-        });
+        GameObject
+            .GetOrAdd<UpdateProfileSender>()
+            .Send(
+                sent,
+                reply =>
+                {
+                    isUploading = false;
+                    Warn(reply == null && Stopwatch.GetElapsedTime(begun).TotalSeconds >= config.timeout, sent);
+                    isChanged |= reply != null;
+                    Queued.RemoveAll(message => message.i <= reply?.last);
+                    if (Queued.Count > 0)
+                        UploadIn(reply == null ? config.recon : config.fastRetry);
+                    else if (reply != null)
+                        SetProfile(reply);
+                }
+            );
     }
 
     /// <summary>
@@ -150,7 +188,10 @@ public sealed partial class UpdateProfileBehaviour
         isUnstable = isLate;
         if (!isNew || !config.warnUnsConn)
             return;
-        if (!DialogConfirm.hasInstance && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone)))
+        if (
+            !DialogConfirm.hasInstance
+            && sent.Exists(static message => message.m == nameof(UpdateProfileMessageId.IapDone))
+        )
             DialogConfirm.Instance.Show(Localize("unstable_connection"));
         else
             ToastManager.instance.Show(Localize("unstable_connection"));
@@ -162,7 +203,8 @@ public sealed partial class UpdateProfileBehaviour
     /// </summary>
     List<UpdateProfileMessage> NextToSend()
     {
-        int count = 0, letters = 0;
+        int count = 0;
+        int letters = 0;
         while (count < Math.Min(config.perReq, Queued.Count) && (letters += Queued[count].v.Length) <= MaxSentLength)
             count++;
         return Queued[..Math.Max(1, count)];
@@ -175,6 +217,15 @@ public sealed partial class UpdateProfileBehaviour
     {
         /// <summary>Calls back with null if the server has not confirmed the messages.</summary>
         public void Send(List<UpdateProfileMessage> messages, Action<UpdateProfileResponse?> done) =>
-            SendRequest(new() { messages = messages, inst = SyncUtils.Installation, corrected = MGEncryptedData.GetInt(CorrectedKey) }, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null), timeout: config.timeout);
+            SendRequest(
+                new()
+                {
+                    messages = messages,
+                    inst = SyncUtils.Installation,
+                    corrected = MGEncryptedData.GetInt(CorrectedKey),
+                },
+                reply => done(reply is { status: ReplyStatus.Ok } ? reply : null),
+                timeout: config.timeout
+            );
     }
 }

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // Corrections that the server's operator makes to a player's progress while he is playing.
 public sealed partial class UpdateProfileBehaviour
 {
-    const string CorrectedKey = "profileCorrected", Resources = "rs";
+    const string CorrectedKey = "profileCorrected";
+    const string Resources = "rs";
     const int MaxLoggedLength = 200;
 
     /// <summary>Makes the next upload discard pending corrections, because they were meant for the previous save.</summary>
@@ -19,7 +20,11 @@ public sealed partial class UpdateProfileBehaviour
         if (!config.sOW || reply.correction <= MGEncryptedData.GetInt(CorrectedKey) || GameManager.isPlaying)
             return;
         int spent = SpendingGoals.Crystals.Total;
-        foreach ((string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.profile) ?? [])
+        foreach (
+            (string name, JsonElement value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(
+                reply.profile
+            ) ?? []
+        )
         {
             if (name == Resources && value.ValueKind == JsonValueKind.Object)
                 SetResources(value);
@@ -31,7 +36,10 @@ public sealed partial class UpdateProfileBehaviour
         UnequipLostItems();
         MGEncryptedData.SetInt(CorrectedKey, reply.correction);
         // Log the correction, or the change would look like a gift or a purchase.
-        instance.Queue(UpdateProfileMessageId.Dif, (UpdateProfileKey.dt, reply.profile[..Math.Min(MaxLoggedLength, reply.profile.Length)]));
+        instance.Queue(
+            UpdateProfileMessageId.Dif,
+            (UpdateProfileKey.dt, reply.profile[..Math.Min(MaxLoggedLength, reply.profile.Length)])
+        );
         MGEncryptedData.Save(false);
         ItemManager.UpdateData();
     }
@@ -42,8 +50,17 @@ public sealed partial class UpdateProfileBehaviour
         string token = MGUtils.NewId_FromRandomLong();
         foreach (JsonProperty one in totals.EnumerateObject())
         {
-            if (int.TryParse(one.Name, out int id) && Enum.IsDefined((TypeRewardAll)id) && ProfileTable.NumberOf(one.Value) is { } total)
-                Rewards.Adjust((TypeRewardAll)id, Math.Max(0, total) - Rewards.Owned((TypeRewardAll)id), TransactionSource.None, token);
+            if (
+                int.TryParse(one.Name, out int id)
+                && Enum.IsDefined((TypeRewardAll)id)
+                && ProfileTable.NumberOf(one.Value) is { } total
+            )
+                Rewards.Adjust(
+                    (TypeRewardAll)id,
+                    Math.Max(0, total) - Rewards.Owned((TypeRewardAll)id),
+                    TransactionSource.None,
+                    token
+                );
         }
     }
 

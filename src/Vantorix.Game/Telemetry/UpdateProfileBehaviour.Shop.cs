@@ -6,7 +6,13 @@ public partial class UpdateProfileBehaviour
     /// <summary>Logs the purchase, and what it unlocks, such as a ship or the battle pass.</summary>
     public void OnPurchased(Product product, string transaction)
     {
-        OnIapDone(new StoreProduct(product.Id, transaction), product.Dollars, ItemManager.vip, product.Pack, product.Kind);
+        OnIapDone(
+            new StoreProduct(product.Id, transaction),
+            product.Dollars,
+            ItemManager.vip,
+            product.Pack,
+            product.Kind
+        );
         foreach (int ship in product.Goods.Goods.Select(static good => good.Ship).OfType<int>())
             OnUnlockShipIap((ShipType)ship, product.Id, transaction);
         switch (product.Kind)

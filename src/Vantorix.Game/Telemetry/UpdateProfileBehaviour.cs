@@ -24,11 +24,18 @@ public sealed partial class UpdateProfileBehaviour : Component
     public static bool instanceExists => _instance.IsAlive();
 
     public static UpdateProfileBehaviour instance =>
-        _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<UpdateProfileBehaviour>("[UpdateProfileBehaviour]");
+        _instance.IsAlive()
+            ? _instance
+            : _instance = SingletonObjects.MakePersistent<UpdateProfileBehaviour>("[UpdateProfileBehaviour]");
 
     /// <summary>Settings of the log. Until the server has answered, those of the last run apply.</summary>
     public static ProfileCacheConfig config =>
-        _config ?? (MGEncryptedData.encData is { } store ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new() : DefaultConfig);
+        _config
+        ?? (
+            MGEncryptedData.encData is { } store
+                ? _config = Parse(store.strings.GetValueOrDefault(ConfigKey)) ?? new()
+                : DefaultConfig
+        );
 
     /// <summary>Returns null if the text cannot be read.</summary>
     static ProfileCacheConfig? Parse(string? text)
@@ -46,15 +53,22 @@ public sealed partial class UpdateProfileBehaviour : Component
 
     public static ProfileCacheConfig GetConfig(UpdateProfileBehaviour? _ = null) => config;
 
-    public void DownloadConfig() => ServerLink.Read($"{Doors.Settings}ProfileLog?id={CurrentPlayer.Id}", this, static text =>
-    {
-        if (Parse(text) is not { } read)
-            return;
-        _config = read;
-        MGEncryptedData.SetString(ConfigKey, text);
-        if (!read.rpCache || instance.Waiting < read.lsMsgTh)
-            return;
-        ItemManager.SetMoreInfo(1);
-        instance.GameObject.GetOrAdd<PerfReportBehaviour>().Request("m: " + instance.Waiting, PerfIssue.Cache_TooManyMsgs);
-    });
+    public void DownloadConfig() =>
+        ServerLink.Read(
+            $"{Doors.Settings}ProfileLog?id={CurrentPlayer.Id}",
+            this,
+            static text =>
+            {
+                if (Parse(text) is not { } read)
+                    return;
+                _config = read;
+                MGEncryptedData.SetString(ConfigKey, text);
+                if (!read.rpCache || instance.Waiting < read.lsMsgTh)
+                    return;
+                ItemManager.SetMoreInfo(1);
+                instance
+                    .GameObject.GetOrAdd<PerfReportBehaviour>()
+                    .Request("m: " + instance.Waiting, PerfIssue.Cache_TooManyMsgs);
+            }
+        );
 }

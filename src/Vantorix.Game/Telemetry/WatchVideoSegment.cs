@@ -9,7 +9,9 @@ public static class WatchVideoSegment
 {
     public const string VeryInterested = "VeryIntertested";
 
-    const string SomewhatInterested = "SomewhatIntertested", ShownKey = "UserCountVideoShow", TakenKey = "UserCountVideoWatched";
+    const string SomewhatInterested = "SomewhatIntertested";
+    const string ShownKey = "UserCountVideoShow";
+    const string TakenKey = "UserCountVideoWatched";
     const int RecentOfferCount = 10;
 
     /// <summary>One bit for each offer, set if it was accepted. The latest offer is the lowest bit.</summary>
@@ -27,12 +29,15 @@ public static class WatchVideoSegment
 
     public static void OnVideoWatched() => AcceptedOffers |= 1;
 
-    public static string GetStateUserCareVideo() => Prefs.GetInt(ShownKey) < RecentOfferCount ? SomewhatInterested : BitOperations.PopCount((uint)AcceptedOffers >> 1) switch
-    {
-        0 => "NotAtAllIntertested",
-        1 => "NotIntertested",
-        2 => SomewhatInterested,
-        < 5 => VeryInterested,
-        _ => "ExtremelyIntertested",
-    };
+    public static string GetStateUserCareVideo() =>
+        Prefs.GetInt(ShownKey) < RecentOfferCount
+            ? SomewhatInterested
+            : BitOperations.PopCount((uint)AcceptedOffers >> 1) switch
+            {
+                0 => "NotAtAllIntertested",
+                1 => "NotIntertested",
+                2 => SomewhatInterested,
+                < 5 => VeryInterested,
+                _ => "ExtremelyIntertested",
+            };
 }

@@ -3,13 +3,21 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Account providers that can be linked. The numeric values are part of the protocol.</summary>
-public enum MGMonoAccount_AccountType { Facebook = 0, Google = 1, Apple = 2, GooglePlay = 3, GameCenter = 4 }
+public enum MGMonoAccount_AccountType
+{
+    Facebook = 0,
+    Google = 1,
+    Apple = 2,
+    GooglePlay = 3,
+    GameCenter = 4,
+}
 
 /// <summary>Logs this device in to an account. The sender's own identity is verified as for every request.</summary>
 public sealed class MGMonoAccount_LinkRequest() : BaseRequest(KorvoRequestType.MONO_ACCOUNT_LINK)
 {
     /// <summary>Login name, and a proof derived from the password. The password itself is never sent.</summary>
     public string sId { get; set; } = "";
+
     [JsonIgnore]
     public string tk { get; set; } = "";
     public MGMonoAccount_AccountType aT { get; set; }
@@ -23,7 +31,8 @@ public sealed class MGMonoAccount_LinkRequest() : BaseRequest(KorvoRequestType.M
 
 public class MGMonoAccount_LinkResponse : BaseResponse
 {
-    public const int InvalidToken = 10, NobodyYet = 11;
+    public const int InvalidToken = 10;
+    public const int NobodyYet = 11;
 
     /// <summary>Player id and device password to use from now on. If the password is empty, the old one stays valid.</summary>
     public string lId { get; set; } = "";

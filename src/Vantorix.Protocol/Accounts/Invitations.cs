@@ -16,4 +16,10 @@ public sealed class ReadInvitationResponse : BaseResponse
 }
 
 /// <summary>Result of entering another player's invitation code.</summary>
-public enum InvitationOutcome { None = 0, Friends = 1, InClan = 2, AskedClan = 3 }
+public enum InvitationOutcome
+{
+    None = 0,
+    Friends = 1,
+    InClan = 2,
+    AskedClan = 3,
+}

@@ -3,18 +3,25 @@ namespace Vantorix.Protocol;
 /// <summary>Rules of the boss rush that game and server must agree on.</summary>
 public static class RushLadder
 {
-    public const int Levels = 325, LevelsOfBoss = 5, Leagues = 5, Places = 10;
+    public const int Levels = 325;
+    public const int LevelsOfBoss = 5;
+    public const int Leagues = 5;
+    public const int Places = 10;
 
     /// <summary>Per league: places up to Up are promoted, places from Down on are relegated.</summary>
     static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
 
     /// <summary>Returns the league of the next season for a player who ends this one in <paramref name="place"/>.</summary>
-    public static int LeagueAfter(int league, int place) => place <= Moves[league - 1].Up ? league + 1 : place >= Moves[league - 1].Down ? league - 1 : league;
+    public static int LeagueAfter(int league, int place) =>
+        place <= Moves[league - 1].Up ? league + 1
+        : place >= Moves[league - 1].Down ? league - 1
+        : league;
 
     /// <summary>
     /// Returns the first level for a player with that campaign progress, chosen so that the first fight lasts about a minute (./bench rush).
     /// </summary>
-    public static int StartOf(int campaignLevel) => 1 + LevelsOfBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
+    public static int StartOf(int campaignLevel) =>
+        1 + LevelsOfBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
 
     /// <summary>Returns the league that suits a player at that level. The highest league can only be reached by promotion.</summary>
     public static int LeagueOf(int level) => Math.Clamp(1 + (level + 4) / 20, 1, Leagues - 1);

@@ -21,7 +21,8 @@ public sealed class TopClanBossRecord
     public bool isFighting { get; set; }
 }
 
-public sealed class ReadClanBossConfigRequest() : ClanRequest<ReadClanBossConfigResponse>(ClanRequestType.READ_CLAN_BOSS_CONFIG);
+public sealed class ReadClanBossConfigRequest()
+    : ClanRequest<ReadClanBossConfigResponse>(ClanRequestType.READ_CLAN_BOSS_CONFIG);
 
 public sealed class ReadClanBossConfigResponse : ClanBaseResponse
 {
@@ -55,7 +56,12 @@ public sealed class ModifyClanBossRequest() : ClanRequest<ClanBaseResponse>(Clan
 }
 
 /// <summary>How a fight is paid for.</summary>
-public enum ClanBossEntry { Free = 0, Video = 1, Crystal = 2 }
+public enum ClanBossEntry
+{
+    Free = 0,
+    Video = 1,
+    Crystal = 2,
+}
 
 public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(ClanRequestType.JOIN_CLAN_BOSS)
 {

@@ -7,7 +7,8 @@ public sealed class ConsumeClanGoldRequest() : ClanRequest<ClanBaseResponse>(Cla
 }
 
 /// <summary>Renews the offers of the market ahead of time.</summary>
-public sealed class RerollClanMarketRequest() : ClanRequest<RerollClanMarketResponse>(ClanRequestType.REROLL_CLAN_MARKET);
+public sealed class RerollClanMarketRequest()
+    : ClanRequest<RerollClanMarketResponse>(ClanRequestType.REROLL_CLAN_MARKET);
 
 public sealed class RerollClanMarketResponse : ClanBaseResponse
 {

@@ -1,27 +1,75 @@
 namespace Vantorix.Protocol;
 
-public enum MemberType { LEADER = 0, MEMBER = 1, NOT_JOIN = 2, SUBLEADER = 3, ELDER = 4 }
+public enum MemberType
+{
+    LEADER = 0,
+    MEMBER = 1,
+    NOT_JOIN = 2,
+    SUBLEADER = 3,
+    ELDER = 4,
+}
 
 /// <summary>Activities that earn clan points.</summary>
 public enum ClanPointSupply
 {
-    DailyQuest = 0, WeeklyQuest = 1, Tournament = 2, PvP = 3, BossWorld = 4, Event = 5, SignInByAds = 6, PvPFriends = 7, WeeklyQuest2 = 8,
+    DailyQuest = 0,
+    WeeklyQuest = 1,
+    Tournament = 2,
+    PvP = 3,
+    BossWorld = 4,
+    Event = 5,
+    SignInByAds = 6,
+    PvPFriends = 7,
+    WeeklyQuest2 = 8,
 }
 
 /// <summary>Items that clan members can ask each other for.</summary>
 public enum ClanAidType
 {
-    CHEST_EPIC = 1, CHEST_NORMAL = 2, _1_CRYSTAL = 3, _10000_GOLD = 4, _2000_GOLD = 5, BOOSTER_B = 6,
-    BOOSTER_SUPER = 7, BOOSTER_SHIELD = 8, BOOSTER_BOMB = 9, BOOSTER_HEART = 10, SHIP_4 = 11, SHIP_5 = 12,
-    SHIP_6 = 13, SHIP_7 = 14, SHIP_8 = 15, SHIP_9 = 16, SHIP_10 = 17, _10_Energy = 18,
+    CHEST_EPIC = 1,
+    CHEST_NORMAL = 2,
+    _1_CRYSTAL = 3,
+    _10000_GOLD = 4,
+    _2000_GOLD = 5,
+    BOOSTER_B = 6,
+    BOOSTER_SUPER = 7,
+    BOOSTER_SHIELD = 8,
+    BOOSTER_BOMB = 9,
+    BOOSTER_HEART = 10,
+    SHIP_4 = 11,
+    SHIP_5 = 12,
+    SHIP_6 = 13,
+    SHIP_7 = 14,
+    SHIP_8 = 15,
+    SHIP_9 = 16,
+    SHIP_10 = 17,
+    _10_Energy = 18,
 }
 
 /// <summary>Status codes of the clan server.</summary>
 public enum ClanStt
 {
-    OK = 0, ERROR = 1, INVALID_PARAM = 100, USER_NOT_JOIN_CLAN = 101, FORBIDDEN_ACCESS = 102, LEADER_SHALL_NOT_LEAVE = 103,
-    REACHED_LIMIT = 105, NOT_IN_BOSS_TIME = 110, BOSS_ONGOING = 111, BOSS_TIME_INVALID = 112, CLAN_HAD_OTHER_PVP_MATCH = 113, NEED_CLAIM_OLD_AID = 115, AID_HAD_BEEN_APPROVED = 117,
-    REACHED_MAX_CLAN_REQUEST = 122, NOT_ENOUGH_CONDITION = 124, USER_HAD_JOINED_CLAN = 1000, CLAN_EXISTED = 1001, USER_NOT_FOUND = 1002, NOT_ENOUGH_GOLD = 1003, CLAN_NOT_EXIST = 1004, CLAN_IS_FULL = 1006,
+    OK = 0,
+    ERROR = 1,
+    INVALID_PARAM = 100,
+    USER_NOT_JOIN_CLAN = 101,
+    FORBIDDEN_ACCESS = 102,
+    LEADER_SHALL_NOT_LEAVE = 103,
+    REACHED_LIMIT = 105,
+    NOT_IN_BOSS_TIME = 110,
+    BOSS_ONGOING = 111,
+    BOSS_TIME_INVALID = 112,
+    CLAN_HAD_OTHER_PVP_MATCH = 113,
+    NEED_CLAIM_OLD_AID = 115,
+    AID_HAD_BEEN_APPROVED = 117,
+    REACHED_MAX_CLAN_REQUEST = 122,
+    NOT_ENOUGH_CONDITION = 124,
+    USER_HAD_JOINED_CLAN = 1000,
+    CLAN_EXISTED = 1001,
+    USER_NOT_FOUND = 1002,
+    NOT_ENOUGH_GOLD = 1003,
+    CLAN_NOT_EXIST = 1004,
+    CLAN_IS_FULL = 1006,
 }
 
 public sealed class ClanInfo

@@ -1,7 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>A request to the clan server, tied to the type of its response. The player is identified by the authenticated headers.</summary>
-public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseRequest(type) where TReply : ClanBaseResponse;
+public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseRequest(type)
+    where TReply : ClanBaseResponse;
 
 /// <summary>Sends the player's current name and avatar, and reads the state of player and clan.</summary>
 public sealed class ReadClanInfoRequest() : ClanRequest<ReadClanInfoResponse>(ClanRequestType.READ_CLAN_INFO)
@@ -66,7 +67,8 @@ public sealed class EditClanResponse : ClanBaseResponse
 }
 
 /// <summary>Reads the details of any clan.</summary>
-public sealed class ReadFullClanInfoRequest() : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.READ_FULL_CLAN_INFO)
+public sealed class ReadFullClanInfoRequest()
+    : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.READ_FULL_CLAN_INFO)
 {
     public int clanId { get; set; }
 
@@ -115,7 +117,8 @@ public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanReq
     public int fee { get; set; }
 }
 
-public sealed class CancelSentJoinClanRequest() : ClanRequest<CancelSentJoinClanResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
+public sealed class CancelSentJoinClanRequest()
+    : ClanRequest<CancelSentJoinClanResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
 {
     public int clanId { get; set; }
 }
@@ -201,7 +204,8 @@ public sealed class RegisterClanSubRequest() : ClanRequest<ClanBaseResponse>(Cla
     public string purchase { get; set; } = "";
 }
 
-public sealed class ClaimAccumClanAwardRequest() : ClanRequest<ClaimAccumClanAwardResponse>(ClanRequestType.CLAIM_ACCUM_CLAN_AWARD);
+public sealed class ClaimAccumClanAwardRequest()
+    : ClanRequest<ClaimAccumClanAwardResponse>(ClanRequestType.CLAIM_ACCUM_CLAN_AWARD);
 
 public sealed class ClaimAccumClanAwardResponse : ClanBaseResponse
 {

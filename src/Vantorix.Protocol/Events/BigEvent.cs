@@ -89,15 +89,40 @@ public sealed class ClaimAwardEventResponse : BaseResponse;
 /// <summary>Status codes of event awards, and the awards themselves.</summary>
 public static class EventStt
 {
-    public const int OK = 0, DATA_INVALID = -1, TIME_OUT_OF_RANGE = -2, HAD_REWARDED = 403, REWARD_NOT_FOUND = 404;
+    public const int OK = 0;
+    public const int DATA_INVALID = -1;
+    public const int TIME_OUT_OF_RANGE = -2;
+    public const int HAD_REWARDED = 403;
+    public const int REWARD_NOT_FOUND = 404;
 
     /// <summary>Number of leaderboard places that get an award.</summary>
     public const int Places = 20;
 
     /// <summary>Awards by place, first place first.</summary>
-    public static readonly int[]
-        Gold = [100000, 50000, 30000, 20000, 15000, 10000, 9000, 8000, 7000, 6000, 5000, 5000, 4000, 4000, 3000, 3000, 2000, 2000, 1000, 1000],
-        Crystals = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
+    public static readonly int[] Gold =
+    [
+        100000,
+        50000,
+        30000,
+        20000,
+        15000,
+        10000,
+        9000,
+        8000,
+        7000,
+        6000,
+        5000,
+        5000,
+        4000,
+        4000,
+        3000,
+        3000,
+        2000,
+        2000,
+        1000,
+        1000,
+    ];
+    public static readonly int[] Crystals = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
 
     /// <summary>How long the award can be claimed. After that it is sent by mail.</summary>
     public static readonly TimeSpan AwardPeriod = TimeSpan.FromDays(2);

@@ -2,7 +2,12 @@ namespace Vantorix.Protocol;
 
 public enum MiniEvent
 {
-    DRONE_FORCE = 1, INFINITY_STONE = 2, PVP_CHAMPION = 3, BOSS_HUNTER = 4, CONSUME_ENERGY = 5, UNIVERSE_X = 6,
+    DRONE_FORCE = 1,
+    INFINITY_STONE = 2,
+    PVP_CHAMPION = 3,
+    BOSS_HUNTER = 4,
+    CONSUME_ENERGY = 5,
+    UNIVERSE_X = 6,
 }
 
 /// <summary>A mini event as announced by the server; times in milliseconds since 1970. Each run of the same event has its own id.</summary>

@@ -34,7 +34,8 @@ public sealed class DeleteInboxRequest() : ClanRequest<ClanBaseResponse>(ClanReq
     public string ibId { get; set; } = "";
 }
 
-public sealed class CountUnreadInboxRequest() : ClanRequest<CountUnreadInboxResponse>(ClanRequestType.COUNT_UNREAD_INBOX);
+public sealed class CountUnreadInboxRequest()
+    : ClanRequest<CountUnreadInboxResponse>(ClanRequestType.COUNT_UNREAD_INBOX);
 
 public sealed class CountUnreadInboxResponse : ClanBaseResponse
 {

@@ -3,7 +3,8 @@ namespace Vantorix.Protocol;
 /// <summary>An arena run ends with this many wins, or when the last heart is lost.</summary>
 public static class ArenaRules
 {
-    public const int MostWins = 12, Hearts = 3;
+    public const int MostWins = 12;
+    public const int Hearts = 3;
 }
 
 /// <summary>A player's best arena run of this season.</summary>

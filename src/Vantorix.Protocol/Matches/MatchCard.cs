@@ -13,8 +13,27 @@ namespace Vantorix.Protocol;
 /// <param name="evolve">Number of times the ship has evolved.</param>
 /// <param name="emblem">Emblem of the clan; -1 if unknown.</param>
 public sealed record MatchCard(
-    string name, int face, string country, int level, int power, int points, int ship, int skin, int userLevel = 1, int wins = 0, int winPoint = 0, string clan = "", int vip = 0,
-    int pilot = 0, int title = 0, int hearts = 0, int strength = 100, int costume = 0, int evolve = 0, int emblem = -1)
+    string name,
+    int face,
+    string country,
+    int level,
+    int power,
+    int points,
+    int ship,
+    int skin,
+    int userLevel = 1,
+    int wins = 0,
+    int winPoint = 0,
+    string clan = "",
+    int vip = 0,
+    int pilot = 0,
+    int title = 0,
+    int hearts = 0,
+    int strength = 100,
+    int costume = 0,
+    int evolve = 0,
+    int emblem = -1
+)
 {
     public const string Key = "card";
 }

@@ -22,5 +22,11 @@ public sealed record PvPLevelData(int L, int W, bool B = false, float H = 0, int
 
     /// <summary>Validates waves that another player's game has generated.</summary>
     public static bool AreSound([NotNullWhen(true)] PvPLevelData?[]? waves) =>
-        waves is { Length: > 0 and <= Most } && Array.TrueForAll(waves, static wave => wave is { L: > 0, W: > 0, H: >= 0 and <= Most * Most * Most, S: >= 0 and <= Most } && (!wave.B || wave.H > 0));
+        waves is { Length: > 0 and <= Most }
+        && Array.TrueForAll(
+            waves,
+            static wave =>
+                wave is { L: > 0, W: > 0, H: >= 0 and <= Most * Most * Most, S: >= 0 and <= Most }
+                && (!wave.B || wave.H > 0)
+        );
 }

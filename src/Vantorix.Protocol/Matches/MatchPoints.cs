@@ -1,11 +1,37 @@
 namespace Vantorix.Protocol;
 
 /// <summary>Badges for match points, each covering three levels.</summary>
-public enum PvPBadge { None, Bronze, Silver, Gold, Platinum, Diamond }
+public enum PvPBadge
+{
+    None,
+    Bronze,
+    Silver,
+    Gold,
+    Platinum,
+    Diamond,
+}
 
 public static class MatchLevels
 {
-    static readonly int[] Starts = [0, 50, 100, 200, 400, 800, 1500, 2500, 4000, 6000, 8500, 11500, 15000, 19000, 24000, 30000];
+    static readonly int[] Starts =
+    [
+        0,
+        50,
+        100,
+        200,
+        400,
+        800,
+        1500,
+        2500,
+        4000,
+        6000,
+        8500,
+        11500,
+        15000,
+        19000,
+        24000,
+        30000,
+    ];
 
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
     public static int Of(int points) => LevelOn(Starts, points);
@@ -22,7 +48,8 @@ public static class MatchLevels
     public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, Of(points)) - 1) / StarsEach + 1);
 
     /// <summary>Returns the points at which the present level and the next one begin. Both are the same at the highest level.</summary>
-    public static (int From, int To) StretchOf(int points) => (Starts[Of(points)], Starts[Math.Min(Of(points) + 1, Starts.Length - 1)]);
+    public static (int From, int To) StretchOf(int points) =>
+        (Starts[Of(points)], Starts[Math.Min(Of(points) + 1, Starts.Length - 1)]);
 }
 
 /// <summary>A player on the match leaderboards.</summary>

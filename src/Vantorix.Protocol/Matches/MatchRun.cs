@@ -11,8 +11,22 @@ namespace Vantorix.Protocol;
 /// <param name="isGolden">Whether the gauge of a golden ship is full.</param>
 /// <param name="costume">Costume worn over the skin; 0 for none.</param>
 public sealed record MatchRun(
-    int n, string match, int wave, double second, double flown, int lives, int ship = 0, int skin = 0, int evolve = 0, int wing = 0, int drone = 0, int skill = 0, bool isQuick = false,
-    bool isGolden = false, int costume = 0)
+    int n,
+    string match,
+    int wave,
+    double second,
+    double flown,
+    int lives,
+    int ship = 0,
+    int skin = 0,
+    int evolve = 0,
+    int wing = 0,
+    int drone = 0,
+    int skill = 0,
+    bool isQuick = false,
+    bool isGolden = false,
+    int costume = 0
+)
 {
     /// <summary>Key of the progress among the player's values.</summary>
     public const string Key = "run";

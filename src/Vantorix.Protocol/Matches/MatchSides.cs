@@ -12,7 +12,10 @@ public static class MatchSides
     public const string Key = "side";
 
     /// <param name="seats">Numbers and values of the players, in order of arrival. The first to arrive choose first.</param>
-    public static int[][] Of(MatchTerms terms, IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
+    public static int[][] Of(
+        MatchTerms terms,
+        IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats
+    )
     {
         MatchForm form = terms.Form;
         if (terms.code == "" && form.Team > 1 && seats.Count == form.Seats)
@@ -33,7 +36,20 @@ public static class MatchSides
     /// <summary>Puts the strongest player in a team with the weakest.</summary>
     static int[][] Even(IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
     {
-        int[] byPower = [.. seats.OrderByDescending(static seat => seat.Values.TryGetValue(MatchCard.Key, out JsonElement card) ? card.Deserialize<MatchCard>()!.power : 0).Select(static seat => seat.Number)];
-        return [[byPower[0], byPower[^1]], byPower[1..^1]];
+        int[] byPower =
+        [
+            .. seats
+                .OrderByDescending(static seat =>
+                    seat.Values.TryGetValue(MatchCard.Key, out JsonElement card)
+                        ? card.Deserialize<MatchCard>()!.power
+                        : 0
+                )
+                .Select(static seat => seat.Number),
+        ];
+        return
+        [
+            [byPower[0], byPower[^1]],
+            byPower[1..^1],
+        ];
     }
 }

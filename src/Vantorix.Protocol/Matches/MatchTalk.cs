@@ -8,7 +8,16 @@ public sealed record MatchTalk(int n, int code)
     /// <summary>Key of the emote among the player's values.</summary>
     public const string Key = "say";
 
-    public const int Faces = 5, Phrases = 3, Laugh = 1, Cool = 2, Wow = 3, Cry = 4, Angry = 5, GoodLuck = 6, MyBad = 7, WellPlayed = 8;
+    public const int Faces = 5;
+    public const int Phrases = 3;
+    public const int Laugh = 1;
+    public const int Cool = 2;
+    public const int Wow = 3;
+    public const int Cry = 4;
+    public const int Angry = 5;
+    public const int GoodLuck = 6;
+    public const int MyBad = 7;
+    public const int WellPlayed = 8;
 
     /// <summary>Shortest time between two of them, in milliseconds.</summary>
     public const int Pause = 6000;

@@ -5,7 +5,13 @@ namespace Vantorix.Protocol;
 /// <summary>Kind, stake and other terms of a match. Whoever opens the room sets them for everybody.</summary>
 /// <param name="code">Code of a private room that can only be found by it; empty for a room that is open to searches.</param>
 /// <param name="wins">Wins in this arena run before the match. Only players with equally many are matched.</param>
-public sealed record MatchTerms(PVPType kind, int bet = 0, BetType currency = BetType.Gold, string code = "", int wins = 0)
+public sealed record MatchTerms(
+    PVPType kind,
+    int bet = 0,
+    BetType currency = BetType.Gold,
+    string code = "",
+    int wins = 0
+)
 {
     /// <summary>Key of the terms among the room's values.</summary>
     public const string Key = "terms";

@@ -6,7 +6,8 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class RoomCodes
 {
-    const int Drawn = 100_000, FreeSuper = 6;
+    const int Drawn = 100_000;
+    const int FreeSuper = 6;
 
     /// <summary>Stakes by the digits before the random ones.</summary>
     static readonly Dictionary<int, MatchBet> Bets = new()
@@ -25,17 +26,29 @@ public static class RoomCodes
 
     public static string Draw(MatchTerms terms)
     {
-        int kind = Bets.FirstOrDefault(bet => terms.bet > 0 && bet.Value == new MatchBet(terms.bet, terms.currency)).Key;
+        int kind = Bets.FirstOrDefault(bet =>
+            terms.bet > 0 && bet.Value == new MatchBet(terms.bet, terms.currency)
+        ).Key;
         if (terms.bet == 0 && terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super)
             kind = FreeSuper;
-        return (kind * Drawn + Random.Shared.Next(1, Drawn)).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        return (kind * Drawn + Random.Shared.Next(1, Drawn)).ToString(
+            System.Globalization.CultureInfo.InvariantCulture
+        );
     }
 
     /// <summary>Returns the stake that a code stands for; 0 for none.</summary>
-    public static MatchBet BetIn(string code) => Bets.GetValueOrDefault(int.Parse(code, System.Globalization.CultureInfo.InvariantCulture) / Drawn);
+    public static MatchBet BetIn(string code) =>
+        Bets.GetValueOrDefault(int.Parse(code, System.Globalization.CultureInfo.InvariantCulture) / Drawn);
 
     /// <summary>Normalises a typed code: removes spaces and leading zeros. Null if it is not a valid code.</summary>
     public static string? Read(string typed) =>
-        int.TryParse(string.Concat(typed.Where(static letter => !char.IsWhiteSpace(letter))), System.Globalization.NumberStyles.None, System.Globalization.CultureInfo.InvariantCulture, out int code) && code > 0
-            ? code.ToString(System.Globalization.CultureInfo.InvariantCulture) : null;
+        int.TryParse(
+            string.Concat(typed.Where(static letter => !char.IsWhiteSpace(letter))),
+            System.Globalization.NumberStyles.None,
+            System.Globalization.CultureInfo.InvariantCulture,
+            out int code
+        )
+        && code > 0
+            ? code.ToString(System.Globalization.CultureInfo.InvariantCulture)
+            : null;
 }

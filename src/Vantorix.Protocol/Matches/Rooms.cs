@@ -8,10 +8,27 @@ public static class RoomDoor
     public const string Path = "/rooms";
 
     // Codes of messages sent by the game.
-    public const int Search = 1, Create = 2, Join = 3, Leave = 4, ChangeSelf = 5, ChangeRoom = 6, Raise = 7, Settle = 8, Look = 9;
+    public const int Search = 1;
+    public const int Create = 2;
+    public const int Join = 3;
+    public const int Leave = 4;
+    public const int ChangeSelf = 5;
+    public const int ChangeRoom = 6;
+    public const int Raise = 7;
+    public const int Settle = 8;
+    public const int Look = 9;
 
     // Codes of messages sent by the server.
-    public const int Entered = 20, Refused = 21, Left = 22, Came = 23, Went = 24, PlayerChanged = 25, RoomChanged = 26, Raised = 27, Settled = 28, Seen = 29;
+    public const int Entered = 20;
+    public const int Refused = 21;
+    public const int Left = 22;
+    public const int Came = 23;
+    public const int Went = 24;
+    public const int PlayerChanged = 25;
+    public const int RoomChanged = 26;
+    public const int Raised = 27;
+    public const int Settled = 28;
+    public const int Seen = 29;
 }
 
 /// <summary>A message from the game. Fields that its code does not need are left out.</summary>
@@ -24,8 +41,17 @@ public static class RoomDoor
 /// <param name="values">Values to set; others keep theirs. On entering a room, the player's initial values.</param>
 /// <param name="terms">If set when a room is opened, the server referees its matches.</param>
 public sealed record RoomWish(
-    int c, string name = "", string version = "", int seats = 0, int[]? filters = null, bool? isOpen = null,
-    Dictionary<string, JsonElement>? values = null, int code = 0, JsonElement? data = null, MatchTerms? terms = null);
+    int c,
+    string name = "",
+    string version = "",
+    int seats = 0,
+    int[]? filters = null,
+    bool? isOpen = null,
+    Dictionary<string, JsonElement>? values = null,
+    int code = 0,
+    JsonElement? data = null,
+    MatchTerms? terms = null
+);
 
 /// <summary>A player in a room. Numbers count from 1 and are never reused.</summary>
 /// <param name="isHere">False while the connection is lost. The player's place is kept for a while.</param>
@@ -35,10 +61,29 @@ public sealed record RoomPlayer(int number, string id, bool isHere, Dictionary<s
 /// <param name="t">Room time in milliseconds, as in all events.</param>
 /// <param name="pace">Speed of the room time; 1 except in tests.</param>
 public sealed record RoomState(
-    int c, string name, int you, int seats, int filter, bool isOpen, List<RoomPlayer> players, Dictionary<string, JsonElement> values, long t = 0, double pace = 1);
+    int c,
+    string name,
+    int you,
+    int seats,
+    int filter,
+    bool isOpen,
+    List<RoomPlayer> players,
+    Dictionary<string, JsonElement> values,
+    long t = 0,
+    double pace = 1
+);
 
 /// <summary>An event in a room. All players receive the events in the same order.</summary>
 /// <param name="number">Number of the player that the event is about.</param>
 public sealed record RoomNews(
-    int c, int number = 0, RoomPlayer? player = null, int filter = 0, bool isOpen = false, Dictionary<string, JsonElement>? values = null, int code = 0, JsonElement? data = null, long t = 0,
-    MatchTerms? terms = null);
+    int c,
+    int number = 0,
+    RoomPlayer? player = null,
+    int filter = 0,
+    bool isOpen = false,
+    Dictionary<string, JsonElement>? values = null,
+    int code = 0,
+    JsonElement? data = null,
+    long t = 0,
+    MatchTerms? terms = null
+);

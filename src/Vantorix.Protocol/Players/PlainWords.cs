@@ -7,7 +7,8 @@ namespace Vantorix.Protocol;
 public static class PlainWords
 {
     /// <summary>Invisible, but needed between letters by some scripts, and within emoji sequences.</summary>
-    const char Joiner = '\u200D', NonJoiner = '\u200C';
+    const char Joiner = '\u200D';
+    const char NonJoiner = '\u200C';
 
     /// <summary>Classified as letters or symbols by Unicode, but shown as blanks.</summary>
     const string Blanks = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0";
@@ -19,13 +20,23 @@ public static class PlainWords
     /// Whether a character is invisible and must go. With such characters a name could imitate another one, reverse the text direction, or look
     /// empty.
     /// </summary>
-    static bool IsHidden(Rune sign) => sign.Value is not (Joiner or NonJoiner) && (Rune.GetUnicodeCategory(sign) is
-        UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator || (sign.IsBmp && Blanks.Contains((char)sign.Value)));
+    static bool IsHidden(Rune sign) =>
+        sign.Value is not (Joiner or NonJoiner)
+        && (
+            Rune.GetUnicodeCategory(sign)
+                is UnicodeCategory.Control
+                    or UnicodeCategory.Format
+                    or UnicodeCategory.LineSeparator
+                    or UnicodeCategory.ParagraphSeparator
+            || (sign.IsBmp && Blanks.Contains((char)sign.Value))
+        );
 
     /// <summary>Variation selectors change the look of the character before them, and show nothing on their own.</summary>
-    static bool IsVariation(Rune sign) => sign.Value is (>= 0x180B and <= 0x180F) or (>= 0xFE00 and <= 0xFE0F) or (>= 0xE0100 and <= 0xE01EF);
+    static bool IsVariation(Rune sign) =>
+        sign.Value is (>= 0x180B and <= 0x180F) or (>= 0xFE00 and <= 0xFE0F) or (>= 0xE0100 and <= 0xE01EF);
 
-    static bool ShowsNothing(Rune sign) => IsVariation(sign) || Rune.IsWhiteSpace(sign) || sign.Value is Joiner or NonJoiner;
+    static bool ShowsNothing(Rune sign) =>
+        IsVariation(sign) || Rune.IsWhiteSpace(sign) || sign.Value is Joiner or NonJoiner;
 
     static string Visible(string text)
     {
@@ -33,7 +44,9 @@ public static class PlainWords
         int marks = 0;
         foreach (Rune sign in text.EnumerateRunes().Where(static sign => !IsHidden(sign)))
         {
-            marks = Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
+            marks = Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
+                ? marks + 1
+                : 0;
             if (marks <= MostMarks)
                 clean.Append(sign);
         }

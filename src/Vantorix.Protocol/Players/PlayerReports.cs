@@ -3,7 +3,8 @@ namespace Vantorix.Protocol;
 /// <summary>Reports a player for misconduct.</summary>
 public sealed class UserReportOthersRequest() : BaseRequest(KorvoRequestType.USER_REPORT_OTHERS)
 {
-    public const int Reasons = 4, Insults = 2;
+    public const int Reasons = 4;
+    public const int Insults = 2;
 
     /// <summary>Most chat messages that a report includes.</summary>
     public const int MostLines = 20;

@@ -5,7 +5,8 @@ public sealed class SendWordRequest() : BaseRequest(KorvoRequestType.SEND_WORD)
 {
     public const int Longest = 300;
 
-    public string text = "", version = "";
+    public string text = "";
+    public string version = "";
 }
 
 public sealed class SendWordResponse : BaseResponse;

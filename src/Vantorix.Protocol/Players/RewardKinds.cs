@@ -2,11 +2,17 @@ namespace Vantorix.Protocol;
 
 public enum TypeChest
 {
-    NormalChest = 0, EpicChest = 1, MythicalChest = 2, GoldenChest = 3,
+    NormalChest = 0,
+    EpicChest = 1,
+    MythicalChest = 2,
+    GoldenChest = 3,
 }
 
 /// <summary>Currency that paid for an unlock.</summary>
 public enum ResourceType
 {
-    Crystal = 0, Piece = 1, Gold = 2, Ticket = 3,
+    Crystal = 0,
+    Piece = 1,
+    Gold = 2,
+    Ticket = 3,
 }

@@ -25,7 +25,9 @@ public class User
     public int e;
 
     /// <summary>Power of the best ship, its highest possible power, and its place in the hangar from 0.</summary>
-    public int f, g, h;
+    public int f,
+        g,
+        h;
 
     /// <summary>Percentage of matches won.</summary>
     public float winRate;
@@ -39,7 +41,8 @@ public class User
     public int timeSpan;
 
     public int pvpPoint;
-    public long listSpaceShip, listCard;
+    public long listSpaceShip,
+        listCard;
     public int listMiniShip;
     public int vip;
     public string clanName = "";
@@ -49,13 +52,16 @@ public class User
     public int weight;
 
     public int[] listEvolve = new int[14];
-    public int fvShip, fvShipSkin, fvWings;
+    public int fvShip,
+        fvShipSkin,
+        fvWings;
 
     /// <summary>Whether the player is logged in to an account.</summary>
     public bool isFb;
 
     public int offlineAvatar;
-    public int[] listDroneSkin = new int[10], listExpertItem = new int[24];
+    public int[] listDroneSkin = new int[10];
+    public int[] listExpertItem = new int[24];
 
     /// <summary>Player level.</summary>
     public int userLv;
@@ -66,7 +72,10 @@ public class User
     public int lastSeasonTitle;
 
     /// <summary>Captain of the crew, his level, and the two co-pilots.</summary>
-    public int pu, pl, pu1, pu2;
+    public int pu,
+        pl,
+        pu1,
+        pu2;
 
     /// <summary>Ships 11 to 14.</summary>
     public int[] ns = new int[4];
@@ -77,7 +86,8 @@ public class User
     /// <summary>Boss rush level.</summary>
     public int br;
 
-    public static int ScoreOf(int level, int stars, int endlessPoints) => endlessPoints + 10_000 * stars + 10_000_000 * level;
+    public static int ScoreOf(int level, int stars, int endlessPoints) =>
+        endlessPoints + 10_000 * stars + 10_000_000 * level;
 }
 
 /// <summary>A player's data as sent to the server, with a summary of the account.</summary>

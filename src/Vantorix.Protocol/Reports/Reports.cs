@@ -3,11 +3,23 @@ namespace Vantorix.Protocol;
 /// <summary>Requests to the report server. The numeric values are part of the protocol.</summary>
 public enum ARRequestType
 {
-    PING = 1, USER_RETENTION = 2, USER_ACTIVITY = 3, FIRST_OPEN = 4, SESSION_START = 5, USER_ENGAGEMENT = 6, USER_DEBUG_LOG = 7,
-    READ_APPSFLYER_USER_INFO = 2000, HOW_PLAYERS_FARE = 2001,
+    PING = 1,
+    USER_RETENTION = 2,
+    USER_ACTIVITY = 3,
+    FIRST_OPEN = 4,
+    SESSION_START = 5,
+    USER_ENGAGEMENT = 6,
+    USER_DEBUG_LOG = 7,
+    READ_APPSFLYER_USER_INFO = 2000,
+    HOW_PLAYERS_FARE = 2001,
 }
 
-public enum ActivityType { AD_INTER = 0, AD_REWARD = 1, IAP = 2 }
+public enum ActivityType
+{
+    AD_INTER = 0,
+    AD_REWARD = 1,
+    IAP = 2,
+}
 
 public abstract class ARBaseRequest(ARRequestType type)
 {
@@ -45,7 +57,11 @@ public sealed class UserActivityRequest() : PlayerReport(ARRequestType.USER_ACTI
     public string currency { get; set; } = "";
 }
 
-public enum PerfIssue { MiniFreeze = 0, Cache_TooManyMsgs = 10 }
+public enum PerfIssue
+{
+    MiniFreeze = 0,
+    Cache_TooManyMsgs = 10,
+}
 
 /// <summary>Reports that the game froze for a moment, or that too many profile changes are waiting to be sent.</summary>
 public sealed class PerfReportRequest() : ARBaseRequest(ARRequestType.USER_DEBUG_LOG)

@@ -36,7 +36,8 @@ public sealed class SavedDataVersioned
 
 public class SaveGameVersionedRequest(KorvoRequestType type) : BaseRequest(type)
 {
-    public SaveGameVersionedRequest() : this(KorvoRequestType.SAVE_GAME_VERSIONED) { }
+    public SaveGameVersionedRequest()
+        : this(KorvoRequestType.SAVE_GAME_VERSIONED) { }
 
     public UserFootprint? uf { get; set; }
     public SavedDataVersioned? data { get; set; }
@@ -48,7 +49,8 @@ public class SaveGameVersionedRequest(KorvoRequestType type) : BaseRequest(type)
 }
 
 /// <summary>One of the frequent small saves between important events.</summary>
-public sealed class SaveGameVersionedBatchRequest() : SaveGameVersionedRequest(KorvoRequestType.SAVE_GAME_VERSIONED_BATCH);
+public sealed class SaveGameVersionedBatchRequest()
+    : SaveGameVersionedRequest(KorvoRequestType.SAVE_GAME_VERSIONED_BATCH);
 
 public sealed class SaveGameVersionedResponse : BaseResponse
 {

@@ -3,7 +3,13 @@ using System.ComponentModel.DataAnnotations;
 namespace Vantorix.Protocol;
 
 /// <summary>Places in the game that can link to help from the operator.</summary>
-public enum GuidePlace { Level, Endless, Clan, ClanBattle }
+public enum GuidePlace
+{
+    Level,
+    Endless,
+    Clan,
+    ClanBattle,
+}
 
 /// <summary>A web page, often with a video, on which the operator explains something.</summary>
 public sealed class GuidePage
@@ -22,5 +28,6 @@ public sealed class GuidePage
 public sealed class GuidePages : List<GuidePage>
 {
     /// <summary>Returns the page for a place; empty if there is none.</summary>
-    public string Of(GuidePlace place, int level = 0) => Find(one => one.Place == place && one.Level == level)?.Page ?? "";
+    public string Of(GuidePlace place, int level = 0) =>
+        Find(one => one.Place == place && one.Level == level)?.Page ?? "";
 }

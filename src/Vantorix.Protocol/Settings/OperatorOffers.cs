@@ -30,11 +30,21 @@ public abstract class TimedOffer
     public DateTime Ends => Begins.AddDays(Days);
 
     public bool IsFor(string country, DateTime utcNow) =>
-        utcNow >= Begins && utcNow < Ends && (Countries.Length == 0 || Countries.Contains(country, StringComparer.OrdinalIgnoreCase));
+        utcNow >= Begins
+        && utcNow < Ends
+        && (Countries.Length == 0 || Countries.Contains(country, StringComparer.OrdinalIgnoreCase));
 }
 
 /// <summary>Goods of the big sale. The numeric values are part of the protocol.</summary>
-public enum SaleKind { Crystals = 1, Chests = 2, Tickets = 3, Stones = 5, Coins = 6, Pieces = 15 }
+public enum SaleKind
+{
+    Crystals = 1,
+    Chests = 2,
+    Tickets = 3,
+    Stones = 5,
+    Coins = 6,
+    Pieces = 15,
+}
 
 public sealed class GreatSale : TimedOffer
 {

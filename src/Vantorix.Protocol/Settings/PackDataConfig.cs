@@ -8,16 +8,20 @@ public sealed class DataConfigLevelofDefficult
     /// <summary>Health in percent.</summary>
     [Range(-90, 1000)]
     public int hp { get; set; }
+
     [Range(-3, 5)]
     public float speedBulletChange { get; set; }
+
     [Range(-0.9, 5)]
     public float durationJumChange { get; set; }
 
     /// <summary>In percent, but never more than one second faster.</summary>
     [Range(-90, 500)]
     public int timeLoopFireChange { get; set; }
+
     [Range(0, 100)]
     public int fireRate { get; set; }
+
     [Range(-90, 500)]
     public int timeMoveChange { get; set; }
 

@@ -15,8 +15,44 @@ public sealed partial class ProfileCacheConfig
 
     // Ship 14: damage of main, side and missile shots, evolve, critical hits, bombs, and charging.
     [Range(0f, 100f)]
-    public float s14main = 1.5f, s14mainB = 5, s14side = 0.8f, s14mssl = 0.15f, s14evo = 1.3f, s14critD = 10, s14bombD = 7.5f, s14bombBM2 = 1.5f, s14bombRad = 2.5f;
+    public float s14main = 1.5f;
+
+    [Range(0f, 100f)]
+    public float s14mainB = 5;
+
+    [Range(0f, 100f)]
+    public float s14side = 0.8f;
+
+    [Range(0f, 100f)]
+    public float s14mssl = 0.15f;
+
+    [Range(0f, 100f)]
+    public float s14evo = 1.3f;
+
+    [Range(0f, 100f)]
+    public float s14critD = 10;
+
+    [Range(0f, 100f)]
+    public float s14bombD = 7.5f;
+
+    [Range(0f, 100f)]
+    public float s14bombBM2 = 1.5f;
+
+    [Range(0f, 100f)]
+    public float s14bombRad = 2.5f;
 
     [Range(0f, 1f)]
-    public float s14critC = 0.1f, s14bombBP, s14ch10th = 0.002f, s14chSlas = 0.06f, s14spShCha = 0.66f;
+    public float s14critC = 0.1f;
+
+    [Range(0f, 1f)]
+    public float s14bombBP;
+
+    [Range(0f, 1f)]
+    public float s14ch10th = 0.002f;
+
+    [Range(0f, 1f)]
+    public float s14chSlas = 0.06f;
+
+    [Range(0f, 1f)]
+    public float s14spShCha = 0.66f;
 }

@@ -17,7 +17,10 @@ public sealed class AmountsAttribute : ValidationAttribute
 
     public bool MayBeNone { get; set; }
 
-    public override bool IsValid(object? value) => value is IDictionary amounts && (MayBeNone || amounts.Count > 0) && amounts.Values.Cast<int>().All(static amount => amount > 0);
+    public override bool IsValid(object? value) =>
+        value is IDictionary amounts
+        && (MayBeNone || amounts.Count > 0)
+        && amounts.Values.Cast<int>().All(static amount => amount > 0);
 }
 
 /// <summary>
@@ -27,11 +30,20 @@ public sealed class AmountsAttribute : ValidationAttribute
 public sealed class GivableAttribute : ValidationAttribute
 {
     static readonly string[] Empty =
-        [nameof(TypeRewardAll.NONE), nameof(InboxItem.NOTHING), nameof(TypeRewardAll.BOSS_RUSH_POINT), nameof(TypeRewardAll.DAILY_QUEST_POINT), nameof(TypeRewardAll.WEEKLY_QUEST_POINT)];
+    [
+        nameof(TypeRewardAll.NONE),
+        nameof(InboxItem.NOTHING),
+        nameof(TypeRewardAll.BOSS_RUSH_POINT),
+        nameof(TypeRewardAll.DAILY_QUEST_POINT),
+        nameof(TypeRewardAll.WEEKLY_QUEST_POINT),
+    ];
 
-    public GivableAttribute() => ErrorMessage = $"{{0}} must not contain any of these names: {string.Join(", ", Empty)}.";
+    public GivableAttribute() =>
+        ErrorMessage = $"{{0}} must not contain any of these names: {string.Join(", ", Empty)}.";
 
-    public override bool IsValid(object? value) => value is not IDictionary goods || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
+    public override bool IsValid(object? value) =>
+        value is not IDictionary goods
+        || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
 }
 
 /// <summary>Requires codes of two letters, because countries are known by nothing else.</summary>
@@ -40,7 +52,9 @@ public sealed class CountriesAttribute : ValidationAttribute
 {
     public CountriesAttribute() => ErrorMessage = "{0} needs two-letter country codes, such as [ \"de\", \"at\" ].";
 
-    public override bool IsValid(object? value) => value is string[] countries && Array.TrueForAll(countries, static country => country.Length == 2 && country.All(char.IsAsciiLetter));
+    public override bool IsValid(object? value) =>
+        value is string[] countries
+        && Array.TrueForAll(countries, static country => country.Length == 2 && country.All(char.IsAsciiLetter));
 }
 
 /// <summary>Rejects negative and excessive factors.</summary>
@@ -49,7 +63,8 @@ public sealed class FactorsAttribute : ValidationAttribute
 {
     public FactorsAttribute() => ErrorMessage = "{0} needs numbers between 0 and 100.";
 
-    public override bool IsValid(object? value) => value is float[] factors && Array.TrueForAll(factors, static factor => factor is >= 0 and <= 100);
+    public override bool IsValid(object? value) =>
+        value is float[] factors && Array.TrueForAll(factors, static factor => factor is >= 0 and <= 100);
 }
 
 /// <summary>Allows an empty text or a web address, which games open in a browser.</summary>
@@ -59,5 +74,8 @@ public sealed class WebPageAttribute : ValidationAttribute
     public WebPageAttribute() => ErrorMessage = "{0} must begin with https:// or http://.";
 
     public override bool IsValid(object? value) =>
-        value is "" || value is string text && Uri.TryCreate(text, UriKind.Absolute, out Uri? page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);
+        value is ""
+        || value is string text
+            && Uri.TryCreate(text, UriKind.Absolute, out Uri? page)
+            && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);
 }

@@ -5,15 +5,25 @@ namespace Vantorix.Protocol;
 /// <summary>Default value of a setting, and the values that are allowed.</summary>
 /// <param name="Plain">Default value. Its type is also that of the setting: whole number, decimal number, bool, text or table.</param>
 /// <param name="Form">Pattern that a text must match. <paramref name="Looks"/> describes it in words.</param>
-public sealed partial record TunedValue(object Plain, float Least = 0, float Most = 0, Regex? Form = null, string Looks = "")
+public sealed partial record TunedValue(
+    object Plain,
+    float Least = 0,
+    float Most = 0,
+    Regex? Form = null,
+    string Looks = ""
+)
 {
-    static readonly TunedValue On = new(1, 0, 1), Off = new(0, 0, 1);
+    static readonly TunedValue On = new(1, 0, 1);
+    static readonly TunedValue Off = new(0, 0, 1);
 
     static TunedValue Chance(int percent) => new(percent, 0, 100);
 
     static TunedValue Seconds(int seconds, int least = 0) => new(seconds, least, 86_400);
 
-    public static readonly IReadOnlyDictionary<RemoteConfigKey, TunedValue> All = new Dictionary<RemoteConfigKey, TunedValue>
+    public static readonly IReadOnlyDictionary<RemoteConfigKey, TunedValue> All = new Dictionary<
+        RemoteConfigKey,
+        TunedValue
+    >
     {
         [RemoteConfigKey.time_save_me_count] = new(10, 3, 60),
         [RemoteConfigKey.on_off_save_me_video_lv4] = Off,
@@ -25,12 +35,20 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
         [RemoteConfigKey.relife_gold_to_crystal_specialmode] = Chance(0),
         [RemoteConfigKey.is_change_level_of_defficult_new] = new(false),
         [RemoteConfigKey.data_config_level_of_defficult] = new(new PackDataConfig()),
-        [RemoteConfigKey.first_win_avg] = new("", Form: Numbers(), Looks: "numbers separated by commas, one for each level"),
+        [RemoteConfigKey.first_win_avg] = new(
+            "",
+            Form: Numbers(),
+            Looks: "numbers separated by commas, one for each level"
+        ),
         [RemoteConfigKey.first_win_rate_min] = new(0.2f, 0, 10),
         [RemoteConfigKey.first_win_rate_min2] = new(0.6f, 0, 10),
         [RemoteConfigKey.first_win_rate_max] = new(0.9f, 0, 10),
         [RemoteConfigKey.first_win_rate_max2] = new(1.2f, 0, 10),
-        [RemoteConfigKey.show_ads_handler] = new("ninnin", Form: Turns(), Looks: "one letter for each battle: \"i\" with an offer, \"n\" without"),
+        [RemoteConfigKey.show_ads_handler] = new(
+            "ninnin",
+            Form: Turns(),
+            Looks: "one letter for each battle: \"i\" with an offer, \"n\" without"
+        ),
         [RemoteConfigKey.rate_inapp_endgame_show] = Chance(100),
         [RemoteConfigKey.rate_popup_matrix_endgame] = Chance(20),
         [RemoteConfigKey.cooldown_video_bonus_gold] = Seconds(600),
@@ -59,12 +77,14 @@ public sealed partial record TunedValue(object Plain, float Least = 0, float Mos
     };
 
     /// <summary>Returns what is wrong with a value; null if it is valid.</summary>
-    public string? MistakeIn(object value) => value switch
-    {
-        int or float when Convert.ToSingle(value) is var number && (number < Least || number > Most) => $"must be between {Least} and {Most}.",
-        string text when Form?.IsMatch(text) == false => $"must be {Looks}.",
-        _ => null,
-    };
+    public string? MistakeIn(object value) =>
+        value switch
+        {
+            int or float when Convert.ToSingle(value) is var number && (number < Least || number > Most) =>
+                $"must be between {Least} and {Most}.",
+            string text when Form?.IsMatch(text) == false => $"must be {Looks}.",
+            _ => null,
+        };
 
     [GeneratedRegex(@"^\s*[0-9]+(\.[0-9]+)?(\s*,\s*[0-9]+(\.[0-9]+)?)*\s*\z")]
     private static partial Regex Numbers();

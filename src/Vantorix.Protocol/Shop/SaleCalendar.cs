@@ -8,7 +8,10 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class SaleCalendar
 {
-    const int Days = 3, DaysBetween = 14, SalesOfMonth = 4, EventCoins = 6;
+    const int Days = 3;
+    const int DaysBetween = 14;
+    const int SalesOfMonth = 4;
+    const int EventCoins = 6;
 
     static readonly DateTime FirstFriday = new(2026, 1, 2, 0, 0, 0, DateTimeKind.Utc);
     static readonly int[] Kinds = [1, 3, 5, 1, 2, 15];
@@ -26,12 +29,14 @@ public static class SaleCalendar
     {
         int number = NumberAt(utc);
         DateTime start = LastStart(utc);
-        return utc >= start.AddDays(2 * Days) ? null : new()
-        {
-            outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture),
-            totalDaySale = Days,
-            type = isEvent ? EventCoins : Kinds[(number % Kinds.Length + Kinds.Length) % Kinds.Length],
-            monthlySale = number % SalesOfMonth == SalesOfMonth - 1 ? start.Month : 0,
-        };
+        return utc >= start.AddDays(2 * Days)
+            ? null
+            : new()
+            {
+                outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture),
+                totalDaySale = Days,
+                type = isEvent ? EventCoins : Kinds[(number % Kinds.Length + Kinds.Length) % Kinds.Length],
+                monthlySale = number % SalesOfMonth == SalesOfMonth - 1 ? start.Month : 0,
+            };
     }
 }

@@ -8,7 +8,13 @@ public sealed class ChatPace
     readonly List<double> said = [];
 
     /// <summary>Returns the whole seconds until the next message is allowed; 0 for now.</summary>
-    public int Wait(double now) => Math.Max(0, Limits.Max(limit => said.Count < limit.Lines ? 0 : (int)Math.Ceiling(said[^limit.Lines] + limit.Seconds - now)));
+    public int Wait(double now) =>
+        Math.Max(
+            0,
+            Limits.Max(limit =>
+                said.Count < limit.Lines ? 0 : (int)Math.Ceiling(said[^limit.Lines] + limit.Seconds - now)
+            )
+        );
 
     public void Speak(double now)
     {

@@ -5,7 +5,25 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class FaceLetters
 {
-    public static readonly string[] All = [":D", "8)", ":o", ":'(", ">:(", ":)", ";)", ":P", "<3", "*_*", "\\o/", "o7", ":/", ":(", "x_x", "zzz"];
+    public static readonly string[] All =
+    [
+        ":D",
+        "8)",
+        ":o",
+        ":'(",
+        ">:(",
+        ":)",
+        ";)",
+        ":P",
+        "<3",
+        "*_*",
+        "\\o/",
+        "o7",
+        ":/",
+        ":(",
+        "x_x",
+        "zzz",
+    ];
 
     /// <summary>Whether a message is just one of these emoticons.</summary>
     public static bool IsFace(string? said) => All.Contains(said?.Trim());

@@ -8,10 +8,50 @@ public static class SocialDoor
     public const string Path = "/ws210727";
 
     // Codes of messages sent by the game.
-    public const int Ping = 1, Login = 50, MeetOther = 52, Follow = 53, Search = 54, InvitePvP = 55, AcceptPvP = 56, ReadFollows = 57, Chat = 58, AddFriends = 59, ClanChat = 60, ReadClanChat = 61, Unfollow = 65, DeclinePvP = 66, KeepsLetter = 67, WorldChat = 68, ReadWorldChat = 69, LeaveWorldChat = 70, ReadBlocked = 71, RefuseFollow = 72, Fights = 73, Unblock = 74, ReadTalk = 75;
+    public const int Ping = 1;
+    public const int Login = 50;
+    public const int MeetOther = 52;
+    public const int Follow = 53;
+    public const int Search = 54;
+    public const int InvitePvP = 55;
+    public const int AcceptPvP = 56;
+    public const int ReadFollows = 57;
+    public const int Chat = 58;
+    public const int AddFriends = 59;
+    public const int ClanChat = 60;
+    public const int ReadClanChat = 61;
+    public const int Unfollow = 65;
+    public const int DeclinePvP = 66;
+    public const int KeepsLetter = 67;
+    public const int WorldChat = 68;
+    public const int ReadWorldChat = 69;
+    public const int LeaveWorldChat = 70;
+    public const int ReadBlocked = 71;
+    public const int RefuseFollow = 72;
+    public const int Fights = 73;
+    public const int Unblock = 74;
+    public const int ReadTalk = 75;
 
     // Codes of messages sent by the server.
-    public const int Found = 2, Invited = 3, Accepted = 4, Follows = 5, Message = 6, Status = 7, ClanMessage = 8, ClanTalk = 9, NotDelivered = 10, InvitationOver = 11, ClanBattle = 12, WorldTalk = 13, WorldNews = 14, OwnMessage = 15, Followed = 16, Blocked = 17, TalkRead = 18, ClanChanged = 19, Result = 101;
+    public const int Found = 2;
+    public const int Invited = 3;
+    public const int Accepted = 4;
+    public const int Follows = 5;
+    public const int Message = 6;
+    public const int Status = 7;
+    public const int ClanMessage = 8;
+    public const int ClanTalk = 9;
+    public const int NotDelivered = 10;
+    public const int InvitationOver = 11;
+    public const int ClanBattle = 12;
+    public const int WorldTalk = 13;
+    public const int WorldNews = 14;
+    public const int OwnMessage = 15;
+    public const int Followed = 16;
+    public const int Blocked = 17;
+    public const int TalkRead = 18;
+    public const int ClanChanged = 19;
+    public const int Result = 101;
 
     /// <summary>Longest message in the world chat and in clan chats.</summary>
     public const int LongestInPublic = 100;
@@ -33,10 +73,30 @@ public static class SocialDoor
 /// A player as his friends see him: id, name, avatar, whether he is online and in a battle, whether he follows back, and whether they have recently
 /// met in a match.
 /// </summary>
-public sealed record UserDataSocket(string k, string n, int a, bool ol = false, bool b = false, bool f = false, bool m = false);
+public sealed record UserDataSocket(
+    string k,
+    string n,
+    int a,
+    bool ol = false,
+    bool b = false,
+    bool f = false,
+    bool m = false
+);
 
 /// <summary>A message from the game. Fields that its code does not need are left out.</summary>
-public sealed record SocialRequest(int c, string? n = null, int a = 0, string? oId = null, string? oK = null, string? r = null, string? tK = null, string? t = null, List<string>? oIds = null, MatchTerms? terms = null, MatchCaller? by = null);
+public sealed record SocialRequest(
+    int c,
+    string? n = null,
+    int a = 0,
+    string? oId = null,
+    string? oK = null,
+    string? r = null,
+    string? tK = null,
+    string? t = null,
+    List<string>? oIds = null,
+    MatchTerms? terms = null,
+    MatchCaller? by = null
+);
 
 /// <summary>0 is success.</summary>
 public sealed record SocketResBase(int c, int s);
@@ -53,7 +113,14 @@ public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA,
 public sealed record MatchCaller(int level, int power);
 
 /// <summary>Reason why an invitation did not lead to a match.</summary>
-public enum InvitationEnd { Declined, Late, Busy, Gone, Withdrawn }
+public enum InvitationEnd
+{
+    Declined,
+    Late,
+    Busy,
+    Gone,
+    Withdrawn,
+}
 
 /// <param name="oK">The other player.</param>
 public sealed record InvitationOver(int c, string oK, InvitationEnd why);
@@ -62,7 +129,14 @@ public sealed record InvitationOver(int c, string oK, InvitationEnd why);
 /// All players whom the recipient follows, his followers who are online, the number of mutual friends, the ids of all whom he follows, and followers
 /// who wait for him to follow back.
 /// </summary>
-public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<UserDataSocket> rUs, int f, List<string> ids, List<UserDataSocket> rq);
+public sealed record ReadListFollowRes(
+    int c,
+    List<UserDataSocket> us,
+    List<UserDataSocket> rUs,
+    int f,
+    List<string> ids,
+    List<UserDataSocket> rq
+);
 
 /// <summary>
 /// A chat message, with its time in milliseconds since 1970. If it was not delivered, it comes back with the recipient's id, or an empty one for a
@@ -72,7 +146,16 @@ public sealed record ReadListFollowRes(int c, List<UserDataSocket> us, List<User
 /// Whether the text is a key for a text of the game, which all players read in their own language. Only set by the server, never by a player.
 /// </param>
 /// <param name="by">Set if the message invites everybody to a match.</param>
-public sealed record ChatReceipt(int c, string t, string fK, long ti, string fN, int fA, bool tx = false, MatchCaller? by = null)
+public sealed record ChatReceipt(
+    int c,
+    string t,
+    string fK,
+    long ti,
+    string fN,
+    int fA,
+    bool tx = false,
+    MatchCaller? by = null
+)
 {
     /// <summary>Simulated players only send text keys. Many devices still store messages of theirs from before <see cref="tx"/> existed.</summary>
     [JsonIgnore]

@@ -1,12 +1,28 @@
 namespace Vantorix.Protocol;
 
 /// <summary>Kinds of online survival races.</summary>
-public enum PvPSurvivalType { Survival30 = 0, Survival100 = 1, SurvivalSquad = 2 }
+public enum PvPSurvivalType
+{
+    Survival30 = 0,
+    Survival100 = 1,
+    SurvivalSquad = 2,
+}
 
-public enum RoomStatus { WAITING = 0, PLAYING = 1, FINISHED = 2 }
+public enum RoomStatus
+{
+    WAITING = 0,
+    PLAYING = 1,
+    FINISHED = 2,
+}
 
 /// <summary>Why a player is out of a survival race.</summary>
-public enum DeadReason { NONE = 0, WASTED = 1, KILLED_BY_OTHERS = 2, TOO_SLOW = 3 }
+public enum DeadReason
+{
+    NONE = 0,
+    WASTED = 1,
+    KILLED_BY_OTHERS = 2,
+    TOO_SLOW = 3,
+}
 
 /// <summary>A player in a race. A player without a squad is a squad of one.</summary>
 public sealed class PvPSurvivalUser

@@ -16,7 +16,8 @@ public sealed class ReadPvPSurvivalInfoResponse : BaseResponse
 }
 
 /// <summary>Common fields of requests to enter a race or a squad.</summary>
-public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type), IWithFootprint where TReply : ClanBaseResponse
+public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type), IWithFootprint
+    where TReply : ClanBaseResponse
 {
     public UserFootprint? uf { get; set; }
     public string name { get; set; } = "";
@@ -24,7 +25,8 @@ public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanR
     public string cc { get; set; } = "";
 }
 
-public sealed class JoinPvPSurvivalRequest() : SurvivalEntryRequest<JoinPvPSurvivalResponse>(ClanRequestType.JOIN_PVP_SURVIVAL)
+public sealed class JoinPvPSurvivalRequest()
+    : SurvivalEntryRequest<JoinPvPSurvivalResponse>(ClanRequestType.JOIN_PVP_SURVIVAL)
 {
     public PvPSurvivalType kind { get; set; }
 
@@ -33,7 +35,9 @@ public sealed class JoinPvPSurvivalRequest() : SurvivalEntryRequest<JoinPvPSurvi
 }
 
 /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
-public sealed class SquadJoinPvPSurvivalSquadRequest() : ClanRequest<JoinPvPSurvivalResponse>(ClanRequestType.SQUAD_JOIN_SURVIVAL_SQUAD), IWithFootprint
+public sealed class SquadJoinPvPSurvivalSquadRequest()
+    : ClanRequest<JoinPvPSurvivalResponse>(ClanRequestType.SQUAD_JOIN_SURVIVAL_SQUAD),
+        IWithFootprint
 {
     public UserFootprint? uf { get; set; }
     public string dataLevel { get; set; } = "";
@@ -56,7 +60,8 @@ public sealed class JoinPvPSurvivalResponse : ClanBaseResponse
 }
 
 /// <summary>Reports that the player is connected and how far he is, and reads the state of the race.</summary>
-public sealed class PushDataPvPSurvivalRequest() : ClanRequest<PushDataPvPSurvivalResponse>(ClanRequestType.PUSH_DATA_PVP_SURVIVAL)
+public sealed class PushDataPvPSurvivalRequest()
+    : ClanRequest<PushDataPvPSurvivalResponse>(ClanRequestType.PUSH_DATA_PVP_SURVIVAL)
 {
     public string roomId { get; set; } = "";
     public int wave { get; set; }
@@ -110,7 +115,8 @@ public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(Cla
 }
 
 /// <summary>Reports that the player is still waiting in his squad.</summary>
-public sealed class PushDataPvPSurvivalSquadRequest() : ClanRequest<SquadResponse>(ClanRequestType.PUSH_DATA_SURVIVAL_SQUAD);
+public sealed class PushDataPvPSurvivalSquadRequest()
+    : ClanRequest<SquadResponse>(ClanRequestType.PUSH_DATA_SURVIVAL_SQUAD);
 
 public sealed class SquadResponse : ClanBaseResponse
 {

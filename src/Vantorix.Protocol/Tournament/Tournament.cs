@@ -68,7 +68,16 @@ public sealed class Reward
     public float amount { get; set; }
 }
 
-public enum RewardType { NORMAL_CHEST = 0, EPIC_CHEST = 1, CRYSTAL = 2, SCORE = 3, GOLD = 4, PERCENT_GOLD = 5, MYTHICAL_EPIC = 6 }
+public enum RewardType
+{
+    NORMAL_CHEST = 0,
+    EPIC_CHEST = 1,
+    CRYSTAL = 2,
+    SCORE = 3,
+    GOLD = 4,
+    PERCENT_GOLD = 5,
+    MYTHICAL_EPIC = 6,
+}
 
 public sealed class ReadTournamentConfigRequest() : BaseRequest(KorvoRequestType.READ_TOURNAMENT_CONFIG), IWithFootprint
 {

@@ -18,7 +18,8 @@ public sealed class DeletedAccount;
 /// <summary>A login of an account, by provider and name. The proof is stored as a hash.</summary>
 public sealed class Login : IShared
 {
-    public string account = "", proof = "";
+    public string account = "";
+    public string proof = "";
 
     public static string Key(MGMonoAccount_AccountType kind, string name) => $"{kind}:{name}";
 }

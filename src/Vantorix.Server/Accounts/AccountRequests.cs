@@ -4,9 +4,17 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>Requests about accounts, which let a player use the same progress on several devices.</summary>
-public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfer belongings, ClanBook clans, ClanRaids raids) : Requests
+public sealed class AccountRequests(
+    Store store,
+    Limits limits,
+    GuestDataTransfer belongings,
+    ClanBook clans,
+    ClanRaids raids
+) : Requests
 {
-    const int LongestName = 40, MostTries = 10, ManyFailures = 10_000;
+    const int LongestName = 40;
+    const int MostTries = 10;
+    const int ManyFailures = 10_000;
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
 
     /// <summary>
@@ -47,7 +55,8 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
     }
 
     /// <summary>Returns the login name of an account; null if the id belongs to none.</summary>
-    string? LoginNameOf(string account) => store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
+    string? LoginNameOf(string account) =>
+        store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
 
     /// <summary>
     /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that is another player's name.
@@ -55,7 +64,8 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
     internal string? FindName(string idOrName)
     {
         string name = AccountProof.NameOf(idOrName);
-        return LoginNameOf(idOrName) ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
+        return LoginNameOf(idOrName)
+            ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
     }
 
     /// <summary>Changes the password, and forgets failed logins, so that the player can log in at once.</summary>
@@ -66,7 +76,9 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
             return;
         login.proof = Credentials.Hash(proof);
         store.Put(key, login);
-        foreach (string tried in failures.Keys.Where(one => one.StartsWith(key + " ", StringComparison.Ordinal)).ToArray())
+        foreach (
+            string tried in failures.Keys.Where(one => one.StartsWith(key + " ", StringComparison.Ordinal)).ToArray()
+        )
             failures.Remove(tried);
     }
 
@@ -88,11 +100,19 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
         if (!limits.AllowAccount(call.From))
             throw new Refusal(ReplyStatus.Refused);
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
-        Account account = new() { isWhole = true, name = PlayerCards.CleanName(request.n, LongestName), number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue) };
+        Account account = new()
+        {
+            isWhole = true,
+            name = PlayerCards.CleanName(request.n, LongestName),
+            number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue),
+        };
         account.logins[request.aT] = name;
         Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
         store.Put(id, account);
-        store.Put(id, new SaveOrigins { maker = call.Device, brought = store.Find<SavedDataVersioned>(call.Id)?.have ?? "" });
+        store.Put(
+            id,
+            new SaveOrigins { maker = call.Device, brought = store.Find<SavedDataVersioned>(call.Id)?.have ?? "" }
+        );
         store.Put(key, login);
         belongings.Move(call.Id, id);
         return login;
@@ -105,11 +125,21 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
             count = 0;
         if (count >= MostTries)
             return false;
-        if (CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Credentials.Hash(proof)), Encoding.ASCII.GetBytes(login.proof)))
+        if (
+            CryptographicOperations.FixedTimeEquals(
+                Encoding.ASCII.GetBytes(Credentials.Hash(proof)),
+                Encoding.ASCII.GetBytes(login.proof)
+            )
+        )
             return failures.Remove(key) || true;
         if (failures.Count >= ManyFailures)
         {
-            foreach (string old in failures.Where(static one => (DateTime.UtcNow - one.Value.Since).Duration() > Pause).Select(static one => one.Key).ToArray())
+            foreach (
+                string old in failures
+                    .Where(static one => (DateTime.UtcNow - one.Value.Since).Duration() > Pause)
+                    .Select(static one => one.Key)
+                    .ToArray()
+            )
                 failures.Remove(old);
         }
         failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
@@ -120,7 +150,11 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
     {
         if (store.Find<Account>(call.Id) != null)
             return Describe<MGMonoAccount_RenewResponse>(call.Id);
-        if (call.Id == call.Device && store.Find<LinkedDevice>(call.Device) is { } device && store.Find<Account>(device.account) != null)
+        if (
+            call.Id == call.Device
+            && store.Find<LinkedDevice>(call.Device) is { } device
+            && store.Find<Account>(device.account) != null
+        )
             return CreateLoginResponse<MGMonoAccount_RenewResponse>(call, device.account);
         throw new Refusal(ReplyStatus.Refused);
     }
@@ -144,7 +178,10 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
-        List<string> gone = call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.Device, call.Id) ? [call.Id, call.Device] : [call.Id];
+        List<string> gone =
+            call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.Device, call.Id)
+                ? [call.Id, call.Device]
+                : [call.Id];
         PlayerBan? ban = store.Find<PlayerBan>(call.Id);
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
@@ -176,7 +213,8 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
     }
 
     /// <summary>Creates a separate device password for each login.</summary>
-    T CreateLoginResponse<T>(Call call, string id) where T : MGMonoAccount_LinkResponse, new()
+    T CreateLoginResponse<T>(Call call, string id)
+        where T : MGMonoAccount_LinkResponse, new()
     {
         T reply = Describe<T>(id);
         reply.fl = PlayerIds.HasJustCreated(store, call.Id, id);
@@ -187,9 +225,17 @@ public sealed class AccountRequests(Store store, Limits limits, GuestDataTransfe
         return reply;
     }
 
-    T Describe<T>(string id) where T : MGMonoAccount_LinkResponse, new()
+    T Describe<T>(string id)
+        where T : MGMonoAccount_LinkResponse, new()
     {
         Account account = store.Get<Account>(id);
-        return new T { lId = id, nId = account.number, n = account.name, lATs = [.. account.logins.Keys], lIds = [.. account.logins.Values] };
+        return new T
+        {
+            lId = id,
+            nId = account.number,
+            n = account.name,
+            lATs = [.. account.logins.Keys],
+            lIds = [.. account.logins.Values],
+        };
     }
 }

@@ -14,7 +14,12 @@ public sealed class SpentCode : IShared
     public DateTime At;
 }
 
-public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClock clock, InvitationRequests invitations) : Requests
+public sealed class GiftCodeRequests(
+    Store store,
+    SettingsFiles files,
+    ServerClock clock,
+    InvitationRequests invitations
+) : Requests
 {
     /// <summary>How long a repeated request gets the same response, in case the first one was lost. The game grants each gift only once.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
@@ -31,7 +36,11 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
     readonly RateLimit own = new(burst: 3, perSecond: 1 / 600.0);
 
     /// <summary>Gift for a player who joins with a friend's code.</summary>
-    static readonly Gift InvitationGift = new() { Title = "Invitation", Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 } };
+    static readonly Gift InvitationGift = new()
+    {
+        Title = "Invitation",
+        Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 },
+    };
 
     /// <summary>Redeems a code, once per player. Case is ignored.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
@@ -41,7 +50,8 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
             throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
-        bool isAgain = used.codes.TryGetValue(code, out DateTime first), isLate = isAgain && (clock.UtcNow - first).Duration() > Grace;
+        bool isAgain = used.codes.TryGetValue(code, out DateTime first);
+        bool isLate = isAgain && (clock.UtcNow - first).Duration() > Grace;
         InvitationOutcome met = InvitationOutcome.None;
         Gift? gift = null;
         if (files.Get<GiftCodes>().TryGetValue(code, out Gift? named))
@@ -56,7 +66,19 @@ public sealed class GiftCodeRequests(Store store, SettingsFiles files, ServerClo
         }
         if (used.codes.TryAdd(code, clock.UtcNow))
             store.Put(call.Id, used);
-        return new() { met = met, data = gift == null ? null : new Giftcode { code = code, Tit = gift.Title, Set1 = JsonSerializer.Serialize(gift.Goods) } };
+        return new()
+        {
+            met = met,
+            data =
+                gift == null
+                    ? null
+                    : new Giftcode
+                    {
+                        code = code,
+                        Tit = gift.Title,
+                        Set1 = JsonSerializer.Serialize(gift.Goods),
+                    },
+        };
     }
 
     bool TryUseCode(string code, Gift gift, bool isAgain)

@@ -6,14 +6,22 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class GuestDataTransfer(Store store, ClanBook clans)
 {
-    static readonly Type[]
-        DeviceRecordTypes = [typeof(Credentials), typeof(SavedDataVersioned), typeof(ReplacedGame), typeof(SaveOrigins), typeof(LinkedDevice), typeof(FormerGuest)],
-        CopiedRecordTypes = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
+    static readonly Type[] DeviceRecordTypes =
+    [
+        typeof(Credentials),
+        typeof(SavedDataVersioned),
+        typeof(ReplacedGame),
+        typeof(SaveOrigins),
+        typeof(LinkedDevice),
+        typeof(FormerGuest),
+    ];
+    static readonly Type[] CopiedRecordTypes = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
 
     public void Move(string guest, string account)
     {
         // The guest's progress already contains the items from messages to all players, so these stay marked as read.
-        Mailbox box = store.Get<Mailbox>(guest), read = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
+        Mailbox box = store.Get<Mailbox>(guest),
+            read = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
         if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
         {
             store.Copy(guest, account, CopiedRecordTypes);
@@ -25,10 +33,22 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
-        store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), ChatChannels.World]);
+        store.Move(
+            guest,
+            account,
+            DeviceRecordTypes,
+            CopiedRecordTypes,
+            [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), ChatChannels.World]
+        );
         if (read.readGlobal.Count > 0)
             store.Put(guest, read);
-        store.Put(guest, new FormerGuest { accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)] });
+        store.Put(
+            guest,
+            new FormerGuest
+            {
+                accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)],
+            }
+        );
     }
 
     /// <summary>
@@ -38,9 +58,15 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
     {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
-            if (store.Find<FormerGuest>(device) == null && store.Get<SaveOrigins>(linked.account).StartedFrom(device, store.Find<SavedDataVersioned>(device)))
+            if (
+                store.Find<FormerGuest>(device) == null
+                && store.Get<SaveOrigins>(linked.account).StartedFrom(device, store.Find<SavedDataVersioned>(device))
+            )
                 store.Put(device, new FormerGuest { accounts = [linked.account] });
-            if (store.Find<Account>(linked.account) is not { isWhole: false } account || store.Get<SaveOrigins>(linked.account).maker != device)
+            if (
+                store.Find<Account>(linked.account) is not { isWhole: false } account
+                || store.Get<SaveOrigins>(linked.account).maker != device
+            )
                 continue;
             Move(device, linked.account);
             account.isWhole = true;

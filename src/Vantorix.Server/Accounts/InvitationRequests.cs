@@ -12,7 +12,8 @@ public sealed class OpenInvitation : IShared
 /// <summary>Invitation codes of one player: to the game, and to his clan.</summary>
 public sealed class InvitationCodes
 {
-    public string game = "", clan = "";
+    public string game = "";
+    public string clan = "";
 }
 
 /// <summary>The code with which a player or a device has joined. Only the first one counts.</summary>
@@ -21,9 +22,18 @@ public sealed class Guest
     public string code = "";
 }
 
-public sealed class InvitationRequests(Store store, ClanBook clans, ClanSimulation life, SimulatedApplicants company, PlayerCards cards, Bans bans, PostOffice post) : Requests
+public sealed class InvitationRequests(
+    Store store,
+    ClanBook clans,
+    ClanSimulation life,
+    SimulatedApplicants company,
+    PlayerCards cards,
+    Bans bans,
+    PostOffice post
+) : Requests
 {
-    const int Length = 7, MostGuests = 100;
+    const int Length = 7;
+    const int MostGuests = 100;
 
     /// <summary>Characters that are not easily confused.</summary>
     const string Letters = "ACDEFGHJKLMNPQRTUVWXY3479";
@@ -35,7 +45,9 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanSimulati
         if (code == "")
         {
             code = RandomNumberGenerator.GetString(Letters, Length);
-            codes = request.isClan ? new() { game = codes.game, clan = code } : new() { game = code, clan = codes.clan };
+            codes = request.isClan
+                ? new() { game = codes.game, clan = code }
+                : new() { game = code, clan = codes.clan };
             store.Put(call.Id, codes);
             store.Put(code, new OpenInvitation { host = call.Id });
         }
@@ -51,15 +63,29 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanSimulati
     internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
     {
         isFirst = false;
-        if (store.Find<OpenInvitation>(code) is not { } invitation || invitation.host == call.Id || PlayerIds.IsDeviceOf(store, call.Device, invitation.host))
+        if (
+            store.Find<OpenInvitation>(code) is not { } invitation
+            || invitation.host == call.Id
+            || PlayerIds.IsDeviceOf(store, call.Device, invitation.host)
+        )
             return InvitationOutcome.None;
-        if (post.BlockedBy(invitation.host).Contains(call.Id) || store.Get<FriendBook>(invitation.host).follows is { Count: >= FriendBook.MostFollows } friends && !friends.Contains(call.Id))
+        if (
+            post.BlockedBy(invitation.host).Contains(call.Id)
+            || store.Get<FriendBook>(invitation.host).follows is { Count: >= FriendBook.MostFollows } friends
+                && !friends.Contains(call.Id)
+        )
             return InvitationOutcome.None;
-        isFirst = invitation.guests.Contains(call.Id) || invitation.guests.Count < MostGuests && store.Find<Guest>(call.Id) == null && store.Find<Guest>(call.Device) == null;
+        isFirst =
+            invitation.guests.Contains(call.Id)
+            || invitation.guests.Count < MostGuests
+                && store.Find<Guest>(call.Id) == null
+                && store.Find<Guest>(call.Device) == null;
         if (isFirst && !invitation.guests.Contains(call.Id))
             AddGuest(call, code, invitation);
         FriendBook.Befriend(store, invitation.host, call.Id);
-        return store.Get<InvitationCodes>(invitation.host).clan == code ? LeadToClan(invitation.host, call.Id, !isAgain) : InvitationOutcome.Friends;
+        return store.Get<InvitationCodes>(invitation.host).clan == code
+            ? LeadToClan(invitation.host, call.Id, !isAgain)
+            : InvitationOutcome.Friends;
     }
 
     void AddGuest(Call call, string code, OpenInvitation invitation)
@@ -79,17 +105,30 @@ public sealed class InvitationRequests(Store store, ClanBook clans, ClanSimulati
     InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
         (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));
-        if (mate.member.clanId != 0 || bans.Has(guest, BFlag.clan) || clans.Find(inviting.member.clanId) is not { } clan || clan.members.Count >= clan.info.maxSize)
-            return mate.member.clanId != 0 && mate.member.clanId == inviting.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
+        if (
+            mate.member.clanId != 0
+            || bans.Has(guest, BFlag.clan)
+            || clans.Find(inviting.member.clanId) is not { } clan
+            || clan.members.Count >= clan.info.maxSize
+        )
+            return mate.member.clanId != 0 && mate.member.clanId == inviting.member.clanId
+                ? InvitationOutcome.InClan
+                : InvitationOutcome.Friends;
         if (mate.member.name == "")
             mate.member.name = cards.Find(guest)?.n ?? "";
-        if (mayEnter && (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER || life.IsRunByServer(clan)))
+        if (
+            mayEnter
+            && (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER || life.IsRunByServer(clan))
+        )
         {
             clans.Admit(clan, mate);
             company.Welcome(clan, mate);
             return InvitationOutcome.InClan;
         }
-        if (mate.asked.Count >= ClanRequests.MaxRequestsPerPlayer || clan.asking.Count >= ClanRequests.MaxRequestsPerClan)
+        if (
+            mate.asked.Count >= ClanRequests.MaxRequestsPerPlayer
+            || clan.asking.Count >= ClanRequests.MaxRequestsPerClan
+        )
             return mate.asked.ContainsKey(clan.info.clanId) ? InvitationOutcome.AskedClan : InvitationOutcome.Friends;
         if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
         {

@@ -22,15 +22,21 @@ static class PlayerIds
     }
 
     /// <summary>Whether the guest has just created this account, but has not saved there yet, because the response was lost.</summary>
-    public static bool HasJustCreated(Store store, string guest, string account) => store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Find<SavedDataVersioned>(account) == null;
+    public static bool HasJustCreated(Store store, string guest, string account) =>
+        store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Find<SavedDataVersioned>(account) == null;
 
-    public static bool IsDeviceOf(Store store, string device, string player) => player == device || store.Find<LinkedDevice>(device)?.account == player;
+    public static bool IsDeviceOf(Store store, string device, string player) =>
+        player == device || store.Find<LinkedDevice>(device)?.account == player;
 
     /// <summary>Whether the device's guest has created this account, and nobody has played as that guest since.</summary>
     public static bool IsAbandonedGuest(Store store, string device, string account) =>
-        store.Find<FormerGuest>(device)?.accounts[0] == account && store.Get<SaveOrigins>(account).StartedFrom(device, store.Find<SavedDataVersioned>(device)) && !HasSocialData(store, device);
+        store.Find<FormerGuest>(device)?.accounts[0] == account
+        && store.Get<SaveOrigins>(account).StartedFrom(device, store.Find<SavedDataVersioned>(device))
+        && !HasSocialData(store, device);
 
     /// <summary>Friends, clan and mail move to a new account. A guest who has any has started to play after that.</summary>
     static bool HasSocialData(Store store, string guest) =>
-        store.Get<FriendBook>(guest).follows.Count > 0 || store.Get<ClanMate>(guest).member.clanId != 0 || store.Get<Mailbox>(guest).letters.Count > 0;
+        store.Get<FriendBook>(guest).follows.Count > 0
+        || store.Get<ClanMate>(guest).member.clanId != 0
+        || store.Get<Mailbox>(guest).letters.Count > 0;
 }

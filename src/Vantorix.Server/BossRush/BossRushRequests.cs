@@ -1,9 +1,17 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests of the boss rush: standings of the season, unlocked levels, and awards of finished seasons.</summary>
-public sealed class BossRushRequests(ServerClock clock, Store store, SimulatedPlayers rivals, PlayerCards cards, Bans bans) : Requests
+public sealed class BossRushRequests(
+    ServerClock clock,
+    Store store,
+    SimulatedPlayers rivals,
+    PlayerCards cards,
+    Bans bans
+) : Requests
 {
-    const int LongestName = 30, LevelsLostPerSeason = RushLadder.LevelsOfBoss, MostAwards = 5;
+    const int LongestName = 30;
+    const int LevelsLostPerSeason = RushLadder.LevelsOfBoss;
+    const int MostAwards = 5;
 
     /// <summary>More than all free, paid and video fights of a day.</summary>
     const int MostFightsADay = 40;
@@ -17,8 +25,13 @@ public sealed class BossRushRequests(ServerClock clock, Store store, SimulatedPl
 
     public JoinBossRushResponse Join(Call call, JoinBossRushRequest request)
     {
-        RushPlayer player = store.Find<RushPlayer>(call.Id) ?? new() { Level = Math.Clamp(request.lv, 1, RushLadder.Levels) };
-        (player.Name, player.Country, player.Avatar) = (PlayerCards.CleanName(request.n, LongestName), request.cc.Length == 2 ? request.cc : "", Math.Clamp(request.ava, 0, 99));
+        RushPlayer player =
+            store.Find<RushPlayer>(call.Id) ?? new() { Level = Math.Clamp(request.lv, 1, RushLadder.Levels) };
+        (player.Name, player.Country, player.Avatar) = (
+            PlayerCards.CleanName(request.n, LongestName),
+            request.cc.Length == 2 ? request.cc : "",
+            Math.Clamp(request.ava, 0, 99)
+        );
         RushSeason season = Season;
         if (player.Season != season.Number)
             MoveToSeason(call.Id, player, season);
@@ -73,7 +86,15 @@ public sealed class BossRushRequests(ServerClock clock, Store store, SimulatedPl
         int place = leagues.PlaceOf(id, player, new RushSeason(player.Season).End);
         player.Awards.RemoveAll(award => award.ss == player.Season);
         if (player.ClaimedSeason != player.Season)
-            player.Awards.Add(new() { ss = player.Season, lg = player.League, r = place, p = player.Points });
+            player.Awards.Add(
+                new()
+                {
+                    ss = player.Season,
+                    lg = player.League,
+                    r = place,
+                    p = player.Points,
+                }
+            );
         if (player.Awards.Count > MostAwards)
             player.Awards.RemoveAt(0);
         player.League = RushLadder.LeagueAfter(player.League, place);
@@ -82,18 +103,27 @@ public sealed class BossRushRequests(ServerClock clock, Store store, SimulatedPl
 
     /// <summary>Returns the player's record if he takes part in that season and it is still running. Refuses the request otherwise.</summary>
     RushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default) =>
-        store.Find<RushPlayer>(call.Id) is { } player && player.Season == season && (season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number) ? player : throw new Refusal(ReplyStatus.Refused);
+        store.Find<RushPlayer>(call.Id) is { } player
+        && player.Season == season
+        && (season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number)
+            ? player
+            : throw new Refusal(ReplyStatus.Refused);
 
     public ReadTopBossRushResponse Top(Call call, ReadTopBossRushRequest request)
     {
         List<RushLeagues.Row> rows = leagues.Rows(call.Id, GetActivePlayer(call, request.ss), clock.UtcNow);
-        return new() { arr = [.. rows.Select(static row => row.Score)], r = rows.FindIndex(row => row.Id == call.Id) + 1 };
+        return new()
+        {
+            arr = [.. rows.Select(static row => row.Score)],
+            r = rows.FindIndex(row => row.Id == call.Id) + 1,
+        };
     }
 
     public DamageBossRushResponse Damage(Call call, DamageBossRushRequest request)
     {
         RushPlayer player = GetActivePlayer(call, request.ss, Grace);
-        int percent = Math.Clamp(request.pc, 0, 100), day = (int)(clock.UtcNow - Season.Begin).TotalDays;
+        int percent = Math.Clamp(request.pc, 0, 100);
+        int day = (int)(clock.UtcNow - Season.Begin).TotalDays;
         if (request.lv < 1 || request.lv > player.Level)
             throw new Refusal(ReplyStatus.Refused);
         if (request.fight <= player.Fight)

@@ -22,14 +22,20 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
         Entrance door = store.Get<Entrance>(key);
-        (player.Season, player.Group, player.Points, player.Fights) = (season.Number, door.Joined++ / RealPlayersPerGroup, 0, 0);
+        (player.Season, player.Group, player.Points, player.Fights) = (
+            season.Number,
+            door.Joined++ / RealPlayersPerGroup,
+            0,
+            0
+        );
         store.Put(key, door);
         store.SetScore(BoardOf(player), id, 0);
     }
 
     public void SetPoints(string id, RushPlayer player) => store.SetScore(BoardOf(player), id, player.Points);
 
-    static string BoardOf(RushPlayer player) => string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
+    static string BoardOf(RushPlayer player) =>
+        string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
 
     /// <summary>
     /// Returns the league table at that time of the season, best first. Players banned from leaderboards are only visible to themselves.
@@ -38,22 +44,47 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
     {
         string board = BoardOf(player);
         HashSet<string> unseen = bans.HiddenFromBoards;
-        List<Row> rows = [.. store.Top(board, RushLadder.Places).Where(place => place.Id == id || !unseen.Contains(place.Id)).Select(place => new Row(place.Id, CreateScore(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)))];
+        List<Row> rows =
+        [
+            .. store
+                .Top(board, RushLadder.Places)
+                .Where(place => place.Id == id || !unseen.Contains(place.Id))
+                .Select(place => new Row(
+                    place.Id,
+                    CreateScore(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)
+                )),
+        ];
         RushSeason season = new(player.Season);
-        IEnumerable<SimulatedPlayer> company = rivals.All.OrderBy(rival => rival.Chance(board)).Take(RushLadder.Places - rows.Count);
-        rows.AddRange(company.Select(rival => new Row(rival.Id, new()
-        {
-            id = rival.Id,
-            n = rival.Name,
-            cc = rival.Card.idCountry,
-            ava = rival.Card.offlineAvatar,
-            lg = player.League,
-            p = PointsOf(rival, board, player.League, season, now),
-        })));
+        IEnumerable<SimulatedPlayer> company = rivals
+            .All.OrderBy(rival => rival.Chance(board))
+            .Take(RushLadder.Places - rows.Count);
+        rows.AddRange(
+            company.Select(rival => new Row(
+                rival.Id,
+                new()
+                {
+                    id = rival.Id,
+                    n = rival.Name,
+                    cc = rival.Card.idCountry,
+                    ava = rival.Card.offlineAvatar,
+                    lg = player.League,
+                    p = PointsOf(rival, board, player.League, season, now),
+                }
+            ))
+        );
         return [.. rows.OrderByDescending(static row => row.Score.p)];
     }
 
-    static BossRushScore CreateScore(string id, RushPlayer player, int league, int points) => new() { id = id, n = player.Name, cc = player.Country, ava = player.Avatar, lg = league, p = points };
+    static BossRushScore CreateScore(string id, RushPlayer player, int league, int points) =>
+        new()
+        {
+            id = id,
+            n = player.Name,
+            cc = player.Country,
+            ava = player.Avatar,
+            lg = league,
+            p = points,
+        };
 
     /// <summary>Cancels out the simulated player's general skill, because everybody in a league is good enough for it.</summary>
     static int PointsOf(SimulatedPlayer rival, string board, int league, RushSeason season, DateTime now)
@@ -62,5 +93,6 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
         return (int)rival.PointsAt(now, season.Begin, season.End, (long)(best / Math.Pow(rival.Skill, 2)), board);
     }
 
-    public int PlaceOf(string id, RushPlayer player, DateTime now) => Rows(id, player, now).FindIndex(row => row.Id == id) + 1;
+    public int PlaceOf(string id, RushPlayer player, DateTime now) =>
+        Rows(id, player, now).FindIndex(row => row.Id == id) + 1;
 }

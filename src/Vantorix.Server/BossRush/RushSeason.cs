@@ -15,15 +15,27 @@ public readonly record struct RushSeason(int Number)
 /// <summary>A player's standing in a season.</summary>
 public class RushStanding
 {
-    public int Season, League = 1, Group, Level = 1, Points;
+    public int Season;
+    public int League = 1;
+    public int Group;
+    public int Level = 1;
+    public int Points;
 
-    public void CopyFrom(RushStanding other) => (Season, League, Group, Level, Points) = (other.Season, other.League, other.Group, Math.Max(Level, other.Level), other.Points);
+    public void CopyFrom(RushStanding other) =>
+        (Season, League, Group, Level, Points) = (
+            other.Season,
+            other.League,
+            other.Group,
+            Math.Max(Level, other.Level),
+            other.Points
+        );
 }
 
 /// <summary>A player's boss rush record, for the last season in which he took part.</summary>
 public sealed class RushPlayer : RushStanding
 {
-    public string Name = "", Country = "";
+    public string Name = "";
+    public string Country = "";
     public int Avatar;
 
     /// <summary>Standing in the season that he was in before this one.</summary>
@@ -33,7 +45,8 @@ public sealed class RushPlayer : RushStanding
     public int Fight;
 
     /// <summary>Day of the season, and number of fights on that day.</summary>
-    public int Day, Fights;
+    public int Day,
+        Fights;
 
     /// <summary>Unclaimed awards of finished seasons, oldest first.</summary>
     public List<BossRushAward> Awards = [];

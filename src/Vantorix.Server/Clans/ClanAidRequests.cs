@@ -11,7 +11,12 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, Simulate
     {
         (Clan clan, ClanMate mate) = book.Own(call);
         helpers.Help(clan);
-        return new() { records = clan.aids, nextWish = mate.askedOn == book.Today ? ServerClock.ToMilliseconds(DateTime.UnixEpoch.AddDays(book.Today + 1)) : 0 };
+        return new()
+        {
+            records = clan.aids,
+            nextWish =
+                mate.askedOn == book.Today ? ServerClock.ToMilliseconds(DateTime.UnixEpoch.AddDays(book.Today + 1)) : 0,
+        };
     }
 
     public ClanBaseResponse Ask(Call call, AskClanAidRequest request)

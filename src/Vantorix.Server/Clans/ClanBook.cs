@@ -5,7 +5,8 @@ namespace Vantorix.Server;
 public sealed class Clan
 {
     public ClanInfo info = new();
-    public List<string> members = [], asking = [];
+    public List<string> members = [];
+    public List<string> asking = [];
 
     /// <summary>Simulated players who were rejected, and when the next one asks to join.</summary>
     public List<string> refused = [];
@@ -23,10 +24,21 @@ public sealed class ClanMate
     public Dictionary<int, long> asked = [];
     public Dictionary<int, int> fees = [];
 
-    public int joined, attended, donated, honoured, askedOn, gaveOn, gave, week, claimed;
+    public int joined,
+        attended,
+        donated,
+        honoured,
+        askedOn,
+        gaveOn,
+        gave,
+        week,
+        claimed;
 
     /// <summary>Day in the clan market, and the counters for that day.</summary>
-    public int marketDay, renewed, forTreasury, bought;
+    public int marketDay,
+        renewed,
+        forTreasury,
+        bought;
 
     /// <summary>Item that was given to the player, but not collected before he left his clan. He receives it in the next one.</summary>
     public ClanAid? kept;
@@ -41,7 +53,11 @@ public sealed class ClanMate
     /// <summary>
     /// The running month and its points, points of the month before, points of earlier months that were never paid, and the last month that was paid.
     /// </summary>
-    public int month, monthPoints, pointsBefore, unpaid, paidMonth;
+    public int month,
+        monthPoints,
+        pointsBefore,
+        unpaid,
+        paidMonth;
 
     /// <summary>Rewards of past months, latest first.</summary>
     public List<MemberRewardHistory> months = [];
@@ -53,8 +69,10 @@ public sealed class ClanMate
 /// <summary>All clans and their members, and rules that all clan requests share.</summary>
 public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers rivals, PostOffice post)
 {
-    const string Board = "clans", Numbers = "clan:number";
-    const int FirstSize = 20, FormerClans = 3;
+    const string Board = "clans";
+    const string Numbers = "clan:number";
+    const int FirstSize = 20;
+    const int FormerClans = 3;
 
     sealed class LastNumber
     {
@@ -122,7 +140,13 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     /// </summary>
     public List<ClanMate> Mates(Clan clan)
     {
-        List<ClanMate> mates = [.. clan.members.Select(store.Find<ClanMate>).OfType<ClanMate>().OrderByDescending(static mate => mate.member.point)];
+        List<ClanMate> mates =
+        [
+            .. clan
+                .members.Select(store.Find<ClanMate>)
+                .OfType<ClanMate>()
+                .OrderByDescending(static mate => mate.member.point),
+        ];
         foreach (ClanMate mate in mates.Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId)))
             mate.member.actTime = ServerClock.ToMilliseconds(rivals.Find(mate.member.userId)!.LastOnline(clock.UtcNow));
         if (mates.Count < clan.members.Count)
@@ -144,7 +168,11 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     public IEnumerable<ClanInfo> TopClans(int count)
     {
         CreateSimulatedClans();
-        return store.Top(Board, count).Select(place => store.Find<Clan>(place.Id)).OfType<Clan>().Select(static clan => clan.info);
+        return store
+            .Top(Board, count)
+            .Select(place => store.Find<Clan>(place.Id))
+            .OfType<Clan>()
+            .Select(static clan => clan.info);
     }
 
     public IEnumerable<Clan> All()
@@ -154,7 +182,10 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     }
 
     public IEnumerable<ClanInfo> Search(string name) =>
-        All().Select(static clan => clan.info).Where(info => info.name.Contains(name, StringComparison.OrdinalIgnoreCase)).OrderByDescending(static info => info.clanPoint);
+        All()
+            .Select(static clan => clan.info)
+            .Where(info => info.name.Contains(name, StringComparison.OrdinalIgnoreCase))
+            .OrderByDescending(static info => info.clanPoint);
 
     public Clan Create(ClanInfo wish, ClanMate leader)
     {
@@ -163,7 +194,12 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         store.Put(Numbers, number);
         Clan clan = new()
         {
-            info = new ClanInfo { clanId = number.value, name = wish.name, maxSize = FirstSize },
+            info = new ClanInfo
+            {
+                clanId = number.value,
+                name = wish.name,
+                maxSize = FirstSize,
+            },
         };
         ApplySettings(clan.info, wish);
         Admit(clan, leader, MemberType.LEADER);
@@ -174,7 +210,8 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     void SetClanOnCard(string id, Clan? clan)
     {
         (string name, int avatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
-        UserScore? madeUp = rivals.Find(id)?.Card, card = madeUp ?? store.Find<UserScore>(id);
+        UserScore? madeUp = rivals.Find(id)?.Card;
+        UserScore? card = madeUp ?? store.Find<UserScore>(id);
         if (card == null || (card.clanName, card.clanAvatar) == (name, avatar))
             return;
         (card.clanName, card.clanAvatar) = (name, avatar);
@@ -198,7 +235,8 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         clan.description = PlayerCards.CleanMessage(wish.description, ClanRules.LongestDescription);
         clan.avatar = Math.Clamp(wish.avatar, 0, 2 * ClanRules.Emblems - 1);
         clan.joinFee = Math.Clamp(wish.joinFee, 0, ClanRules.MostGold) / ClanRules.Donation * ClanRules.Donation;
-        clan.reqLevel = Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;
+        clan.reqLevel =
+            Math.Clamp(wish.reqLevel, 0, ClanRules.HighestLevelNeeded) / ClanRules.LevelStep * ClanRules.LevelStep;
     }
 
     public void Admit(Clan clan, ClanMate mate, MemberType role = MemberType.MEMBER)
@@ -234,7 +272,16 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         mate.asked.Remove(clan);
         if (!mate.fees.Remove(clan, out int fee) || fee == 0)
             return false;
-        post.Deliver(mate.member.userId, new() { title = "mail_clan_fee", text = "mail_clan_fee_text", itemsType = [InboxItem.GOLD], itemsAmount = [fee] });
+        post.Deliver(
+            mate.member.userId,
+            new()
+            {
+                title = "mail_clan_fee",
+                text = "mail_clan_fee_text",
+                itemsType = [InboxItem.GOLD],
+                itemsAmount = [fee],
+            }
+        );
         return true;
     }
 
@@ -246,7 +293,16 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     }
 
     /// <summary>Sends a player a system message about a clan.</summary>
-    public void SendMail(string to, Clan clan, string title, string text) => post.Deliver(to, new() { title = title, text = text, values = [clan.info.name] });
+    public void SendMail(string to, Clan clan, string title, string text) =>
+        post.Deliver(
+            to,
+            new()
+            {
+                title = title,
+                text = text,
+                values = [clan.info.name],
+            }
+        );
 
     /// <summary>Removes a member. The clan ends with its last one.</summary>
     public void Dismiss(Clan clan, ClanMate mate)
@@ -303,16 +359,36 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     /// <summary>Names of the simulated clans, each with an emblem that suits it.</summary>
     static readonly (string Name, int Emblem)[] SimulatedClans =
     [
-        ("Nova Guard", 7), ("Iron Comets", 1), ("Void Runners", 9), ("Star Foxes", 0), ("Solar Tide", 12), ("Night Orbit", 15), ("Quasar Pack", 4), ("Red Horizon", 17), ("Zenith", 19), ("Lost Signal", 18),
-        ("Moon Wolves", 8), ("Aurora", 11),
+        ("Nova Guard", 7),
+        ("Iron Comets", 1),
+        ("Void Runners", 9),
+        ("Star Foxes", 0),
+        ("Solar Tide", 12),
+        ("Night Orbit", 15),
+        ("Quasar Pack", 4),
+        ("Red Horizon", 17),
+        ("Zenith", 19),
+        ("Lost Signal", 18),
+        ("Moon Wolves", 8),
+        ("Aurora", 11),
     ];
 
-    public static ClanMate MateOf(SimulatedPlayer rival) => new() { member = new MemberInfo { userId = rival.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar } };
+    public static ClanMate MateOf(SimulatedPlayer rival) =>
+        new()
+        {
+            member = new MemberInfo
+            {
+                userId = rival.Id,
+                name = rival.Name,
+                avaOff = rival.Card.offlineAvatar,
+            },
+        };
 
     /// <summary>Creates a dozen clans of simulated players, so that not even the first player finds an empty list.</summary>
     void CreateSimulatedClans()
     {
-        const int FewestMembers = 7, MostPoints = 40_000;
+        const int FewestMembers = 7;
+        const int MostPoints = 40_000;
         if (store.Find<LastNumber>(Numbers) != null)
             return;
         for (int i = 0; i < SimulatedClans.Length; i++)
@@ -323,7 +399,15 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
                 SimulatedPlayer rival = rivals.All[i + k * SimulatedClans.Length];
                 ClanMate mate = MateOf(rival);
                 if (clan == null)
-                    clan = Create(new ClanInfo { name = SimulatedClans[i].Name, avatar = SimulatedClans[i].Emblem, reqLevel = i % 4 * ClanRules.LevelStep }, mate);
+                    clan = Create(
+                        new ClanInfo
+                        {
+                            name = SimulatedClans[i].Name,
+                            avatar = SimulatedClans[i].Emblem,
+                            reqLevel = i % 4 * ClanRules.LevelStep,
+                        },
+                        mate
+                    );
                 else
                     Admit(clan, mate);
                 AddPoints(clan, mate, (int)(MostPoints * rival.Skill * rival.Chance("clan")));

@@ -5,9 +5,12 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanMarketRequests(ClanBook book) : Requests
 {
-    const int RenewalsADay = 3, MostForTreasuryADay = 150, MostBoughtADay = 20_000;
+    const int RenewalsADay = 3;
+    const int MostForTreasuryADay = 150;
+    const int MostBoughtADay = 20_000;
 
-    internal static int RenewalsLeft(ClanMate mate, int today) => mate.marketDay == today ? RenewalsADay - mate.renewed : RenewalsADay;
+    internal static int RenewalsLeft(ClanMate mate, int today) =>
+        mate.marketDay == today ? RenewalsADay - mate.renewed : RenewalsADay;
 
     ClanMate GetMateForToday(Call call)
     {

@@ -6,7 +6,9 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
-    const int LastDay = 27, PointsPerGold = 100, Remembered = 6;
+    const int LastDay = 27;
+    const int PointsPerGold = 100;
+    const int Remembered = 6;
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
@@ -16,7 +18,8 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         if (mate.month == month)
             return;
         int unpaid = mate.paidMonth == mate.month - 1 ? 0 : mate.unpaid + mate.pointsBefore;
-        (mate.unpaid, mate.pointsBefore) = mate.month == month - 1 ? (unpaid, mate.monthPoints) : (unpaid + mate.monthPoints, 0);
+        (mate.unpaid, mate.pointsBefore) =
+            mate.month == month - 1 ? (unpaid, mate.monthPoints) : (unpaid + mate.monthPoints, 0);
         // Also reset the payment, which may have been recorded while the clock was ahead.
         (mate.month, mate.monthPoints, mate.paidMonth) = (month, 0, 0);
     }
@@ -27,13 +30,20 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
     /// </summary>
     public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
     {
-        int now = Of(clock.UtcNow), over = now - 1;
+        int now = Of(clock.UtcNow);
+        int over = now - 1;
         StartMonth(mate, now);
         int points = mate.unpaid + mate.pointsBefore;
         if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || points < PointsPerGold)
             return null;
         int total = mate.unpaid + book.Mates(clan).Sum(other => PointsBefore(other, now));
-        MemberRewardHistory reward = new() { month = over, rate = (float)points / Math.Max(1, total), prize = points / PointsPerGold, total = total / PointsPerGold };
+        MemberRewardHistory reward = new()
+        {
+            month = over,
+            rate = (float)points / Math.Max(1, total),
+            prize = points / PointsPerGold,
+            total = total / PointsPerGold,
+        };
         if (mate.paidMonth != over)
         {
             mate.paidMonth = over;

@@ -9,7 +9,9 @@ public sealed class ClanNotifications(ClanBook book, ClanRaids raids, ClanHelper
         ClanRaid raid = raids.GetCurrent(clan);
         return new()
         {
-            own = (mate.attended != book.Today ? 1 : 0) + ClanRules.Awards.Skip(mate.claimed).Count(points => points <= mate.member.point),
+            own =
+                (mate.attended != book.Today ? 1 : 0)
+                + ClanRules.Awards.Skip(mate.claimed).Count(points => points <= mate.member.point),
             members = mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? clan.asking.Count : 0,
             help = clan.aids.Count(aid => aid.userId == mate.member.userId && aid.approved),
             boss = raids.IsOpen(raid) ? ClanBossRequests.FreeLeft(raid, mate.member.userId) : 0,

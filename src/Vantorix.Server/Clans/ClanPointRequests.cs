@@ -3,12 +3,17 @@ namespace Vantorix.Server;
 /// <summary>Requests with which members earn clan points, and collect awards for them.</summary>
 public sealed class ClanPointRequests(ClanBook book) : Requests
 {
-    const int DaysOfWeek = 7, LateWeeks = 4;
+    const int DaysOfWeek = 7;
+    const int LateWeeks = 4;
 
     static int Sources => ClanRules.WeeklyPoints.Length;
 
     internal static int[] PointsLeft(ClanMate mate, int today) =>
-        [.. ClanRules.WeeklyPoints.Select((most, supply) => mate.week == today / DaysOfWeek ? most - mate.given[supply] : most)];
+        [
+            .. ClanRules.WeeklyPoints.Select(
+                (most, supply) => mate.week == today / DaysOfWeek ? most - mate.given[supply] : most
+            ),
+        ];
 
     public ClanBaseResponse Attend(Call call, AttendClanRequest request)
     {
@@ -25,7 +30,10 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         (Clan clan, ClanMate mate) = book.Own(call);
         if (mate.donated == book.Today)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        if (request.gold is < ClanRules.Donation or > ClanRules.MostGold || request.crystals is < 0 or > ClanRules.MostCrystals)
+        if (
+            request.gold is < ClanRules.Donation or > ClanRules.MostGold
+            || request.crystals is < 0 or > ClanRules.MostCrystals
+        )
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         mate.donated = book.Today;
         clan.info.clanGold += ClanRules.ToTreasury(request.gold, request.crystals);
@@ -35,18 +43,24 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
 
     /// <summary>Refuses points for a clan that the player has left. They count neither for that one nor for his new one.</summary>
     (Clan Clan, ClanMate Mate) RequireSameClan(Call call, string clan) =>
-        book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name) ? own : throw ClanBook.RefusalFor(ClanStt.USER_NOT_JOIN_CLAN);
+        book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name)
+            ? own
+            : throw ClanBook.RefusalFor(ClanStt.USER_NOT_JOIN_CLAN);
 
     /// <summary>
     /// Returns the day for which points count. Games may report weeks late, but nobody has earned points before he joined the clan.
     /// </summary>
-    int DayOf(ClanMate mate, int told) => told == 0 ? book.Today : Math.Min(book.Today, Math.Max(told, Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek)));
+    int DayOf(ClanMate mate, int told) =>
+        told == 0
+            ? book.Today
+            : Math.Min(book.Today, Math.Max(told, Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek)));
 
     /// <summary>Points above the weekly limit are lost.</summary>
     public ClanBaseResponse Contribute(Call call, ContributeClanPointRequest request)
     {
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
-        const int LongestName = 40, Remembered = 60;
+        const int LongestName = 40;
+        const int Remembered = 60;
         (Clan clan, ClanMate mate) = RequireSameClan(call, request.clan);
         if (!Enum.IsDefined(request.supply) || request.report is not { Length: <= LongestName })
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
@@ -55,7 +69,8 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         if (request.report != "")
             mate.reports = [.. mate.reports.Prepend(request.report).Take(Remembered)];
         BeginWeek(mate);
-        int day = DayOf(mate, request.day), most = ClanRules.WeeklyPoints[(int)request.supply];
+        int day = DayOf(mate, request.day);
+        int most = ClanRules.WeeklyPoints[(int)request.supply];
         ref int given = ref mate.given[(mate.week - day / DaysOfWeek) * Sources + (int)request.supply];
         int points = Math.Clamp(request.point, 0, most - given);
         given += points;
@@ -66,7 +81,9 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     /// <summary>Every week has its own limits, also for points that are reported later.</summary>
     void BeginWeek(ClanMate mate)
     {
-        int week = book.Today / DaysOfWeek, passed = week - mate.week, all = (1 + LateWeeks) * Sources;
+        int week = book.Today / DaysOfWeek;
+        int passed = week - mate.week;
+        int all = (1 + LateWeeks) * Sources;
         // Start from zero if the clock was ahead.
         int[] before = passed is >= 0 and <= LateWeeks ? [.. new int[passed * Sources], .. mate.given] : [];
         (mate.week, mate.given) = (week, [.. before.Concat(new int[all]).Take(all)]);
@@ -74,7 +91,8 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
 
     public ClanBaseResponse AddVipPoints(Call call, VipDailyBenefitRequest request)
     {
-        const int PointsOfLevel = 10, HighestLevel = 12;
+        const int PointsOfLevel = 10;
+        const int HighestLevel = 12;
         (Clan clan, ClanMate mate) = RequireSameClan(call, request.clan);
         int day = DayOf(mate, request.day);
         // A later day than today was recorded while the clock was ahead, and does not count.
@@ -93,7 +111,8 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         if (mate.pass == request.purchase)
             return new();
         mate.pass = request.purchase;
-        mate.member.subEnd = Math.Max(mate.member.subEnd, book.Now) + (long)TimeSpan.FromDays(ClanRules.DaysOfPass).TotalMilliseconds;
+        mate.member.subEnd =
+            Math.Max(mate.member.subEnd, book.Now) + (long)TimeSpan.FromDays(ClanRules.DaysOfPass).TotalMilliseconds;
         book.Put(mate);
         return new();
     }

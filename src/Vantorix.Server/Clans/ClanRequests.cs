@@ -1,12 +1,27 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests for finding, creating, joining, leading and leaving a clan.</summary>
-public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulation life, SimulatedApplicants company, ClanNotifications bell, ClanRaids raids, PlayerCards cards, Bans bans, TurnQueue turns) : Requests
+public sealed class ClanRequests(
+    ClanBook book,
+    ClanMonths months,
+    ClanSimulation life,
+    SimulatedApplicants company,
+    ClanNotifications bell,
+    ClanRaids raids,
+    PlayerCards cards,
+    Bans bans,
+    TurnQueue turns
+) : Requests
 {
     /// <summary>Most clans that a player can ask at a time, and most players who can ask a clan.</summary>
-    internal const int MaxRequestsPerPlayer = 5, MaxRequestsPerClan = 200;
+    internal const int MaxRequestsPerPlayer = 5;
+    internal const int MaxRequestsPerClan = 200;
 
-    const int ShortestName = 3, LongestList = 20, LargestSize = 40, PriceOfPlace = 20, FreeSize = 19;
+    const int ShortestName = 3;
+    const int LongestList = 20;
+    const int LargestSize = 40;
+    const int PriceOfPlace = 20;
+    const int FreeSize = 19;
     const long AutomaticAnswerDelay = 5_000;
 
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
@@ -29,10 +44,17 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
         };
         if (book.Find(mate.member.clanId) is not { } clan)
             return reply;
-        reply.leaderName = book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
+        reply.leaderName =
+            book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
         if (mate.member.memberType == MemberType.LEADER)
             company.AddDueRequests(clan, mate);
-        (reply.clan, reply.clanRank, reply.expandCost, reply.month, reply.news) = (clan.info, book.RankOf(clan.info.clanId), PriceOf(clan), months.Pay(clan, mate), bell.For(clan, mate));
+        (reply.clan, reply.clanRank, reply.expandCost, reply.month, reply.news) = (
+            clan.info,
+            book.RankOf(clan.info.clanId),
+            PriceOf(clan),
+            months.Pay(clan, mate),
+            bell.For(clan, mate)
+        );
         reply.earlier = [.. mate.months.Where(month => month.month != reply.month?.month)];
         return reply;
     }
@@ -46,7 +68,11 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
         {
             if (book.Find(id) is not { } clan)
                 continue;
-            if (book.IsOver(time + AutomaticAnswerDelay, AutomaticAnswerDelay) && clan.members.Count < clan.info.maxSize && life.IsRunByServer(clan))
+            if (
+                book.IsOver(time + AutomaticAnswerDelay, AutomaticAnswerDelay)
+                && clan.members.Count < clan.info.maxSize
+                && life.IsRunByServer(clan)
+            )
             {
                 AdmitAndNotify(clan, mate);
                 return;
@@ -105,13 +131,19 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
     /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned from clans stays in the one that
     /// he has.
     /// </summary>
-    ClanMate Free(string id) => bans.Has(id, BFlag.clan) ? throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS) : book.Mate(id) is { member.clanId: 0 } mate ? mate : throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
+    ClanMate Free(string id) =>
+        bans.Has(id, BFlag.clan) ? throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS)
+        : book.Mate(id) is { member.clanId: 0 } mate ? mate
+        : throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
 
     public SearchClanResponse Search(Call call, SearchClanRequest request)
     {
         life.CatchUp();
         bool Suits(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
-        IEnumerable<ClanInfo> found = request.clanName.Trim() is { Length: > 0 } name ? book.Search(name) : request.level > 0 ? book.Search("") : book.TopClans(LongestList);
+        IEnumerable<ClanInfo> found =
+            request.clanName.Trim() is { Length: > 0 } name ? book.Search(name)
+            : request.level > 0 ? book.Search("")
+            : book.TopClans(LongestList);
         List<ClanInfo> clans = [.. (request.level > 0 ? found.OrderByDescending(Suits) : found).Take(LongestList)];
         clans.ForEach(clan => clan.rank = book.RankOf(clan.clanId));
         return new() { clans = clans };
@@ -136,7 +168,10 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
         book.Put(mate);
         book.Put(clan);
         // The player may have asked from another screen, and never look at the clan again.
-        turns.RunLater(TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500), () => AdmitAutomatically(book.Mate(call.Id)));
+        turns.RunLater(
+            TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500),
+            () => AdmitAutomatically(book.Mate(call.Id))
+        );
         return new();
     }
 
@@ -179,7 +214,9 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
         return new()
         {
             members = [.. book.Mates(clan).Select(static mate => mate.member)],
-            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? [.. clan.asking.Take(LongestList).Select(ApplicantInfo)] : [],
+            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER
+                ? [.. clan.asking.Take(LongestList).Select(ApplicantInfo)]
+                : [],
         };
     }
 
@@ -228,14 +265,20 @@ public sealed class ClanRequests(ClanBook book, ClanMonths months, ClanSimulatio
             leader.member.memberType = MemberType.SUBLEADER;
             book.Put(leader);
         }
-        book.SendMail(request.memberUserId, clan, "mail_clan_role", request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role);
+        book.SendMail(
+            request.memberUserId,
+            clan,
+            "mail_clan_role",
+            request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role
+        );
         return new();
     }
 
     ClanMate Other(Clan clan, string own, string id) =>
         id != own && clan.members.Contains(id) ? book.Mate(id) : throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
 
-    static int PriceOf(Clan clan) => clan.info.maxSize < LargestSize ? PriceOfPlace * (clan.info.maxSize - FreeSize) : 0;
+    static int PriceOf(Clan clan) =>
+        clan.info.maxSize < LargestSize ? PriceOfPlace * (clan.info.maxSize - FreeSize) : 0;
 
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {

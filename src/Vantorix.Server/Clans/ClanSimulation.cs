@@ -4,11 +4,21 @@ namespace Vantorix.Server;
 /// Everything that happens in clans by itself: simulated members earn points with each of their visits, and leaders manage their members. Runs when
 /// somebody looks at clans, and catches up on the time since.
 /// </summary>
-public sealed class ClanSimulation(Store store, ServerClock clock, ClanBook book, SimulatedPlayers rivals, SimulatedClanChat voices, SimulatedApplicants company)
+public sealed class ClanSimulation(
+    Store store,
+    ServerClock clock,
+    ClanBook book,
+    SimulatedPlayers rivals,
+    SimulatedClanChat voices,
+    SimulatedApplicants company
+)
 {
     const string Name = "clans";
-    const int Mottos = 8, PointsOfDeputy = 25_000;
-    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5), LongAbsence = TimeSpan.FromDays(30), ShortAbsence = TimeSpan.FromDays(2);
+    const int Mottos = 8;
+    const int PointsOfDeputy = 25_000;
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan LongAbsence = TimeSpan.FromDays(30);
+    static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
 
     sealed class Pulse : IShared
     {
@@ -17,7 +27,8 @@ public sealed class ClanSimulation(Store store, ServerClock clock, ClanBook book
 
     public void CatchUp()
     {
-        DateTime now = clock.UtcNow, since = store.Get<Pulse>(Name).until;
+        DateTime now = clock.UtcNow;
+        DateTime since = store.Get<Pulse>(Name).until;
         if (now >= since && now - since < Pause)
             return;
         store.Put(Name, new Pulse { until = now });
@@ -32,17 +43,27 @@ public sealed class ClanSimulation(Store store, ServerClock clock, ClanBook book
         }
     }
 
-    bool IsAway(ClanMate mate, TimeSpan since) => mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - since);
+    bool IsAway(ClanMate mate, TimeSpan since) =>
+        mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - since);
 
     public bool IsRunByServer(Clan clan) =>
-        book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader && (SimulatedPlayer.IsSimulated(leader.member.userId) || IsAway(leader, LongAbsence));
+        book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader
+        && (SimulatedPlayer.IsSimulated(leader.member.userId) || IsAway(leader, LongAbsence));
 
     /// <summary>Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.</summary>
     void EarnPoints(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
     {
-        const int Least = 10, More = 120, Gift = 10;
-        const double Company = 3, Alone = 0.5, GiftsOfVisits = 0.08;
-        double spirit = mates.Exists(mate => !SimulatedPlayer.IsSimulated(mate.member.userId) && !IsAway(mate, ShortAbsence)) ? Company : Alone;
+        const int Least = 10;
+        const int More = 120;
+        const int Gift = 10;
+        const double Company = 3;
+        const double Alone = 0.5;
+        const double GiftsOfVisits = 0.08;
+        double spirit = mates.Exists(mate =>
+            !SimulatedPlayer.IsSimulated(mate.member.userId) && !IsAway(mate, ShortAbsence)
+        )
+            ? Company
+            : Alone;
         foreach (ClanMate mate in mates)
         {
             if (rivals.Find(mate.member.userId) is not { } rival)
@@ -70,7 +91,10 @@ public sealed class ClanSimulation(Store store, ServerClock clock, ClanBook book
             }
             foreach (ClanMate mate in real)
             {
-                if (mate.member.point >= PointsOfDeputy && mate.member.memberType is MemberType.MEMBER or MemberType.ELDER)
+                if (
+                    mate.member.point >= PointsOfDeputy
+                    && mate.member.memberType is MemberType.MEMBER or MemberType.ELDER
+                )
                     Promote(clan, mate, MemberType.SUBLEADER, leader);
                 else if (mate.member.point >= ClanRules.PointsOfElder && mate.member.memberType == MemberType.MEMBER)
                     Promote(clan, mate, MemberType.ELDER, leader);

@@ -6,7 +6,8 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class Deals(Store store)
 {
-    const int LongestName = 40, Remembered = 20;
+    const int LongestName = 40;
+    const int Remembered = 20;
 
     sealed class LastDeal
     {
@@ -34,7 +35,10 @@ public sealed class Deals(Store store)
         if (Array.IndexOf(last.earlier, request.deal) is >= 0 and var place)
             return last.replies.ElementAtOrDefault(place) ?? Refused;
         byte[] reply = request.isQuestion ? Refused : answer();
-        (last.earlier, last.replies) = ([.. last.earlier.Prepend(last.deal).Take(Remembered)], [.. last.replies.Prepend(last.reply).Take(Remembered)]);
+        (last.earlier, last.replies) = (
+            [.. last.earlier.Prepend(last.deal).Take(Remembered)],
+            [.. last.replies.Prepend(last.reply).Take(Remembered)]
+        );
         (last.deal, last.reply) = (request.deal, reply);
         store.Put(call.Id, last);
         return last.reply;

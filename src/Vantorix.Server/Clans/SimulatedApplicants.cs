@@ -5,8 +5,11 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPlayers rivals, SimulatedClanChat voices)
 {
-    const int MaxSimulatedMembers = 12, MostWaiting = 4, EarlyApplicants = 2;
-    const long Minute = 60_000, Hour = 60 * Minute;
+    const int MaxSimulatedMembers = 12;
+    const int MostWaiting = 4;
+    const int EarlyApplicants = 2;
+    const long Minute = 60_000;
+    const long Hour = 60 * Minute;
 
     public void AddDueRequests(Clan clan, ClanMate leader)
     {
@@ -16,12 +19,18 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
         while (book.Now >= clan.nextAsking)
         {
             int company = clan.members.Concat(clan.asking).Count(SimulatedPlayer.IsSimulated);
-            bool isWanted = company < MaxSimulatedMembers && clan.asking.Count(SimulatedPlayer.IsSimulated) < MostWaiting && clan.members.Count + clan.asking.Count < clan.info.maxSize;
+            bool isWanted =
+                company < MaxSimulatedMembers
+                && clan.asking.Count(SimulatedPlayer.IsSimulated) < MostWaiting
+                && clan.members.Count + clan.asking.Count < clan.info.maxSize;
             if (isWanted && Find(clan, leader) is { } rival)
                 Ask(clan, rival);
             else
                 clan.nextAsking = book.Now;
-            clan.nextAsking += company < EarlyApplicants - 1 ? Minute : (long)(Hour * (12 + 12 * rivals.All[company].Chance("asks", clan.info.clanId)));
+            clan.nextAsking +=
+                company < EarlyApplicants - 1
+                    ? Minute
+                    : (long)(Hour * (12 + 12 * rivals.All[company].Chance("asks", clan.info.clanId)));
             hasChanged = true;
         }
         if (hasChanged)
@@ -29,9 +38,15 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
     }
 
     /// <summary>Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.</summary>
-    SimulatedPlayer? Find(Clan clan, ClanMate leader) => rivals.Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)
-        .FirstOrDefault(rival => rival.Card.c >= clan.info.reqLevel && clan.info.joinFee <= ClanRules.MostGold * rival.Skill && !clan.refused.Contains(rival.Id)
-            && book.Mate(rival.Id) is { member.clanId: 0, asked.Count: 0 });
+    SimulatedPlayer? Find(Clan clan, ClanMate leader) =>
+        rivals
+            .Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)
+            .FirstOrDefault(rival =>
+                rival.Card.c >= clan.info.reqLevel
+                && clan.info.joinFee <= ClanRules.MostGold * rival.Skill
+                && !clan.refused.Contains(rival.Id)
+                && book.Mate(rival.Id) is { member.clanId: 0, asked.Count: 0 }
+            );
 
     void Ask(Clan clan, SimulatedPlayer rival)
     {

@@ -11,9 +11,19 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     internal const string LinePrefix = "clan_says_";
 
     /// <summary>Number of texts in the game for each occasion.</summary>
-    static readonly Dictionary<string, int> LineCounts = new() { ["hello"] = 4, ["welcome"] = 2, ["boss"] = 6, ["thanks"] = 6, ["gave"] = 6, ["rare"] = 2, ["role"] = 2 };
+    static readonly Dictionary<string, int> LineCounts = new()
+    {
+        ["hello"] = 4,
+        ["welcome"] = 2,
+        ["boss"] = 6,
+        ["thanks"] = 6,
+        ["gave"] = 6,
+        ["rare"] = 2,
+        ["role"] = 2,
+    };
 
-    public void SendLine(Clan clan, MemberInfo speaker, string text) => talks.Say(ChatChannels.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
+    public void SendLine(Clan clan, MemberInfo speaker, string text) =>
+        talks.Say(ChatChannels.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
 
     public static string AidRequestText(ClanAidType what) => $"{LinePrefix}wish {(int)what}";
 
@@ -24,19 +34,25 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     public void RemoveAidMessages(Clan clan, ClanAid wish)
     {
         bool wasWish = false;
-        talks.RemoveMessages(ChatChannels.ChannelOf(clan), line =>
-        {
-            bool isAnswer = wasWish && line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
-            wasWish = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
-            return wasWish || isAnswer;
-        });
+        talks.RemoveMessages(
+            ChatChannels.ChannelOf(clan),
+            line =>
+            {
+                bool isAnswer = wasWish && line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+                wasWish = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
+                return wasWish || isAnswer;
+            }
+        );
     }
 
     /// <summary>A simulated member welcomes the newcomer, and a simulated leader tells him how the clan works.</summary>
     public void Greet(Clan clan)
     {
         SendComment(clan, "welcome");
-        if (book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { member: var leader } && SimulatedPlayer.IsSimulated(leader.userId))
+        if (
+            book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { member: var leader }
+            && SimulatedPlayer.IsSimulated(leader.userId)
+        )
             SendLine(clan, leader, Greeting + (1 + clan.info.clanId % GreetingsKnown));
     }
 
@@ -48,14 +64,20 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     }
 
     /// <summary>Returns the simulated member who was last online.</summary>
-    public MemberInfo? FindSpeaker(Clan clan) => book.Mates(clan).Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId)).MaxBy(static mate => mate.member.actTime)?.member;
+    public MemberInfo? FindSpeaker(Clan clan) =>
+        book.Mates(clan)
+            .Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId))
+            .MaxBy(static mate => mate.member.actTime)
+            ?.member;
 
     /// <summary>Chooses the text that has not been used for the longest time.</summary>
     public void SendComment(Clan clan, MemberInfo speaker, string occasion)
     {
         List<ChatReceipt> said = talks.In(ChatChannels.ChannelOf(clan));
         int known = LineCounts[occasion];
-        IEnumerable<string> lines = Enumerable.Range(clan.info.clanId + book.Today, known).Select(number => $"{LinePrefix}{occasion}_{1 + number % known}");
+        IEnumerable<string> lines = Enumerable
+            .Range(clan.info.clanId + book.Today, known)
+            .Select(number => $"{LinePrefix}{occasion}_{1 + number % known}");
         SendLine(clan, speaker, lines.MinBy(line => said.FindLastIndex(message => message.t == line))!);
     }
 }

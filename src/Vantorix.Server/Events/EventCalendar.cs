@@ -3,10 +3,18 @@ namespace Vantorix.Server;
 /// <summary>Schedule of all events. It follows from the date alone, so nothing has to be announced by hand.</summary>
 public static class EventCalendar
 {
-    const int FirstDay = 5, Days = 10, DaysOfLongEvents = 28;
+    const int FirstDay = 5;
+    const int Days = 10;
+    const int DaysOfLongEvents = 28;
 
     /// <summary>Mini events that run one after another in an endless cycle.</summary>
-    static readonly (MiniEvent Kind, int Days)[] MiniEventCycle = [(MiniEvent.BOSS_HUNTER, 14), (MiniEvent.INFINITY_STONE, 28), (MiniEvent.DRONE_FORCE, 35), (MiniEvent.PVP_CHAMPION, 14)];
+    static readonly (MiniEvent Kind, int Days)[] MiniEventCycle =
+    [
+        (MiniEvent.BOSS_HUNTER, 14),
+        (MiniEvent.INFINITY_STONE, 28),
+        (MiniEvent.DRONE_FORCE, 35),
+        (MiniEvent.PVP_CHAMPION, 14),
+    ];
 
     static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -21,22 +29,26 @@ public static class EventCalendar
     }
 
     /// <summary>Returns the big event with this id, which counts months.</summary>
-    public static EventInfo Of(int id) => In(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
+    public static EventInfo Of(int id) =>
+        In(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
 
-    static EventInfo In(DateTime month) => new()
-    {
-        id = month.Year * 12 + month.Month,
-        beginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
-        endTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + Days)),
-        enable = true,
-    };
+    static EventInfo In(DateTime month) =>
+        new()
+        {
+            id = month.Year * 12 + month.Month,
+            beginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
+            endTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + Days)),
+            enable = true,
+        };
 
     public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime);
 
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<EventMiniInfo> Mini(DateTime now)
     {
-        int round = MiniEventCycle.Sum(static turn => turn.Days), day = (int)Math.Floor((now - Start).TotalDays), rounds = (int)Math.Floor(day / (double)round);
+        int round = MiniEventCycle.Sum(static turn => turn.Days);
+        int day = (int)Math.Floor((now - Start).TotalDays);
+        int rounds = (int)Math.Floor(day / (double)round);
         DateTime begin = Start.AddDays(rounds * round);
         foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
@@ -48,15 +60,20 @@ public static class EventCalendar
             begin = begin.AddDays(days);
         }
         foreach (MiniEvent kind in new[] { MiniEvent.CONSUME_ENERGY, MiniEvent.UNIVERSE_X })
-            yield return CreateMiniEvent(kind, Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents), DaysOfLongEvents);
+            yield return CreateMiniEvent(
+                kind,
+                Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents),
+                DaysOfLongEvents
+            );
     }
 
-    static EventMiniInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) => new()
-    {
-        id = (int)(begin - DateTime.UnixEpoch).TotalDays,
-        beginTime = ServerClock.ToMilliseconds(begin),
-        endTime = ServerClock.ToMilliseconds(begin.AddDays(days)),
-        type = (int)kind,
-        enable = true,
-    };
+    static EventMiniInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>
+        new()
+        {
+            id = (int)(begin - DateTime.UnixEpoch).TotalDays,
+            beginTime = ServerClock.ToMilliseconds(begin),
+            endTime = ServerClock.ToMilliseconds(begin.AddDays(days)),
+            type = (int)kind,
+            enable = true,
+        };
 }

@@ -3,9 +3,20 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the big event, its leaderboard and its awards, and for the list of mini events.</summary>
-public sealed class EventRequests(ServerClock clock, Store store, Standings standings, SimulatedPlayers rivals, PostOffice post, SettingsFiles files) : Requests
+public sealed class EventRequests(
+    ServerClock clock,
+    Store store,
+    Standings standings,
+    SimulatedPlayers rivals,
+    PostOffice post,
+    SettingsFiles files
+) : Requests
 {
-    const int Levels = 20, MostCoins = 99_999_999, MostRows = 100, LongestName = 30, Remembered = 12;
+    const int Levels = 20;
+    const int MostCoins = 99_999_999;
+    const int MostRows = 100;
+    const int LongestName = 30;
+    const int Remembered = 12;
 
     sealed class AwardTaken
     {
@@ -22,7 +33,8 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     /// <summary>Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.</summary>
     bool AreEventsEnabled => files.Get<ControlFirebaseDatabase>().isEvent != 0;
 
-    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) => new() { infos = AreEventsEnabled ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
+    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) =>
+        new() { infos = AreEventsEnabled ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
 
     public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
     {
@@ -35,35 +47,50 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
         return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
     }
 
-    public GetTopEventResponse Top(Call call, GetTopEventRequest request) => Fill(new GetTopEventResponse(), request.eventId, call.Id, request.size);
+    public GetTopEventResponse Top(Call call, GetTopEventRequest request) =>
+        Fill(new GetTopEventResponse(), request.eventId, call.Id, request.size);
 
-    T Fill<T>(T reply, int eventId, string player, int size) where T : GetTopEventResponse
+    T Fill<T>(T reply, int eventId, string player, int size)
+        where T : GetTopEventResponse
     {
-        reply.records = [.. standings.Top(Board(eventId), Math.Clamp(size, 0, MostRows), rival => GameOf(rival, eventId).a).Select(place => GameOf(place.Id, eventId))];
+        reply.records =
+        [
+            .. standings
+                .Top(Board(eventId), Math.Clamp(size, 0, MostRows), rival => GameOf(rival, eventId).a)
+                .Select(place => GameOf(place.Id, eventId)),
+        ];
         reply.rank = PlaceOf(player, eventId) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "";
         return reply;
     }
 
-    int PlaceOf(string player, int eventId) => standings.PlaceOf(Board(eventId), player, rival => GameOf(rival, eventId).a);
+    int PlaceOf(string player, int eventId) =>
+        standings.PlaceOf(Board(eventId), player, rival => GameOf(rival, eventId).a);
 
-    EventGame GameOf(string id, int eventId) => rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
+    EventGame GameOf(string id, int eventId) =>
+        rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
 
     /// <summary>Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed receiving it.</summary>
     void PayByLetter(string player, int eventId)
     {
-        if (store.Find<EventGame>(Key(eventId, player)) == null || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnheard: false })
+        if (
+            store.Find<EventGame>(Key(eventId, player)) == null
+            || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnheard: false }
+        )
             return;
         store.Put(Key(eventId, player), new AwardTaken());
         if (PlaceOf(player, eventId) is not (> 0 and <= EventStt.Places and var place))
             return;
-        post.Deliver(player, new()
-        {
-            title = "mail_event",
-            text = "mail_event_text",
-            values = [place.ToString(CultureInfo.InvariantCulture)],
-            itemsType = [InboxItem.GOLD, InboxItem.CRYSTAL],
-            itemsAmount = [EventStt.Gold[place - 1], EventStt.Crystals[place - 1]],
-        });
+        post.Deliver(
+            player,
+            new()
+            {
+                title = "mail_event",
+                text = "mail_event_text",
+                values = [place.ToString(CultureInfo.InvariantCulture)],
+                itemsType = [InboxItem.GOLD, InboxItem.CRYSTAL],
+                itemsAmount = [EventStt.Gold[place - 1], EventStt.Crystals[place - 1]],
+            }
+        );
     }
 
     /// <summary>
@@ -72,11 +99,34 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     /// </summary>
     EventGame GameOf(SimulatedPlayer rival, int eventId)
     {
-        const int CoinsEach = 180, Ahead = 3;
+        const int CoinsEach = 180;
+        const int Ahead = 3;
         int current = Current.id;
         EventInfo info = EventCalendar.Of(Math.Clamp(eventId, current - Remembered, current));
-        int levels = eventId != info.id ? 0 : (int)Math.Min(Levels, rival.PointsAt(clock.UtcNow, DateTime.UnixEpoch.AddMilliseconds(info.beginTime), EventCalendar.EndOf(info), Levels + Ahead, Board(eventId)));
-        EventGame game = new() { b = rival.Name, c = rival.Id, d = levels, e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))), vip = rival.Card.vip, country = rival.Card.idCountry, avaOff = rival.Card.offlineAvatar };
+        int levels =
+            eventId != info.id
+                ? 0
+                : (int)
+                    Math.Min(
+                        Levels,
+                        rival.PointsAt(
+                            clock.UtcNow,
+                            DateTime.UnixEpoch.AddMilliseconds(info.beginTime),
+                            EventCalendar.EndOf(info),
+                            Levels + Ahead,
+                            Board(eventId)
+                        )
+                    );
+        EventGame game = new()
+        {
+            b = rival.Name,
+            c = rival.Id,
+            d = levels,
+            e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))),
+            vip = rival.Card.vip,
+            country = rival.Card.idCountry,
+            avaOff = rival.Card.offlineAvatar,
+        };
         game.a = ScoreOf(game);
         return game;
     }
@@ -88,18 +138,31 @@ public sealed class EventRequests(ServerClock clock, Store store, Standings stan
     public PushEventResponse Push(Call call, PushEventRequest request)
     {
         EventInfo info = Current;
-        if (request.eventId != info.id || clock.UtcMilliseconds < info.beginTime || clock.UtcMilliseconds >= info.endTime)
+        if (
+            request.eventId != info.id
+            || clock.UtcMilliseconds < info.beginTime
+            || clock.UtcMilliseconds >= info.endTime
+        )
             throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
         EventGame game = request.evt;
-        (game.c, game.d, game.e, game.vip) = (call.Id, Math.Clamp(game.d, 0, Levels), Math.Clamp(game.e, 0, MostCoins), Math.Clamp(game.vip, 0, 12));
-        (game.b, game.country) = (PlayerCards.CleanName(game.b, LongestName), game.country.Length == 2 ? game.country : "");
+        (game.c, game.d, game.e, game.vip) = (
+            call.Id,
+            Math.Clamp(game.d, 0, Levels),
+            Math.Clamp(game.e, 0, MostCoins),
+            Math.Clamp(game.vip, 0, 12)
+        );
+        (game.b, game.country) = (
+            PlayerCards.CleanName(game.b, LongestName),
+            game.country.Length == 2 ? game.country : ""
+        );
         game.a = ScoreOf(game);
         store.Put(Key(info.id, call.Id), game);
         store.SetScore(Board(info.id), call.Id, game.a);
         return new();
     }
 
-    public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) => new() { status = AwardStatusOf(call.Id, request.eventId) };
+    public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) =>
+        new() { status = AwardStatusOf(call.Id, request.eventId) };
 
     public ClaimAwardEventResponse Claim(Call call, ClaimAwardEventRequest request)
     {

@@ -5,7 +5,15 @@ namespace Vantorix.Server;
 /// <summary>Statistics of one day, summed over all players.</summary>
 public sealed class DayReport : IShared
 {
-    public int installs, sessions, returns, videos, purchases, stalls, longLogs, minutes, battles;
+    public int installs,
+        sessions,
+        returns,
+        videos,
+        purchases,
+        stalls,
+        longLogs,
+        minutes,
+        battles;
 
     /// <summary>Number of one-star ratings, two-star ratings and so on.</summary>
     public int[] stars = new int[FareRequest.Stars];
@@ -44,7 +52,10 @@ public sealed class GameStatistics(Store store, ServerClock clock)
         });
         foreach (LevelFare fare in told.levels)
         {
-            string place = string.Create(CultureInfo.InvariantCulture, $"{Today[..7]} {fare.level:000} {fare.difficulty}");
+            string place = string.Create(
+                CultureInfo.InvariantCulture,
+                $"{Today[..7]} {fare.level:000} {fare.difficulty}"
+            );
             LevelFare all = store.Find<LevelFare>(place) ?? new() { level = fare.level, difficulty = fare.difficulty };
             all.Add(fare);
             store.Put(place, all);

@@ -10,9 +10,19 @@ public sealed class HeardFare
     public DateOnly day;
 }
 
-public sealed class ReportRequests(Store store, GameStatistics book, SettingsFiles files, PlayerCards cards, ServerClock clock) : Requests
+public sealed class ReportRequests(
+    Store store,
+    GameStatistics book,
+    SettingsFiles files,
+    PlayerCards cards,
+    ServerClock clock
+) : Requests
 {
-    const int Levels = 180, Difficulties = 3, MostWaves = 60, MostEvents = 500, LongestWord = 100;
+    const int Levels = 180;
+    const int Difficulties = 3;
+    const int MostWaves = 60;
+    const int MostEvents = 500;
+    const int LongestWord = 100;
 
     /// <summary>More than anybody can do between two reports, even after a month offline.</summary>
     const int MaxCount = 50_000;
@@ -21,31 +31,42 @@ public sealed class ReportRequests(Store store, GameStatistics book, SettingsFil
     /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours per hour. Player ids are free
     /// to create, so they share the budget of their address.
     /// </summary>
-    readonly RateLimit minutes = new(burst: 6000, perSecond: 3 / 60.0), small = new(burst: 200, perSecond: 1 / 30.0), names = new(burst: 600, perSecond: 1 / 100.0);
+    readonly RateLimit minutes = new(burst: 6000, perSecond: 3 / 60.0);
+    readonly RateLimit small = new(burst: 200, perSecond: 1 / 30.0);
+    readonly RateLimit names = new(burst: 600, perSecond: 1 / 100.0);
 
     static string LimitKeyOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
 
     public ARBaseResponse FirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
 
-    public ARBaseResponse SessionStart(Call call, SessionStartRequest request) => Count(call, static day => day.sessions++);
+    public ARBaseResponse SessionStart(Call call, SessionStartRequest request) =>
+        Count(call, static day => day.sessions++);
 
     public ARBaseResponse Retention(Call call, UserRetentionRequest request) => CountPlayer(call, isFirst: false);
 
-    public ARBaseResponse Activity(Call call, UserActivityRequest request) => Count(call, day =>
-    {
-        if (request.actType == ActivityType.IAP)
-            day.purchases++;
-        else
-            day.videos++;
-    });
+    public ARBaseResponse Activity(Call call, UserActivityRequest request) =>
+        Count(
+            call,
+            day =>
+            {
+                if (request.actType == ActivityType.IAP)
+                    day.purchases++;
+                else
+                    day.videos++;
+            }
+        );
 
-    public ARBaseResponse Performance(Call call, PerfReportRequest request) => Count(call, day =>
-    {
-        if (request.lT == (int)PerfIssue.Cache_TooManyMsgs)
-            day.longLogs++;
-        else
-            day.stalls++;
-    });
+    public ARBaseResponse Performance(Call call, PerfReportRequest request) =>
+        Count(
+            call,
+            day =>
+            {
+                if (request.lT == (int)PerfIssue.Cache_TooManyMsgs)
+                    day.longLogs++;
+                else
+                    day.stalls++;
+            }
+        );
 
     public ARBaseResponse AddStatistics(Call call, FareRequest request)
     {
@@ -63,22 +84,35 @@ public sealed class ReportRequests(Store store, GameStatistics book, SettingsFil
 
     /// <summary>Approximate cost in minutes of play.</summary>
     static double CostOf(FareRequest told) =>
-        told.minutes + told.videos + told.stars.Sum() + told.events.Values.Sum() / 20.0 + told.levels.Sum(static fare => Math.Max(fare.tries, Math.Max(fare.wins, Math.Max(fare.triesOfFirstWins, fare.ends.Sum()))));
+        told.minutes
+        + told.videos
+        + told.stars.Sum()
+        + told.events.Values.Sum() / 20.0
+        + told.levels.Sum(static fare =>
+            Math.Max(fare.tries, Math.Max(fare.wins, Math.Max(fare.triesOfFirstWins, fare.ends.Sum())))
+        );
 
     static bool IsValid(FareRequest told) =>
-        told.number.Length is > 0 and <= 64 && told.stars.Length == FareRequest.Stars && told.levels.Count <= Levels * Difficulties && told.events.Count <= MostEvents
-        && AreCounts([told.minutes, told.battles, told.videos, .. told.stars, .. told.events.Values]) && told.events.Keys.All(static word => word.Length <= LongestWord) && told.levels.TrueForAll(IsValid);
+        told.number.Length is > 0 and <= 64
+        && told.stars.Length == FareRequest.Stars
+        && told.levels.Count <= Levels * Difficulties
+        && told.events.Count <= MostEvents
+        && AreCounts([told.minutes, told.battles, told.videos, .. told.stars, .. told.events.Values])
+        && told.events.Keys.All(static word => word.Length <= LongestWord)
+        && told.levels.TrueForAll(IsValid);
 
     static bool IsValid(LevelFare fare) =>
-        fare is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves } && AreCounts([fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins, .. fare.ends]);
+        fare is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves }
+        && AreCounts([fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins, .. fare.ends]);
 
     static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
-    public ReadAppsflyerUserInfoResponse PlayerInfo(Call call, ReadAppsflyerUserInfoRequest request) => new()
-    {
-        info = new AppsflyerUserInfo { country_code = cards.Find(call.Id)?.idCountry },
-        remoteCfg = files.ToJson<TunedValues>(),
-    };
+    public ReadAppsflyerUserInfoResponse PlayerInfo(Call call, ReadAppsflyerUserInfoRequest request) =>
+        new()
+        {
+            info = new AppsflyerUserInfo { country_code = cards.Find(call.Id)?.idCountry },
+            remoteCfg = files.ToJson<TunedValues>(),
+        };
 
     ARBaseResponse Count(Call call, Action<DayReport> add)
     {
@@ -96,12 +130,15 @@ public sealed class ReportRequests(Store store, GameStatistics book, SettingsFil
         if (before == heard.day)
             return new();
         store.Put(call.Id, heard);
-        return Count(call, day =>
-        {
-            if (isFirst && before == default)
-                day.installs++;
-            else
-                day.returns++;
-        });
+        return Count(
+            call,
+            day =>
+            {
+                if (isFirst && before == default)
+                    day.installs++;
+                else
+                    day.returns++;
+            }
+        );
     }
 }

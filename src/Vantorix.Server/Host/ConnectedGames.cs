@@ -30,7 +30,10 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         clock.Moved += Tell;
         Interlocked.Increment(ref games);
         Interlocked.Increment(ref visits);
-        using CancellationTokenSource over = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, life.ApplicationStopping);
+        using CancellationTokenSource over = CancellationTokenSource.CreateLinkedTokenSource(
+            context.RequestAborted,
+            life.ApplicationStopping
+        );
         try
         {
             while (true)

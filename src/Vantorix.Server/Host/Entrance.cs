@@ -9,62 +9,73 @@ namespace Vantorix.Server;
 static class Entrance
 {
     /// <summary>Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody else.</summary>
-    public static void LimitConnections(IConnectionBuilder door, Limits limits) => door.Use(next => async connection =>
-    {
-        if (connection.RemoteEndPoint is not IPEndPoint { Address: var address } || IPAddress.IsLoopback(address))
-        {
-            await next(connection);
-            return;
-        }
-        string place = Origin.NameOf(address);
-        try
-        {
-            if (limits.Connected.Enter(place))
-                await next(connection);
-            else
-                connection.Abort();
-        }
-        finally
-        {
-            limits.Connected.Leave(place);
-        }
-    });
+    public static void LimitConnections(IConnectionBuilder door, Limits limits) =>
+        door.Use(next =>
+            async connection =>
+            {
+                if (
+                    connection.RemoteEndPoint is not IPEndPoint { Address: var address }
+                    || IPAddress.IsLoopback(address)
+                )
+                {
+                    await next(connection);
+                    return;
+                }
+                string place = Origin.NameOf(address);
+                try
+                {
+                    if (limits.Connected.Enter(place))
+                        await next(connection);
+                    else
+                        connection.Abort();
+                }
+                finally
+                {
+                    limits.Connected.Leave(place);
+                }
+            }
+        );
 
     /// <summary>
     /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under their own host name (DNS
     /// rebinding). Browsers add an Origin header to such requests, which games never send. Only the owner's form may post.
     /// </summary>
-    static bool IsFromWebPage(HttpRequest asked) => HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
+    static bool IsFromWebPage(HttpRequest asked) =>
+        HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
 
     public static void Open(WebApplication app)
     {
         Limits limits = app.Services.GetRequiredService<Limits>();
-        app.Use((context, next) =>
-        {
-            if (!IsFromWebPage(context.Request))
-                return next(context);
-            context.Response.StatusCode = StatusCodes.Status403Forbidden;
-            return Task.CompletedTask;
-        });
-        app.Use(async (context, next) =>
-        {
-            Origin from = Origin.Of(context);
-            if (from.IsHere)
+        app.Use(
+            (context, next) =>
             {
-                await next(context);
-                return;
+                if (!IsFromWebPage(context.Request))
+                    return next(context);
+                context.Response.StatusCode = StatusCodes.Status403Forbidden;
+                return Task.CompletedTask;
             }
-            try
+        );
+        app.Use(
+            async (context, next) =>
             {
-                if (limits.Open.Enter(from.Name) && limits.AllowAddress(from))
+                Origin from = Origin.Of(context);
+                if (from.IsHere)
+                {
                     await next(context);
-                else
-                    context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+                    return;
+                }
+                try
+                {
+                    if (limits.Open.Enter(from.Name) && limits.AllowAddress(from))
+                        await next(context);
+                    else
+                        context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+                }
+                finally
+                {
+                    limits.Open.Leave(from.Name);
+                }
             }
-            finally
-            {
-                limits.Open.Leave(from.Name);
-            }
-        });
+        );
     }
 }

@@ -8,7 +8,11 @@ public sealed class RateLimit(double burst, double perSecond)
 {
     const int ManyToRemember = 20_000;
 
-    sealed class Allowance { public double Left; public long At; }
+    sealed class Allowance
+    {
+        public double Left;
+        public long At;
+    }
 
     readonly ConcurrentDictionary<string, Allowance> allowances = [];
     long swept = Stopwatch.GetTimestamp();
@@ -34,8 +38,12 @@ public sealed class RateLimit(double burst, double perSecond)
     /// <summary>Removes only callers whose balance is full again, because forgetting any other caller would refill his balance.</summary>
     void Sweep()
     {
-        long last = Interlocked.Read(ref swept), now = Stopwatch.GetTimestamp();
-        if (Stopwatch.GetElapsedTime(last, now) < TimeSpan.FromSeconds(1) || Interlocked.CompareExchange(ref swept, now, last) != last)
+        long last = Interlocked.Read(ref swept);
+        long now = Stopwatch.GetTimestamp();
+        if (
+            Stopwatch.GetElapsedTime(last, now) < TimeSpan.FromSeconds(1)
+            || Interlocked.CompareExchange(ref swept, now, last) != last
+        )
             return;
         foreach ((string who, Allowance purse) in allowances)
         {

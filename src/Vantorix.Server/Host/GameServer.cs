@@ -16,7 +16,8 @@ public sealed class GameServer : IAsyncDisposable
 
     public int Port { get; private set; }
 
-    public T Get<T>() where T : notnull => app.Services.GetRequiredService<T>();
+    public T Get<T>()
+        where T : notnull => app.Services.GetRequiredService<T>();
 
     /// <exception cref="IOException">Another server uses this folder, or the port is taken.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
@@ -25,7 +26,10 @@ public sealed class GameServer : IAsyncDisposable
         if (OperatingSystem.IsWindows())
             Directory.CreateDirectory(options.Folder);
         else
-            Directory.CreateDirectory(options.Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            Directory.CreateDirectory(
+                options.Folder,
+                UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute
+            );
         FileStream claim = Claim(options.Folder);
         WebApplication? app = null;
         try
@@ -35,7 +39,9 @@ public sealed class GameServer : IAsyncDisposable
             await server.Get<TurnQueue>().Run(server.Get<GuestDataTransfer>().CompleteOldAccounts);
             MapEndpoints(app);
             await app.StartAsync();
-            server.Port = new Uri(server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+            server.Port = new Uri(
+                server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
+            ).Port;
             server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
             server.Get<ConnectedGames>().StartIdleTimer();
             server.Get<StoreCopy>();
@@ -62,7 +68,10 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (IOException error) when (File.Exists(file))
         {
-            throw new IOException($"Another server is already using the data folder {folder}. Stop it first. If a game started it, close all games and wait a minute.", error);
+            throw new IOException(
+                $"Another server is already using the data folder {folder}. Stop it first. If a game started it, close all games and wait a minute.",
+                error
+            );
         }
     }
 
@@ -70,28 +79,74 @@ public sealed class GameServer : IAsyncDisposable
     {
         // All other builders read settings from the working directory and watch everything below it, which may be a home folder or the whole disk.
         // Without another content root, even this one fails if that directory is missing or inaccessible.
-        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
-        {
-            void Guard(IConnectionBuilder door) => Entrance.LimitConnections(door, options.Limits);
-            // Other machines may connect over IPv4 or IPv6.
-            if (options.AllowsRemoteGames)
-                kestrel.ListenAnyIP(options.Port, Guard);
-            else
-                kestrel.Listen(IPAddress.Loopback, options.Port, Guard);
-            kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
-            kestrel.AddServerHeader = false;
-        });
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(
+            new() { ContentRootPath = AppContext.BaseDirectory }
+        );
+        builder
+            .WebHost.UseKestrelCore()
+            .ConfigureKestrel(kestrel =>
+            {
+                void Guard(IConnectionBuilder door) => Entrance.LimitConnections(door, options.Limits);
+                // Other machines may connect over IPv4 or IPv6.
+                if (options.AllowsRemoteGames)
+                    kestrel.ListenAnyIP(options.Port, Guard);
+                else
+                    kestrel.Listen(IPAddress.Loopback, options.Port, Guard);
+                kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
+                kestrel.AddServerHeader = false;
+            });
         IServiceCollection services = builder.Services.AddRoutingCore();
         // A request that hangs must not keep a newer server waiting.
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
-        services.AddSingleton(options).AddSingleton(new ServerClock(options.ClockOffset, options.Pace)).AddSingleton(new ServerLog(options.Folder));
-        services.AddSingleton(_ => new Store(options.Folder)).AddSingleton<TurnQueue>().AddSingleton<StoreCopy>().AddSingleton<OwnerKey>().AddSingleton<PagesKey>().AddSingleton(options.Limits);
-        services.AddSingleton<Authenticator>().AddSingleton<ConnectedGames>().AddSingleton<Handlers>().AddSingleton<RequestEndpoint>();
-        services.AddSingleton<SimulatedPlayers>().AddSingleton<Standings>().AddSingleton<PlayerCards>().AddSingleton<ClanBook>().AddSingleton<Deals>().AddSingleton<GuestDataTransfer>().AddSingleton<ReplacedGames>();
-        services.AddSingleton<PostOffice>().AddSingleton<ClanRaids>().AddSingleton<ClanMonths>().AddSingleton<ChatChannels>().AddSingleton<WorldChannel>().AddSingleton<SimulatedWorldChat>().AddSingleton<SimulatedClanChat>().AddSingleton<ClanSimulation>().AddSingleton<SimulatedApplicants>().AddSingleton<ClanNotifications>().AddSingleton<ClanHelpers>();
-        services.AddSingleton<SimulatedOpponents>().AddSingleton<MatchResults>().AddSingleton<SeasonBook>().AddSingleton<ClanWars>().AddSingleton<ClanTours>();
-        services.AddSingleton<LiveEndpoints>().AddSingleton<SettingsFiles>().AddSingleton<EffectiveSettings>().AddSingleton<Bans>().AddSingleton<GameStatistics>().AddSingleton<NewsCardBook>();
+        services
+            .AddSingleton(options)
+            .AddSingleton(new ServerClock(options.ClockOffset, options.Pace))
+            .AddSingleton(new ServerLog(options.Folder));
+        services
+            .AddSingleton(_ => new Store(options.Folder))
+            .AddSingleton<TurnQueue>()
+            .AddSingleton<StoreCopy>()
+            .AddSingleton<OwnerKey>()
+            .AddSingleton<PagesKey>()
+            .AddSingleton(options.Limits);
+        services
+            .AddSingleton<Authenticator>()
+            .AddSingleton<ConnectedGames>()
+            .AddSingleton<Handlers>()
+            .AddSingleton<RequestEndpoint>();
+        services
+            .AddSingleton<SimulatedPlayers>()
+            .AddSingleton<Standings>()
+            .AddSingleton<PlayerCards>()
+            .AddSingleton<ClanBook>()
+            .AddSingleton<Deals>()
+            .AddSingleton<GuestDataTransfer>()
+            .AddSingleton<ReplacedGames>();
+        services
+            .AddSingleton<PostOffice>()
+            .AddSingleton<ClanRaids>()
+            .AddSingleton<ClanMonths>()
+            .AddSingleton<ChatChannels>()
+            .AddSingleton<WorldChannel>()
+            .AddSingleton<SimulatedWorldChat>()
+            .AddSingleton<SimulatedClanChat>()
+            .AddSingleton<ClanSimulation>()
+            .AddSingleton<SimulatedApplicants>()
+            .AddSingleton<ClanNotifications>()
+            .AddSingleton<ClanHelpers>();
+        services
+            .AddSingleton<SimulatedOpponents>()
+            .AddSingleton<MatchResults>()
+            .AddSingleton<SeasonBook>()
+            .AddSingleton<ClanWars>()
+            .AddSingleton<ClanTours>();
+        services
+            .AddSingleton<LiveEndpoints>()
+            .AddSingleton<SettingsFiles>()
+            .AddSingleton<EffectiveSettings>()
+            .AddSingleton<Bans>()
+            .AddSingleton<GameStatistics>()
+            .AddSingleton<NewsCardBook>();
         foreach (Type group in Handlers.Groups.Concat(LiveEndpoints.All))
             services.AddSingleton(group);
         return builder.Build();

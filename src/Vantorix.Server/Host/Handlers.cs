@@ -13,16 +13,26 @@ public sealed class Handlers
 
     readonly Dictionary<(string Door, int Kind), Handler> all = [];
 
-    public static IEnumerable<Type> Groups => typeof(Requests).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(Requests)));
+    public static IEnumerable<Type> Groups =>
+        typeof(Requests)
+            .Assembly.GetTypes()
+            .Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(Requests)));
 
     public Handlers(IServiceProvider services)
     {
         foreach (Type group in Groups)
         {
             object target = services.GetRequiredService(group);
-            foreach (MethodInfo method in group.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            foreach (
+                MethodInfo method in group.GetMethods(
+                    BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly
+                )
+            )
             {
-                if (method.GetParameters() is [{ ParameterType: var first }, { ParameterType: var request }] && first == typeof(Call))
+                if (
+                    method.GetParameters() is [{ ParameterType: var first }, { ParameterType: var request }]
+                    && first == typeof(Call)
+                )
                     Add(services, target, method, request);
             }
         }
@@ -40,13 +50,18 @@ public sealed class Handlers
             _ => throw new InvalidOperationException($"{method} handles {request.Name}, which is not a request"),
         };
         Deals deals = services.GetRequiredService<Deals>();
-        Handler handler = (Handler)typeof(Handlers).GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
-            .MakeGenericMethod(request, method.ReturnType).Invoke(null, [target, method, deals])!;
+        Handler handler = (Handler)
+            typeof(Handlers)
+                .GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
+                .MakeGenericMethod(request, method.ReturnType)
+                .Invoke(null, [target, method, deals])!;
         if (!all.TryAdd(place, handler))
             throw new InvalidOperationException($"{request.Name} has more than one handler");
     }
 
-    static Handler Bind<TRequest, TReply>(object target, MethodInfo method, Deals deals) where TRequest : class where TReply : class, IReply
+    static Handler Bind<TRequest, TReply>(object target, MethodInfo method, Deals deals)
+        where TRequest : class
+        where TReply : class, IReply
     {
         Func<Call, TRequest, TReply> answer = method.CreateDelegate<Func<Call, TRequest, TReply>>(target);
         return message =>

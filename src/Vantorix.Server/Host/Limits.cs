@@ -10,7 +10,9 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public const int LongestMessage = 1 << 20;
 
     /// <summary>Limits per network address. A household has several players, a school dozens.</summary>
-    const int PlayersPerAddress = 5, MaxOpenRequests = 200, MaxConnections = 500;
+    const int PlayersPerAddress = 5;
+    const int MaxOpenRequests = 200;
+    const int MaxConnections = 500;
 
     /// <summary>Bytes of a request body that cost as much as another request.</summary>
     const double BytesPerExtraRequest = 32 << 10;
@@ -18,9 +20,12 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>
     /// Milliseconds. Shorter work is free. Time beyond the longer limit is not charged, because the machine was busy with something else.
     /// </summary>
-    const double FreeMilliseconds = 2, MaxChargedMilliseconds = 50;
+    const double FreeMilliseconds = 2;
+    const double MaxChargedMilliseconds = 50;
 
-    readonly RateLimit players = new(burst, perSecond), addresses = new(PlayersPerAddress * burst, PlayersPerAddress * perSecond), messages = new(1.5 * burst, 3 * perSecond);
+    readonly RateLimit players = new(burst, perSecond);
+    readonly RateLimit addresses = new(PlayersPerAddress * burst, PlayersPerAddress * perSecond);
+    readonly RateLimit messages = new(1.5 * burst, 3 * perSecond);
 
     /// <summary>
     /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is generous, because everything is slow
@@ -69,14 +74,17 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// play.
     /// </summary>
     public bool AllowGrowth(Origin from, string id, int letters) =>
-        letters <= 0 || (letters <= NormalGrowth && playerGrowth.Allow(id, letters)) || Allow(addressGrowth, from, letters, shareOfHere: 0.2);
+        letters <= 0
+        || (letters <= NormalGrowth && playerGrowth.Allow(id, letters))
+        || Allow(addressGrowth, from, letters, shareOfHere: 0.2);
 
     /// <summary>
     /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too, because the address may be missing
     /// or forged. Requests over the limit of their own address do not use up the shared one.
     /// </summary>
     static bool Allow(RateLimit pace, Origin from, double cost, double shareOfHere) =>
-        (from.IsHere || pace.Allow(from.Name, cost)) && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
+        (from.IsHere || pace.Allow(from.Name, cost))
+        && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
 
     /// <summary>Charges the sender for processing time, so that a player who keeps others waiting has to wait himself afterwards.</summary>
     public void Charge(Origin from, string id, TimeSpan used) => ChargeTime(Key(from, id), used);

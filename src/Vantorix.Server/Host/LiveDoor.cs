@@ -23,7 +23,8 @@ public abstract class LiveDoor
 /// Base class of endpoints such as friends, chat and matches, which are found without registration. All calls run in turns, like requests, so state
 /// needs no lock. Each text message holds one <typeparamref name="TMessage"/> as JSON.
 /// </summary>
-public abstract class LiveDoor<TMessage> : LiveDoor where TMessage : class
+public abstract class LiveDoor<TMessage> : LiveDoor
+    where TMessage : class
 {
     public abstract void Received(Visitor visitor, TMessage message);
 

@@ -6,17 +6,34 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>Accepts games at the live endpoints and passes on their messages.</summary>
-public sealed class LiveEndpoints(TurnQueue turns, Authenticator gate, Limits limits, ServerLog log, IHostApplicationLifetime life)
+public sealed class LiveEndpoints(
+    TurnQueue turns,
+    Authenticator gate,
+    Limits limits,
+    ServerLog log,
+    IHostApplicationLifetime life
+)
 {
-    const int LongestMessage = 64 << 10, UsualMessage = 1 << 10, MaxConnectionsPerPlayer = 8;
+    const int LongestMessage = 64 << 10;
+    const int UsualMessage = 1 << 10;
+    const int MaxConnectionsPerPlayer = 8;
 
     readonly ConcurrencyLimit open = new(MaxConnectionsPerPlayer);
 
-    public static IEnumerable<Type> All => typeof(LiveDoor).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(LiveDoor)));
+    public static IEnumerable<Type> All =>
+        typeof(LiveDoor)
+            .Assembly.GetTypes()
+            .Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(LiveDoor)));
 
     public void Open(WebApplication app)
     {
-        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(10), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
+        app.UseWebSockets(
+            new WebSocketOptions
+            {
+                KeepAliveInterval = TimeSpan.FromSeconds(10),
+                KeepAliveTimeout = TimeSpan.FromSeconds(20),
+            }
+        );
         foreach (Type type in All)
         {
             LiveDoor door = (LiveDoor)app.Services.GetRequiredService(type);
@@ -48,7 +65,12 @@ public sealed class LiveEndpoints(TurnQueue turns, Authenticator gate, Limits li
     async Task<Call?> Admit(HttpContext context)
     {
         string Header(string name) => context.Request.Headers[name].ToString();
-        Claim claim = new(Header(Doors.PlayerHeader), Header(Doors.DeviceHeader), Header(Doors.PasswordHeader), Origin.Of(context));
+        Claim claim = new(
+            Header(Doors.PlayerHeader),
+            Header(Doors.DeviceHeader),
+            Header(Doors.PasswordHeader),
+            Origin.Of(context)
+        );
         if (!limits.AllowRequest(claim.From, claim.Id, 0))
             return null;
         try
@@ -64,7 +86,8 @@ public sealed class LiveEndpoints(TurnQueue turns, Authenticator gate, Limits li
     async Task RunConnection(HttpContext context, LiveDoor door, Visitor visitor)
     {
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
-        using CancellationTokenRegistration gone = context.RequestAborted.Register(visitor.Close), ends = life.ApplicationStopping.Register(visitor.Close);
+        using CancellationTokenRegistration gone = context.RequestAborted.Register(visitor.Close),
+            ends = life.ApplicationStopping.Register(visitor.Close);
         Task speaking = visitor.SendQueued(socket);
         try
         {
@@ -92,7 +115,11 @@ public sealed class LiveEndpoints(TurnQueue turns, Authenticator gate, Limits li
         {
             ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), visitor.CloseToken);
             length += part.Count;
-            if (part.MessageType != WebSocketMessageType.Text || length == LongestMessage || !limits.AllowMessage(talker, part.EndOfMessage))
+            if (
+                part.MessageType != WebSocketMessageType.Text
+                || length == LongestMessage
+                || !limits.AllowMessage(talker, part.EndOfMessage)
+            )
                 return;
             if (!part.EndOfMessage)
             {

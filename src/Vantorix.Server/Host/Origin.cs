@@ -33,6 +33,8 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
     {
         if (from.IsIPv4MappedToIPv6)
             from = from.MapToIPv4();
-        return from.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(from.GetAddressBytes()[..HouseBytes]) : from.ToString();
+        return from.AddressFamily == AddressFamily.InterNetworkV6
+            ? Convert.ToHexString(from.GetAddressBytes()[..HouseBytes])
+            : from.ToString();
     }
 }

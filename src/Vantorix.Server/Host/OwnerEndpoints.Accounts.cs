@@ -15,22 +15,39 @@ static partial class OwnerEndpoints
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();
         ReplacedGames replaced = services.GetRequiredService<ReplacedGames>();
-        owner.MapPost(Doors.GameBefore, async (string id) => await turns.Run(() => replaced.Restore(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
-            ? Results.Text($"Level {game.lv} is restored when the player next starts the game. Send the same command again to undo this.\n")
-            : Results.Text($"There is no other progress of {id} to restore.\n", statusCode: StatusCodes.Status404NotFound));
-        owner.MapPost(Doors.Password, async (string id, bool? alone) =>
-        {
-            if (await turns.Run(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
-                return Results.Text($"There is no account {id}.\n", statusCode: StatusCodes.Status404NotFound);
-            string password = RandomNumberGenerator.GetString(PlainLetters, Letters), proof = AccountProof.Of(name, password);
-            await turns.Run(() =>
+        owner.MapPost(
+            Doors.GameBefore,
+            async (string id) =>
+                await turns.Run(() => replaced.Restore(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
+                    ? Results.Text(
+                        $"Level {game.lv} is restored when the player next starts the game. Send the same command again to undo this.\n"
+                    )
+                    : Results.Text(
+                        $"There is no other progress of {id} to restore.\n",
+                        statusCode: StatusCodes.Status404NotFound
+                    )
+        );
+        owner.MapPost(
+            Doors.Password,
+            async (string id, bool? alone) =>
             {
-                accounts.SetProof(name, proof);
-                if (alone == true)
-                    accounts.LogOutAllDevices(name);
-                return true;
-            }).ConfigureAwait(false);
-            return Results.Text($"{name} now signs in with {password} and can change this password in the account window.\n");
-        });
+                if (await turns.Run(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
+                    return Results.Text($"There is no account {id}.\n", statusCode: StatusCodes.Status404NotFound);
+                string password = RandomNumberGenerator.GetString(PlainLetters, Letters);
+                string proof = AccountProof.Of(name, password);
+                await turns
+                    .Run(() =>
+                    {
+                        accounts.SetProof(name, proof);
+                        if (alone == true)
+                            accounts.LogOutAllDevices(name);
+                        return true;
+                    })
+                    .ConfigureAwait(false);
+                return Results.Text(
+                    $"{name} now signs in with {password} and can change this password in the account window.\n"
+                );
+            }
+        );
     }
 }

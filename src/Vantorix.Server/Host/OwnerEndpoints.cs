@@ -11,51 +11,71 @@ static partial class OwnerEndpoints
     {
         // Reject other senders before anything of the request is read.
         OwnerKey key = app.Services.GetRequiredService<OwnerKey>();
-        app.Use((context, next) =>
-        {
-            if (context.GetEndpoint()?.Metadata.GetMetadata<OwnerOnly>() == null || key.IsIn(context.Request))
-                return next(context);
-            context.Response.StatusCode = StatusCodes.Status403Forbidden;
-            return Task.CompletedTask;
-        });
+        app.Use(
+            (context, next) =>
+            {
+                if (context.GetEndpoint()?.Metadata.GetMetadata<OwnerOnly>() == null || key.IsIn(context.Request))
+                    return next(context);
+                context.Response.StatusCode = StatusCodes.Status403Forbidden;
+                return Task.CompletedTask;
+            }
+        );
         RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
         ServerClock clock = app.Services.GetRequiredService<ServerClock>();
         ConnectedGames guests = app.Services.GetRequiredService<ConnectedGames>();
 
-        owner.MapPost(Doors.Clock, (string? ahead, double? pace) =>
-        {
-            if (pace is { } wanted && !ServerClock.IsPace(wanted))
-                return Results.BadRequest();
-            try
+        owner.MapPost(
+            Doors.Clock,
+            (string? ahead, double? pace) =>
             {
-                clock.Move(ahead == null ? TimeSpan.Zero : ServerClock.ParseSpan(ahead), pace);
-                return Results.Text(clock.UtcNow.ToString("u"));
+                if (pace is { } wanted && !ServerClock.IsPace(wanted))
+                    return Results.BadRequest();
+                try
+                {
+                    clock.Move(ahead == null ? TimeSpan.Zero : ServerClock.ParseSpan(ahead), pace);
+                    return Results.Text(clock.UtcNow.ToString("u"));
+                }
+                catch (FormatException error)
+                {
+                    return Results.BadRequest(error.Message);
+                }
             }
-            catch (FormatException error)
-            {
-                return Results.BadRequest(error.Message);
-            }
-        });
+        );
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
-        SupportDesk desk = new(app.Services.GetRequiredService<Store>(), app.Services.GetRequiredService<EffectiveSettings>());
-        owner.MapGet(Doors.Progress, async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false)));
-        owner.MapPost(Doors.Progress, async (SavedDataVersioned changed) =>
-            await turns.Run(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest());
-        owner.MapPost(Doors.Correction, async (HttpContext context, string id) =>
-        {
-            using StreamReader body = new(context.Request.Body);
-            string totals = await body.ReadToEndAsync().ConfigureAwait(false);
-            (bool isOnItsWay, string words) = await turns.Run(() => desk.Correct(id, totals)).ConfigureAwait(false);
-            return isOnItsWay ? Results.Text(words) : BadRequest(words);
-        });
+        SupportDesk desk = new(
+            app.Services.GetRequiredService<Store>(),
+            app.Services.GetRequiredService<EffectiveSettings>()
+        );
+        owner.MapGet(
+            Doors.Progress,
+            async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false))
+        );
+        owner.MapPost(
+            Doors.Progress,
+            async (SavedDataVersioned changed) =>
+                await turns.Run(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest()
+        );
+        owner.MapPost(
+            Doors.Correction,
+            async (HttpContext context, string id) =>
+            {
+                using StreamReader body = new(context.Request.Body);
+                string totals = await body.ReadToEndAsync().ConfigureAwait(false);
+                (bool isOnItsWay, string words) = await turns.Run(() => desk.Correct(id, totals)).ConfigureAwait(false);
+                return isOnItsWay ? Results.Text(words) : BadRequest(words);
+            }
+        );
         OpenPlayers(owner, app.Services, turns);
         OpenAccounts(owner, app.Services, turns);
-        owner.MapPost(Doors.Leave, () =>
-        {
-            if (!guests.CanShutDown)
-                return Results.Conflict();
-            app.Lifetime.StopApplication();
-            return Results.Ok();
-        });
+        owner.MapPost(
+            Doors.Leave,
+            () =>
+            {
+                if (!guests.CanShutDown)
+                    return Results.Conflict();
+                app.Lifetime.StopApplication();
+                return Results.Ok();
+            }
+        );
     }
 }

@@ -19,5 +19,8 @@ public sealed class OwnerKey
     }
 
     public bool IsIn(HttpRequest asked) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(asked.Headers[Doors.OwnerHeader].ToString()), key);
+        CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(asked.Headers[Doors.OwnerHeader].ToString()),
+            key
+        );
 }

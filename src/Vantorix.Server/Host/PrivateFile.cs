@@ -16,7 +16,15 @@ static class PrivateFile
         if (OperatingSystem.IsWindows())
             return true;
         if (!File.Exists(path))
-            new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = Own }).Dispose();
+            new FileStream(
+                path,
+                new FileStreamOptions
+                {
+                    Mode = FileMode.CreateNew,
+                    Access = FileAccess.Write,
+                    UnixCreateMode = Own,
+                }
+            ).Dispose();
         try
         {
             if ((File.GetUnixFileMode(path) & ~Own) != 0)

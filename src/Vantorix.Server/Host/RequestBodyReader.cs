@@ -7,7 +7,8 @@ namespace Vantorix.Server;
 sealed class RequestBodyReader
 {
     const int InitialBufferSize = 4096;
-    const int MaxBufferedBytes = 128 << 20, MaxBytesPerAddress = MaxBufferedBytes / 8;
+    const int MaxBufferedBytes = 128 << 20;
+    const int MaxBytesPerAddress = MaxBufferedBytes / 8;
 
     static readonly TimeSpan ReadTimeout = TimeSpan.FromSeconds(30);
 
@@ -18,10 +19,13 @@ sealed class RequestBodyReader
     /// <exception cref="OperationCanceledException">The body did not arrive in time, or the client disconnected.</exception>
     public async Task<ReadOnlyMemory<byte>?> ReadBody(HttpRequest asked, Origin from)
     {
-        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(asked.HttpContext.RequestAborted);
+        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(
+            asked.HttpContext.RequestAborted
+        );
         late.CancelAfter(ReadTimeout);
         byte[] body = new byte[Math.Clamp(asked.ContentLength ?? InitialBufferSize, 1, InitialBufferSize)];
-        int length = 0, counted = 0;
+        int length = 0;
+        int counted = 0;
         try
         {
             while (await asked.Body.ReadAsync(body.AsMemory(length), late.Token) is > 0 and var came)
@@ -29,7 +33,8 @@ sealed class RequestBodyReader
                 length += came;
                 if (length < body.Length || length == asked.ContentLength)
                     continue;
-                int more = (int)Math.Min(2L * length, Math.Max(asked.ContentLength ?? Limits.LongestMessage + 1, length + 1));
+                int more = (int)
+                    Math.Min(2L * length, Math.Max(asked.ContentLength ?? Limits.LongestMessage + 1, length + 1));
                 counted += more - length;
                 bool hasRoom = Interlocked.Add(ref bufferedBytes, more - length) <= MaxBufferedBytes;
                 // A reverse proxy on this machine may serve any number of players, so requests from here have no limit of their own.

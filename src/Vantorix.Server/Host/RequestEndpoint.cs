@@ -6,7 +6,13 @@ namespace Vantorix.Server;
 /// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is rejected without consequences for
 /// other players.
 /// </summary>
-public sealed class RequestEndpoint(Handlers handlers, TurnQueue turns, Authenticator gate, Limits limits, ServerLog log)
+public sealed class RequestEndpoint(
+    Handlers handlers,
+    TurnQueue turns,
+    Authenticator gate,
+    Limits limits,
+    ServerLog log
+)
 {
     readonly RequestBodyReader bodyReader = new();
 
@@ -16,7 +22,8 @@ public sealed class RequestEndpoint(Handlers handlers, TurnQueue turns, Authenti
     async Task Answer(HttpContext context, string door, string passwordHeader)
     {
         HttpRequest asked = context.Request;
-        string id = asked.Headers[Doors.PlayerHeader].ToString(), device = asked.Headers[Doors.DeviceHeader].ToString();
+        string id = asked.Headers[Doors.PlayerHeader].ToString();
+        string device = asked.Headers[Doors.DeviceHeader].ToString();
         Origin from = Origin.Of(context);
         if (!limits.AllowRequest(from, id, asked.ContentLength ?? 0))
         {
@@ -37,7 +44,8 @@ public sealed class RequestEndpoint(Handlers handlers, TurnQueue turns, Authenti
         try
         {
             reply = handlers.Find(door, kind)?.Invoke(message) is { } answer
-                ? await RunHandler(answer, new(id, device, asked.Headers[passwordHeader].ToString(), from)) : Refuse(ReplyStatus.Refused);
+                ? await RunHandler(answer, new(id, device, asked.Headers[passwordHeader].ToString(), from))
+                : Refuse(ReplyStatus.Refused);
         }
         catch (Refusal refusal)
         {
@@ -57,18 +65,20 @@ public sealed class RequestEndpoint(Handlers handlers, TurnQueue turns, Authenti
         await context.Response.Body.WriteAsync(reply, context.RequestAborted);
     }
 
-    Task<byte[]> RunHandler(Handlers.Answer answer, Claim claim) => turns.Run(() =>
-    {
-        long begun = Stopwatch.GetTimestamp();
-        try
+    Task<byte[]> RunHandler(Handlers.Answer answer, Claim claim) =>
+        turns.Run(() =>
         {
-            return gate.Authenticate(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
-        }
-        finally
-        {
-            limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(begun));
-        }
-    });
+            long begun = Stopwatch.GetTimestamp();
+            try
+            {
+                return gate.Authenticate(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
+            }
+            finally
+            {
+                limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(begun));
+            }
+        });
 
-    static byte[] Refuse(int status, string? message = null) => Messages.Pack(new BaseResponse { status = status, _m = message });
+    static byte[] Refuse(int status, string? message = null) =>
+        Messages.Pack(new BaseResponse { status = status, _m = message });
 }

@@ -54,9 +54,11 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// Whether a pause has ended that never lasts longer than <paramref name="longest"/>. If more than that is left, the clock ran ahead when the
     /// pause began, and it counts as over.
     /// </summary>
-    public bool IsOver(long until, long longest) => UtcMilliseconds >= until || until - UtcMilliseconds > longest + PauseTolerance;
+    public bool IsOver(long until, long longest) =>
+        UtcMilliseconds >= until || until - UtcMilliseconds > longest + PauseTolerance;
 
-    public bool IsOver(DateTime until, TimeSpan longest) => IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
+    public bool IsOver(DateTime until, TimeSpan longest) =>
+        IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
 
     /// <summary>Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.</summary>
     const long PauseTolerance = 60_000;
@@ -68,7 +70,8 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     {
         if (Span().Match(text) is not { Success: true, Length: > 1 } match)
             throw new FormatException($"\"{text}\" is not a time span; use one such as +3d12h");
-        double Number(string unit) => match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
+        double Number(string unit) =>
+            match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
         TimeSpan span = TimeSpan.FromSeconds(((Number("d") * 24 + Number("h")) * 60 + Number("m")) * 60 + Number("s"));
         return text[0] == '-' ? -span : span;
     }

@@ -65,7 +65,12 @@ public sealed class ServerLog(string folder)
         {
             isStopped = !last.IsCompleted;
             // Use a separate thread, because all threads of the pool may be waiting for the caller.
-            own = last = last.ContinueWith(_ => WriteToConsole(line, console), CancellationToken.None, TaskContinuationOptions.LongRunning, TaskScheduler.Default);
+            own = last = last.ContinueWith(
+                _ => WriteToConsole(line, console),
+                CancellationToken.None,
+                TaskContinuationOptions.LongRunning,
+                TaskScheduler.Default
+            );
         }
         if (!isStopped)
             own.Wait(PrintTimeout);

@@ -47,23 +47,58 @@ public sealed class ServerOptions
     [
         new("--port", "N", $"Listen on port N instead of {Doors.Port}", static (o, v) => o.Port = ParsePort(v)),
         new("--folder", "DIR", "Use DIR as the data folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
-        new("--for-others", null, "Accept connections from other machines, and keep running without players", static (o, _) => o.AllowsRemoteGames = o.KeepsRunning = true),
-        new("--stays", null, "Keep running after the last game has disconnected", static (o, _) => o.KeepsRunning = true),
-        new("--clock", "+3d12h", "Set the server's clock ahead", static (o, v) => o.ClockOffset = ServerClock.ParseSpan(v)),
+        new(
+            "--for-others",
+            null,
+            "Accept connections from other machines, and keep running without players",
+            static (o, _) => o.AllowsRemoteGames = o.KeepsRunning = true
+        ),
+        new(
+            "--stays",
+            null,
+            "Keep running after the last game has disconnected",
+            static (o, _) => o.KeepsRunning = true
+        ),
+        new(
+            "--clock",
+            "+3d12h",
+            "Set the server's clock ahead",
+            static (o, v) => o.ClockOffset = ServerClock.ParseSpan(v)
+        ),
         new("--hurry", "N", "Run the server's clock N times as fast", static (o, v) => o.Pace = ParsePace(v)),
-        new("--match-pace", "N", "Run matches N times as fast, for games without a window", static (o, v) => o.MatchPace = ParsePace(v)),
-        new("--match-patience", "N", "Wait N times as long for slow games in matches", static (o, v) => o.MatchWaitFactor = ParsePace(v)),
-        new("--seed", "N", "Use N as the random seed for the simulated players", static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)),
+        new(
+            "--match-pace",
+            "N",
+            "Run matches N times as fast, for games without a window",
+            static (o, v) => o.MatchPace = ParsePace(v)
+        ),
+        new(
+            "--match-patience",
+            "N",
+            "Wait N times as long for slow games in matches",
+            static (o, v) => o.MatchWaitFactor = ParsePace(v)
+        ),
+        new(
+            "--seed",
+            "N",
+            "Use N as the random seed for the simulated players",
+            static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)
+        ),
         new("--help", null, "Show this list", static (o, _) => o.Help = true),
     ];
 
-    static int ParsePort(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int port) && port <= IPEndPoint.MaxPort ? port
-        : throw new FormatException($"\"{text}\" is not a port; use a number from 0 to {IPEndPoint.MaxPort}");
+    static int ParsePort(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int port) && port <= IPEndPoint.MaxPort
+            ? port
+            : throw new FormatException($"\"{text}\" is not a port; use a number from 0 to {IPEndPoint.MaxPort}");
 
-    static double ParsePace(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double times) && ServerClock.IsPace(times) ? times
-        : throw new FormatException($"\"{text}\" is not a speed; use a number above 0, such as 60");
+    static double ParsePace(string text) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double times)
+        && ServerClock.IsPace(times)
+            ? times
+            : throw new FormatException($"\"{text}\" is not a speed; use a number above 0, such as 60");
 
-    public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value,-20} {o.Does}"));
+    public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value, -20} {o.Does}"));
 
     /// <exception cref="FormatException">An option is wrong. The message can be shown to the user.</exception>
     public static ServerOptions Parse(string[] words)
@@ -71,7 +106,9 @@ public sealed class ServerOptions
         ServerOptions options = new();
         for (int i = 0; i < words.Length; i++)
         {
-            Option option = Array.Find(Table, o => o.Name == words[i]) ?? throw new FormatException($"Unknown option {words[i]}. Options:\n{Usage}");
+            Option option =
+                Array.Find(Table, o => o.Name == words[i])
+                ?? throw new FormatException($"Unknown option {words[i]}. Options:\n{Usage}");
             if (option.Value != null && i + 1 >= words.Length)
                 throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");
             option.Take(options, option.Value == null ? "" : words[++i]);

@@ -24,13 +24,14 @@ public sealed class Visitor(Call call, TurnQueue turns)
     /// <summary>
     /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages is disconnected.
     /// </summary>
-    public void Send(string text) => turns.RunAfterCommit(() =>
-    {
-        if (Interlocked.Add(ref unsentLength, text.Length) > MaxUnsentLength)
-            Close();
-        else
-            outgoing.Writer.TryWrite(text);
-    });
+    public void Send(string text) =>
+        turns.RunAfterCommit(() =>
+        {
+            if (Interlocked.Add(ref unsentLength, text.Length) > MaxUnsentLength)
+                Close();
+            else
+                outgoing.Writer.TryWrite(text);
+        });
 
     public void Close() => closeSource.Cancel();
 
@@ -38,7 +39,12 @@ public sealed class Visitor(Call call, TurnQueue turns)
     {
         await foreach (string text in outgoing.Reader.ReadAllAsync(CloseToken))
         {
-            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, CloseToken);
+            await socket.SendAsync(
+                Encoding.UTF8.GetBytes(text),
+                WebSocketMessageType.Text,
+                endOfMessage: true,
+                CloseToken
+            );
             Interlocked.Add(ref unsentLength, -text.Length);
         }
     }

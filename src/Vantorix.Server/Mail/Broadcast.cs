@@ -17,7 +17,15 @@ public class OperatorLetter
     [WebPage]
     public string Link { get; set; } = "";
 
-    public Inbox ToInbox() => new() { title = Title, text = Text, itemsType = [.. Goods.Keys], itemsAmount = [.. Goods.Values], linkAttach = Link };
+    public Inbox ToInbox() =>
+        new()
+        {
+            title = Title,
+            text = Text,
+            itemsType = [.. Goods.Keys],
+            itemsAmount = [.. Goods.Values],
+            linkAttach = Link,
+        };
 }
 
 /// <summary>A message to all players. Its id marks it as read for each of them, so a new message needs a new id.</summary>

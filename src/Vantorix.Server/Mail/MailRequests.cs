@@ -1,7 +1,15 @@
 namespace Vantorix.Server;
 
 /// <summary>Mail between players, and messages from the server's operator to all of them.</summary>
-public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids, SettingsFiles files, ClanSimulation life, ClanNotifications bell, Bans bans) : Requests
+public sealed class MailRequests(
+    PostOffice post,
+    ClanBook book,
+    ClanRaids raids,
+    SettingsFiles files,
+    ClanSimulation life,
+    ClanNotifications bell,
+    Bans bans
+) : Requests
 {
     const int MaxMessagesPerDay = 30;
 
@@ -16,12 +24,22 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
             box.cameGlobal.TryAdd(letter.Id, book.Now);
         if (box.cameGlobal.Count > known)
             post.Put(player, box);
-        return [.. letters.DistinctBy(static letter => letter.Id).Select(circular =>
-        {
-            Inbox letter = circular.ToInbox();
-            (letter.ibId, letter.time, letter.global, letter.read) = (circular.Id, box.cameGlobal[circular.Id], true, box.readGlobal.Contains(circular.Id));
-            return letter;
-        })];
+        return
+        [
+            .. letters
+                .DistinctBy(static letter => letter.Id)
+                .Select(circular =>
+                {
+                    Inbox letter = circular.ToInbox();
+                    (letter.ibId, letter.time, letter.global, letter.read) = (
+                        circular.Id,
+                        box.cameGlobal[circular.Id],
+                        true,
+                        box.readGlobal.Contains(circular.Id)
+                    );
+                    return letter;
+                }),
+        ];
     }
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
@@ -31,9 +49,11 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         return post.BoxOf(mate.member.userId);
     }
 
-    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) => new() { records = GetUpdatedMailbox(book.Mate(call.Id)).letters };
+    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) =>
+        new() { records = GetUpdatedMailbox(book.Mate(call.Id)).letters };
 
-    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) => new() { records = BroadcastsFor(call.Id, post.BoxOf(call.Id)) };
+    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) =>
+        new() { records = BroadcastsFor(call.Id, post.BoxOf(call.Id)) };
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
@@ -60,7 +80,10 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
-        if (box.letters.Concat(BroadcastsFor(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
+        if (
+            box.letters.Concat(BroadcastsFor(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId)
+            is not { } letter
+        )
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (letter.read)
             return new();
@@ -98,7 +121,8 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
     {
         if (bans.Has(call.Id, BFlag.mail))
             throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS);
-        string title = PlayerCards.CleanMessage(request.data.title, Inbox.LongestTitle), text = PlayerCards.CleanMessage(request.data.text, Inbox.LongestText);
+        string title = PlayerCards.CleanMessage(request.data.title, Inbox.LongestTitle);
+        string text = PlayerCards.CleanMessage(request.data.text, Inbox.LongestText);
         if (title == "" || text == "")
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         Mailbox own = post.BoxOf(call.Id);
@@ -108,7 +132,17 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         post.Put(call.Id, own);
         foreach (string to in Readers(call, request.data.toUserId))
-            post.Deliver(to, new() { userId = call.Id, name = PlayerCards.CleanName(request.data.name, ClanRules.LongestName), avaOff = request.data.avaOff, title = title, text = text });
+            post.Deliver(
+                to,
+                new()
+                {
+                    userId = call.Id,
+                    name = PlayerCards.CleanName(request.data.name, ClanRules.LongestName),
+                    avaOff = request.data.avaOff,
+                    title = title,
+                    text = text,
+                }
+            );
         return new();
     }
 
@@ -117,7 +151,14 @@ public sealed class MailRequests(PostOffice post, ClanBook book, ClanRaids raids
         if (to == Inbox.ToClan)
         {
             // Only one simulated member receives the message, because nobody wants thirty replies.
-            ILookup<bool, string> mates = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER).Clan.members.Where(id => id != call.Id).ToLookup(SimulatedPlayer.IsSimulated);
+            ILookup<bool, string> mates = book.RequireRole(
+                    call,
+                    MemberType.LEADER,
+                    MemberType.SUBLEADER,
+                    MemberType.ELDER
+                )
+                .Clan.members.Where(id => id != call.Id)
+                .ToLookup(SimulatedPlayer.IsSimulated);
             return mates[false].Concat(mates[true].OrderBy(static _ => Random.Shared.Next()).Take(1));
         }
         return post.PlayerExists(to) && to != call.Id ? [to] : throw ClanBook.RefusalFor(ClanStt.USER_NOT_FOUND);

@@ -4,13 +4,15 @@ namespace Vantorix.Server;
 public sealed class Mailbox
 {
     public List<Inbox> letters = [];
-    public List<string> blocked = [], readGlobal = [];
+    public List<string> blocked = [];
+    public List<string> readGlobal = [];
 
     /// <summary>When the player received each message that was sent to all players.</summary>
     public Dictionary<string, long> cameGlobal = [];
 
     /// <summary>Number of messages that he has written on that day.</summary>
-    public int day, written;
+    public int day,
+        written;
 }
 
 /// <summary>Delivers mail to players.</summary>
@@ -20,7 +22,8 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// Unclaimed gifts have their own limit, enough for more than a year. Without one, a player could fill his mailbox with refunded clan fees until
     /// it is too large to save, which would also block the prizes of everybody paid in the same turn.
     /// </summary>
-    const int MostLetters = 50, MostGifts = 500;
+    const int MostLetters = 50;
+    const int MostGifts = 500;
 
     const int MostBlocked = 200;
 
@@ -93,6 +96,13 @@ public sealed class PostOffice(Store store, ServerClock clock)
     {
         List<Inbox> all = letters.FindAll(kind);
         if (all.Count > most)
-            letters.Remove(all.FindLast(static letter => letter.read) ?? Enumerable.Reverse(all).GroupBy(static letter => letter.userId).MaxBy(static one => one.Count())!.First());
+            letters.Remove(
+                all.FindLast(static letter => letter.read)
+                    ?? Enumerable
+                        .Reverse(all)
+                        .GroupBy(static letter => letter.userId)
+                        .MaxBy(static one => one.Count())!
+                        .First()
+            );
     }
 }

@@ -3,18 +3,35 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the leaderboard of this season's best arena runs.</summary>
-sealed class ArenaRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchResults book, PlayerCards cards, ServerClock clock) : Requests
+sealed class ArenaRequests(
+    Store store,
+    Standings standings,
+    SeasonBook seasons,
+    SimulatedPlayers rivals,
+    MatchResults book,
+    PlayerCards cards,
+    ServerClock clock
+) : Requests
 {
-    const int LongestList = 100, ScorePerWin = ArenaRules.Hearts + 1;
+    const int LongestList = 100;
+    const int ScorePerWin = ArenaRules.Hearts + 1;
 
     string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
 
-    long RunOf(SimulatedPlayer rival) => rival.ArenaWinsAt(clock.UtcNow, seasons.Season) is var wins and > 0 ? ScorePerWin * wins + 1 + rival.Number % ArenaRules.Hearts : 0;
+    long RunOf(SimulatedPlayer rival) =>
+        rival.ArenaWinsAt(clock.UtcNow, seasons.Season) is var wins and > 0
+            ? ScorePerWin * wins + 1 + rival.Number % ArenaRules.Hearts
+            : 0;
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
     public PushPvPArenaResponse Push(Call call, PushPvPArenaRequest request)
     {
-        if (book.Read(call.Id).All(match => match.pvpType != PVPType.PVPArena || match.outcome != MatchOutcome.Won || match.wins != request.win))
+        if (
+            book.Read(call.Id)
+                .All(match =>
+                    match.pvpType != PVPType.PVPArena || match.outcome != MatchOutcome.Won || match.wins != request.win
+                )
+        )
             throw new Refusal(ReplyStatus.Refused);
         int run = ScorePerWin * request.win + Math.Clamp(request.lose, 0, ArenaRules.Hearts);
         if (run > (store.ScoreOf(Board, call.Id) ?? 0))

@@ -7,7 +7,13 @@ namespace Vantorix.Server;
 /// (*2@130) and another ship was taken (/5@64).
 /// </summary>
 /// <param name="Rank">Share of the other flights that it beats with three lives. <paramref name="RankOfOneLife"/> is the same with one life.</param>
-sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill, (char What, int Value, double At)[] Steps)
+sealed record Flight(
+    double Rank,
+    double RankOfOneLife,
+    int Level,
+    string Skill,
+    (char What, int Value, double At)[] Steps
+)
 {
     static readonly Flight[] All = Read();
 
@@ -38,17 +44,27 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
     /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
     public static Flight PickByRank(double rank, int level, int ships)
     {
-        const double Spread = 0.12, Near = 0.05;
-        double normal = Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble())) * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
+        const double Spread = 0.12;
+        const double Near = 0.05;
+        double normal =
+            Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble()))
+            * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
         double wanted = Math.Clamp(rank + Spread * normal, 0, 1);
-        return ForLevel(level).Where(flight => flight.IsLongEnough(ships)).MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
+        return ForLevel(level)
+            .Where(flight => flight.IsLongEnough(ships))
+            .MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
     }
 
     /// <summary>Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.</summary>
     public static double RankOf(MatchRun run, int ships, int level)
     {
         double until = run.flown + (run.lives > 0 ? 0 : MatchRules.TimeToOvertake);
-        return ForLevel(level).Average(flight => MatchRules.Judge([new(1, 0, run), new(2, 1, flight.At(until, ships, run))], until).Order[0] == 1 ? 1 : 0.0);
+        return ForLevel(level)
+            .Average(flight =>
+                MatchRules.Judge([new(1, 0, run), new(2, 1, flight.At(until, ships, run))], until).Order[0] == 1
+                    ? 1
+                    : 0.0
+            );
     }
 
     static Flight[] Read()
@@ -62,15 +78,27 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
     public static Flight Parse(string line)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new(Number(words[0]), Number(words[1]), (int)Number(words[2]), words[3], [.. words[4..].Select(static word =>
-        {
-            string[] step = word.TrimStart('*', '/').Split('@');
-            return (char.IsDigit(word[0]) ? ' ' : word[0], (int)Number(step[0]), Number(step[1]));
-        })]);
+        return new(
+            Number(words[0]),
+            Number(words[1]),
+            (int)Number(words[2]),
+            words[3],
+            [
+                .. words[4..]
+                    .Select(static word =>
+                    {
+                        string[] step = word.TrimStart('*', '/').Split('@');
+                        return (char.IsDigit(word[0]) ? ' ' : word[0], (int)Number(step[0]), Number(step[1]));
+                    }),
+            ]
+        );
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Rank:0.00} {RankOfOneLife:0.00} {Level} {Skill} {string.Join(' ', Steps.Select(static step => string.Create(CultureInfo.InvariantCulture, $"{(step.What == ' ' ? "" : step.What)}{step.Value}@{step.At}")))}");
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Rank:0.00} {RankOfOneLife:0.00} {Level} {Skill} {string.Join(' ', Steps.Select(static step => string.Create(CultureInfo.InvariantCulture, $"{(step.What == ' ' ? "" : step.What)}{step.Value}@{step.At}")))}"
+        );
 
     /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
     public MatchRun At(double second, int ships, MatchRun before)
@@ -93,6 +121,14 @@ sealed record Flight(double Rank, double RankOfOneLife, int Level, string Skill,
                     break;
             }
         }
-        return before with { n = before.n + 1, wave = wave, second = Math.Round(flown - begun, 2), flown = Math.Round(flown, 2), lives = ships - lost, ship = ship };
+        return before with
+        {
+            n = before.n + 1,
+            wave = wave,
+            second = Math.Round(flown - begun, 2),
+            flown = Math.Round(flown, 2),
+            lives = ships - lost,
+            ship = ship,
+        };
     }
 }

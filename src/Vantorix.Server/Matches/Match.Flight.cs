@@ -11,7 +11,10 @@ sealed partial class Match
     /// <summary>Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.</summary>
     const double LongestLead = 2;
 
-    const long SilenceThreshold = 3 * Second, SilenceTimeout = 30 * Second, MinSilenceTimeout = 3 * Second, ShortestResult = 6 * Second;
+    const long SilenceThreshold = 3 * Second;
+    const long SilenceTimeout = 30 * Second;
+    const long MinSilenceTimeout = 3 * Second;
+    const long ShortestResult = 6 * Second;
 
     double SecondsFlown => (room.Now - state.since) / (double)Second;
 
@@ -37,9 +40,21 @@ sealed partial class Match
             return MaySay(seat, values);
         if (!values.ContainsKey(MatchRun.Key))
             return true;
-        if (state.phase != MatchPhase.Flying || Read<MatchRun>(values, MatchRun.Key) is not { } run || !runs.TryGetValue(seat.Number, out MatchRun? known)
-            || run.match != state.id || run.n <= known.n || known.lives <= 0 || run.lives > known.lives || run.wave < known.wave || run.wave > 2 + SecondsFlown / FastestWave
-            || run.flown < known.flown || run.flown > SecondsFlown + LongestLead || run.second < 0 || run.second > run.flown)
+        if (
+            state.phase != MatchPhase.Flying
+            || Read<MatchRun>(values, MatchRun.Key) is not { } run
+            || !runs.TryGetValue(seat.Number, out MatchRun? known)
+            || run.match != state.id
+            || run.n <= known.n
+            || known.lives <= 0
+            || run.lives > known.lives
+            || run.wave < known.wave
+            || run.wave > 2 + SecondsFlown / FastestWave
+            || run.flown < known.flown
+            || run.flown > SecondsFlown + LongestLead
+            || run.second < 0
+            || run.second > run.flown
+        )
             return false;
         if (run.lives < known.lives)
             ReactToLoss(seat.Number);
@@ -53,8 +68,13 @@ sealed partial class Match
     /// </summary>
     public bool TryAcceptLevel(RoomWish wish)
     {
-        if (wish is not { isOpen: null, filters: null, values.Count: 1 } || levelMatchId == state.id || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
-            || level.match != state.id || !PvPLevelData.AreSound(level.waves))
+        if (
+            wish is not { isOpen: null, filters: null, values.Count: 1 }
+            || levelMatchId == state.id
+            || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
+            || level.match != state.id
+            || !PvPLevelData.AreSound(level.waves)
+        )
             return false;
         levelMatchId = state.id;
         return true;
@@ -68,7 +88,11 @@ sealed partial class Match
 
     MatchExit? ExitOf(int number) => state.exits.TryGetValue(number, out MatchExit why) ? why : null;
 
-    MatchVerdict Verdict => MatchRules.Judge([.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], ExitOf(n))))], SecondsFlown);
+    MatchVerdict Verdict =>
+        MatchRules.Judge(
+            [.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], ExitOf(n))))],
+            SecondsFlown
+        );
 
     void Judge()
     {
@@ -90,7 +114,14 @@ sealed partial class Match
         MatchRun known = runs[pilot.Seat.Number];
         // Every player begins with the first ship, unless the match draws the ships at random.
         int ship = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
-        MatchRun run = pilot.Flight!.At(SecondsFlown, terms.Form.Lives, known with { ship = known.ship == 0 ? ship : known.ship });
+        MatchRun run = pilot.Flight!.At(
+            SecondsFlown,
+            terms.Form.Lives,
+            known with
+            {
+                ship = known.ship == 0 ? ship : known.ship,
+            }
+        );
         if (terms.IsDrawn)
             run = run with { ship = ship };
         // Without a new wave or a lost ship, report once a second, as a real game does.
@@ -106,7 +137,10 @@ sealed partial class Match
     {
         List<Room.Seat> real = room.Seats.FindAll(IsReal);
         foreach (Room.Seat seat in real)
-            room.SetSilent(seat, seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(SilenceThreshold, Second * room.Pace));
+            room.SetSilent(
+                seat,
+                seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(SilenceThreshold, Second * room.Pace)
+            );
         bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
         if (!IsDeserted)
         {
@@ -125,12 +159,22 @@ sealed partial class Match
     /// Whether no player's game is sending, for example because the server's own connection is down. The first player to return then wins, and if
     /// nobody returns, nobody loses. Friends who are about to lose to simulated players cannot avoid it by leaving together.
     /// </summary>
-    public bool IsDeserted => state.phase == MatchPhase.Flying && room.Seats.FindAll(IsReal) is var real && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent)
-        && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals && rivals.Exists(HasShips) && !IsSimulatedSideAhead;
+    public bool IsDeserted =>
+        state.phase == MatchPhase.Flying
+        && room.Seats.FindAll(IsReal) is var real
+        && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent)
+        && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals
+        && rivals.Exists(HasShips)
+        && !IsSimulatedSideAhead;
 
     bool HasShips(Room.Seat seat) => runs[seat.Number].lives > 0;
 
-    bool IsSimulatedSideAhead => simulatedPilots.Count > 0 && Verdict.Order[0] is var first && Array.Find(state.sides, side => side.Contains(first))!.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
+    bool IsSimulatedSideAhead =>
+        simulatedPilots.Count > 0
+        && Verdict.Order[0] is var first
+        && Array
+            .Find(state.sides, side => side.Contains(first))!
+            .All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
 
     /// <summary>
     /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so that he does not lose.
@@ -148,26 +192,33 @@ sealed partial class Match
         foreach (Pilot pilot in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                book.Write(pilot.Rival.Id, Record(OutcomeOf(pilot.Seat.Number, verdict), verdict.Order, verdict.Winners));
+                book.Write(
+                    pilot.Rival.Id,
+                    Record(OutcomeOf(pilot.Seat.Number, verdict), verdict.Order, verdict.Winners)
+                );
             pilot.DecideOnRematch(room.Now);
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
-        EnterPhase(MatchPhase.Over, Math.Max(IsFoundBySearch ? ResultTime : FriendsResultTime, room.FromRealTime(ShortestResult)));
+        EnterPhase(
+            MatchPhase.Over,
+            Math.Max(IsFoundBySearch ? ResultTime : FriendsResultTime, room.FromRealTime(ShortestResult))
+        );
     }
 
     /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
-    PvPUserHistory Record(MatchOutcome outcome, int[] order, int[] winners) => new()
-    {
-        pvpId = state.id,
-        pvpType = terms.kind,
-        bet = terms.bet,
-        betType = terms.currency,
-        playTime = (int)SecondsFlown,
-        outcome = outcome,
-        wins = terms.wins + (terms.kind == PVPType.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
-        flyers = [.. order.Where(flyers.ContainsKey).Select(number => Flyer(number, winners.Contains(number)))],
-    };
+    PvPUserHistory Record(MatchOutcome outcome, int[] order, int[] winners) =>
+        new()
+        {
+            pvpId = state.id,
+            pvpType = terms.kind,
+            bet = terms.bet,
+            betType = terms.currency,
+            playTime = (int)SecondsFlown,
+            outcome = outcome,
+            wins = terms.wins + (terms.kind == PVPType.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
+            flyers = [.. order.Where(flyers.ContainsKey).Select(number => Flyer(number, winners.Contains(number)))],
+        };
 
     MatchFlyer Flyer(int number, bool hasWon)
     {
@@ -190,17 +241,22 @@ sealed partial class Match
     }
 
     /// <summary>Returns how well a player has flown, or null if he left early. A player who fell too far behind counts as having finished.</summary>
-    double? RankOf(Room.Seat seat) => runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && ExitOf(seat.Number) is null or MatchExit.Behind
-        ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1) : null;
+    double? RankOf(Room.Seat seat) =>
+        runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && ExitOf(seat.Number) is null or MatchExit.Behind
+            ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1)
+            : null;
 
     /// <summary>A player who was out before the end has already been told that he lost, so this holds even if the match is called off.</summary>
-    MatchOutcome OutcomeOf(int number, MatchVerdict verdict) => state.exits.ContainsKey(number) ? MatchOutcome.Lost
+    MatchOutcome OutcomeOf(int number, MatchVerdict verdict) =>
+        state.exits.ContainsKey(number) ? MatchOutcome.Lost
         : verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
-        : verdict.Winners.Contains(number) ? MatchOutcome.Won : MatchOutcome.Lost;
+        : verdict.Winners.Contains(number) ? MatchOutcome.Won
+        : MatchOutcome.Lost;
 
     /// <summary>Whether the player took part in the last match of this room.</summary>
     public bool HasFlown(string player) => flyers.Values.Any(seat => seat.Id == player);
 
     /// <summary>Whether this match is loading or running, and the player has a seat in it.</summary>
-    public bool IsFlownBy(string player, string match) => state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
+    public bool IsFlownBy(string player, string match) =>
+        state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
 }

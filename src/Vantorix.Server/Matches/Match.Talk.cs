@@ -12,8 +12,12 @@ sealed partial class Match
 
     bool MaySay(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
-        if (values.Count != 1 || Read<MatchTalk>(values, MatchTalk.Key) is not { } talk || !talk.IsSound()
-            || (spokeAt.TryGetValue(seat.Number, out long last) && room.Now - last < MatchTalk.Pause - Tolerance))
+        if (
+            values.Count != 1
+            || Read<MatchTalk>(values, MatchTalk.Key) is not { } talk
+            || !talk.IsSound()
+            || (spokeAt.TryGetValue(seat.Number, out long last) && room.Now - last < MatchTalk.Pause - Tolerance)
+        )
             return false;
         spokeAt[seat.Number] = room.Now;
         simulatedPilots.ForEach(pilot => pilot.Talk.OnMessage(room.Now, talk.code));

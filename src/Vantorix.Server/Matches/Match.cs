@@ -7,12 +7,25 @@ namespace Vantorix.Server;
 /// message changes nothing, and a player who reconnects has missed nothing.
 /// </summary>
 /// <param name="free">Removes a player from his seat and notifies his game.</param>
-sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilots, MatchResults book, Action<Room.Seat> free)
+sealed partial class Match(
+    Room room,
+    MatchTerms terms,
+    SimulatedOpponents pilots,
+    MatchResults book,
+    Action<Room.Seat> free
+)
 {
-    const long Second = 1000, CountingOfTwo = 3 * Second, CountingOfFour = 5 * Second, ResultTime = 10 * Second, FriendsResultTime = 30 * Second;
+    const long Second = 1000;
+    const long CountingOfTwo = 3 * Second;
+    const long CountingOfFour = 5 * Second;
+    const long ResultTime = 10 * Second;
+    const long FriendsResultTime = 30 * Second;
 
     /// <summary>Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.</summary>
-    const long Loading = 15 * Second, SleepThreshold = 5 * Second, LongestWait = 300 * Second, LevelTimeout = 2 * Second;
+    const long Loading = 15 * Second;
+    const long SleepThreshold = 5 * Second;
+    const long LongestWait = 300 * Second;
+    const long LevelTimeout = 2 * Second;
 
     readonly Dictionary<int, MatchRun> runs = [];
     readonly List<Pilot> simulatedPilots = [];
@@ -25,7 +38,8 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
     /// <summary>Id of the match whose level is in the room's values.</summary>
     string levelMatchId = "";
     long nextLeader;
-    long nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true), updatedAt = room.Now;
+    long nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true);
+    long updatedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsSimulated;
 
@@ -51,7 +65,8 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
     /// <summary>Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.</summary>
     public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? told)
     {
-        const int LongestName = 30, Most = 999;
+        const int LongestName = 30;
+        const int Most = 999;
         if (Read<MatchCard>(told ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
             return [];
         card = card with
@@ -80,7 +95,8 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }
 
-    public static T? Read<T>(Dictionary<string, JsonElement> values, string key) where T : class
+    public static T? Read<T>(Dictionary<string, JsonElement> values, string key)
+        where T : class
     {
         try
         {
@@ -104,7 +120,8 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
         EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(LongestWait * room.Pace));
     }
 
-    void EnterPhase(MatchPhase phase, long lasts) => Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
+    void EnterPhase(MatchPhase phase, long lasts) =>
+        Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
 
     /// <summary>Advances the match. Called after every event and once a second.</summary>
     public void Update()
@@ -182,12 +199,21 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
     /// </summary>
     void ChooseLeader()
     {
-        if (state.phase is not (MatchPhase.Counting or MatchPhase.Loading) || levelMatchId == state.id || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader)))
+        if (
+            state.phase is not (MatchPhase.Counting or MatchPhase.Loading)
+            || levelMatchId == state.id
+            || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader))
+        )
             return;
         List<Room.Seat> here = room.Seats.FindAll(static seat => IsReal(seat) && seat.Visitor != null);
         if (here.Count == 0)
             return;
-        Publish(state with { leader = here[(here.FindIndex(seat => seat.Number == state.leader) + 1) % here.Count].Number });
+        Publish(
+            state with
+            {
+                leader = here[(here.FindIndex(seat => seat.Number == state.leader) + 1) % here.Count].Number,
+            }
+        );
         nextLeader = room.Now + (long)(LevelTimeout * room.Pace);
     }
 
@@ -211,7 +237,17 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
     void BeginLoading()
     {
         int[] numbers = [.. room.Seats.Select(static seat => seat.Number)];
-        state = state with { sides = MatchSides.Of(terms, [.. room.Seats.Select(static seat => (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values))]) };
+        state = state with
+        {
+            sides = MatchSides.Of(
+                terms,
+                [
+                    .. room.Seats.Select(static seat =>
+                        (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values)
+                    ),
+                ]
+            ),
+        };
         runs.Clear();
         foreach (int number in numbers)
             runs[number] = InitialRun;
@@ -220,7 +256,10 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
         EnterPhase(MatchPhase.Loading, room.FromRealTime(Loading));
     }
 
-    bool HasConfirmed(Room.Seat seat, string key) => seat.Values.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.String && value.GetString() == state.id;
+    bool HasConfirmed(Room.Seat seat, string key) =>
+        seat.Values.TryGetValue(key, out JsonElement value)
+        && value.ValueKind == JsonValueKind.String
+        && value.GetString() == state.id;
 
     void WaitForGames()
     {
@@ -268,23 +307,45 @@ sealed partial class Match(Room room, MatchTerms terms, SimulatedOpponents pilot
         pilots.Prepare(pilot, room, terms.Form.Lives);
         runs.Remove(number);
         runs[pilot.Seat.Number] = InitialRun;
-        Publish(state with { sides = [.. state.sides.Select(side => side.Select(n => n == number ? pilot.Seat.Number : n).ToArray())] });
+        Publish(
+            state with
+            {
+                sides =
+                [
+                    .. state.sides.Select(side => side.Select(n => n == number ? pilot.Seat.Number : n).ToArray()),
+                ],
+            }
+        );
     }
 
     void WaitForRematch()
     {
-        foreach (Pilot pilot in simulatedPilots.Where(pilot => pilot.WantsRematch && room.Now >= pilot.AnswersAt && !HasConfirmed(pilot.Seat, MatchWords.Again)))
+        foreach (
+            Pilot pilot in simulatedPilots.Where(pilot =>
+                pilot.WantsRematch && room.Now >= pilot.AnswersAt && !HasConfirmed(pilot.Seat, MatchWords.Again)
+            )
+        )
             room.SetSeatValue(pilot.Seat, MatchWords.Again, state.id);
         // Do not wait for simulated players who want no rematch.
-        bool isAgreed = room.Seats.TrueForAll(seat => HasConfirmed(seat, MatchWords.Again) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch));
+        bool isAgreed = room.Seats.TrueForAll(seat =>
+            HasConfirmed(seat, MatchWords.Again)
+            || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
+        );
         if (room.Now < state.until && !isAgreed)
             return;
         foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasConfirmed(pilot.Seat, MatchWords.Again)))
             Dismiss(pilot);
-        foreach (Room.Seat seat in room.Seats.FindAll(seat => IsReal(seat) && (seat.Visitor == null || !HasConfirmed(seat, MatchWords.Again))))
+        foreach (
+            Room.Seat seat in room.Seats.FindAll(seat =>
+                IsReal(seat) && (seat.Visitor == null || !HasConfirmed(seat, MatchWords.Again))
+            )
+        )
             free(seat);
         // A friend who did not answer in time may still return by the code, before simulated players fill the room.
-        (lastRealCount, nextArrival) = (isAgreed ? room.Seats.Count(IsReal) : 0, room.Now + SimulatedOpponents.NextArrival(isFirst: true));
+        (lastRealCount, nextArrival) = (
+            isAgreed ? room.Seats.Count(IsReal) : 0,
+            room.Now + SimulatedOpponents.NextArrival(isFirst: true)
+        );
         Open();
         Gather();
     }

@@ -13,8 +13,10 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
     /// </summary>
     public ReadSettingResponse Settings(Call call, ReadSettingRequest request)
     {
-        const int Days = 7, Open = 3;
-        DateTime now = clock.UtcNow, friday = now.Date.AddDays(-(((int)now.DayOfWeek - (int)DayOfWeek.Friday + Days) % Days));
+        const int Days = 7;
+        const int Open = 3;
+        DateTime now = clock.UtcNow;
+        DateTime friday = now.Date.AddDays(-(((int)now.DayOfWeek - (int)DayOfWeek.Friday + Days) % Days));
         return new()
         {
             pvpR = new()
@@ -24,7 +26,13 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
                 tillEndMs = Math.Max(0, (long)(friday.AddDays(Open) - now).TotalMilliseconds),
                 tillNextMs = (long)(friday.AddDays(Days) - now).TotalMilliseconds,
             },
-            champ = new() { enable = true, pvpP = 800, cp = 500_000, vCp = 400_000 },
+            champ = new()
+            {
+                enable = true,
+                pvpP = 800,
+                cp = 500_000,
+                vCp = 400_000,
+            },
         };
     }
 
@@ -35,7 +43,15 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
         foreach (PvPUserHistory match in request.id == "" || request.id == call.Id ? [] : all)
             match.uf = null;
         if (rivals.Find(request.id) is { } rival)
-            all = [.. all.Concat(SimulatedMatchHistory.Of(rival, rivals, clock.UtcNow)).OrderByDescending(static match => match.timestamp)];
-        return new() { records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))], total = all.Count };
+            all =
+            [
+                .. all.Concat(SimulatedMatchHistory.Of(rival, rivals, clock.UtcNow))
+                    .OrderByDescending(static match => match.timestamp),
+            ];
+        return new()
+        {
+            records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))],
+            total = all.Count,
+        };
     }
 }

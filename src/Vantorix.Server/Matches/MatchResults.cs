@@ -13,7 +13,11 @@ public sealed class MatchHistory
 /// <summary>Results of each player's latest matches.</summary>
 sealed class MatchResults(Store store, ServerClock clock)
 {
-    const int MaxMatches = 50, RecentMatches = 10, RecentOpponents = 19, MostPoints = 200, LongestFootprint = 2000;
+    const int MaxMatches = 50;
+    const int RecentMatches = 10;
+    const int RecentOpponents = 19;
+    const int MostPoints = 200;
+    const int LongestFootprint = 2000;
 
     /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
     static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
@@ -36,7 +40,8 @@ sealed class MatchResults(Store store, ServerClock clock)
     }
 
     /// <summary>Returns the most points that a match can bring. Survival races pay for every place.</summary>
-    static int MaxPointsOf(PvPUserHistory match) => match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
+    static int MaxPointsOf(PvPUserHistory match) =>
+        match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
 
     /// <summary>
     /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how much of the rise they explain.
@@ -45,7 +50,12 @@ sealed class MatchResults(Store store, ServerClock clock)
     {
         int left = rise;
         MatchHistory history = store.Get<MatchHistory>(player);
-        foreach (PvPUserHistory match in history.Matches.Select(static flown => flown.Record).Where(static match => match.change == 0 && MaxPointsOf(match) > 0).TakeWhile(_ => left > 0))
+        foreach (
+            PvPUserHistory match in history
+                .Matches.Select(static flown => flown.Record)
+                .Where(static match => match.change == 0 && MaxPointsOf(match) > 0)
+                .TakeWhile(_ => left > 0)
+        )
             left -= match.change = Math.Min(left, MostPoints);
         if (left == rise)
             return 0;
@@ -59,7 +69,12 @@ sealed class MatchResults(Store store, ServerClock clock)
     public bool WriteChange(string player, string match, int change, UserFootprint? teller)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known || change == 0 || change < -MostPoints || change > MaxPointsOf(known.Record))
+        if (
+            history.Matches.Find(flown => flown.Record.pvpId == match && flown.Record.change == 0) is not { } known
+            || change == 0
+            || change < -MostPoints
+            || change > MaxPointsOf(known.Record)
+        )
             return false;
         known.Record.change = change;
         known.Record.uf = teller != null && Messages.Pack(teller).Length <= LongestFootprint ? teller : null;
@@ -71,7 +86,13 @@ sealed class MatchResults(Store store, ServerClock clock)
 
     /// <summary>Returns the opponents that a player has met lately, latest first.</summary>
     public string[] OpponentsOf(string player) =>
-        [.. Of(player).SelectMany(static flown => flown.Record.flyers).Select(static flyer => flyer.id).Where(id => id != player).Take(RecentOpponents)];
+        [
+            .. Of(player)
+                .SelectMany(static flown => flown.Record.flyers)
+                .Select(static flyer => flyer.id)
+                .Where(id => id != player)
+                .Take(RecentOpponents),
+        ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
     public double FormOf(string player) => FormOf(Of(player).Select(static flown => flown.Rank).OfType<double>());
@@ -80,5 +101,6 @@ sealed class MatchResults(Store store, ServerClock clock)
     public static double FormOf(IEnumerable<double> ranks) => ranks.Take(RecentMatches).Concat(StartingRanks).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
-    public MatchOutcome OutcomeOf(string player, string match) => Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
+    public MatchOutcome OutcomeOf(string player, string match) =>
+        Of(player).Find(flown => flown.Record.pvpId == match)?.Record.outcome ?? MatchOutcome.CalledOff;
 }

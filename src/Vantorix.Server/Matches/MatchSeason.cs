@@ -3,7 +3,9 @@ namespace Vantorix.Server;
 /// <summary>A season of matches, which lasts one month.</summary>
 public readonly record struct MatchSeason(int Number)
 {
-    const int BeforeFirstYear = 17, FirstYear = 2026, Months = 12;
+    const int BeforeFirstYear = 17;
+    const int FirstYear = 2026;
+    const int Months = 12;
 
     public static MatchSeason At(DateTime now) => new(BeforeFirstYear + (now.Year - FirstYear) * Months + now.Month);
 
@@ -15,7 +17,8 @@ public readonly record struct MatchSeason(int Number)
 /// <summary>A past season in which a player took part.</summary>
 public sealed class EndedSeason
 {
-    public int Season, Points;
+    public int Season,
+        Points;
 
     /// <summary>Whether its rewards are still unclaimed.</summary>
     public bool IsOwed = true;
@@ -59,7 +62,9 @@ public sealed class MatchPlayer
             Card.pvpPoint /= 2;
             Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
             if (Ended.Count > MostEnded)
-                Ended.RemoveAt(Ended.FindLastIndex(static ended => !ended.IsOwed) is >= 0 and var old ? old : MostEnded);
+                Ended.RemoveAt(
+                    Ended.FindLastIndex(static ended => !ended.IsOwed) is >= 0 and var old ? old : MostEnded
+                );
         }
         (Season, HasFlown, Later) = (now.Number, false, 0);
     }

@@ -13,7 +13,10 @@ sealed class PilotTalk(SimulatedPlayer rival)
     void PlanMessage(long now, double chance, double soonest, double latest, params int[] codes)
     {
         if (nextMessage == null && messageCount < MaxMessages && Random.Shared.NextDouble() < chance * talkative)
-            nextMessage = (now + (long)(1000 * (soonest + (latest - soonest) * Random.Shared.NextDouble())), Random.Shared.GetItems(codes, 1)[0]);
+            nextMessage = (
+                now + (long)(1000 * (soonest + (latest - soonest) * Random.Shared.NextDouble())),
+                Random.Shared.GetItems(codes, 1)[0]
+            );
     }
 
     public void Begin(long now)
@@ -30,16 +33,30 @@ sealed class PilotTalk(SimulatedPlayer rival)
             PlanMessage(now, 0.25, 1, 3, MatchTalk.Laugh, MatchTalk.Wow);
     }
 
-    public void OnMessage(long now, int code) => PlanMessage(now, 0.5, 1.5, 4, code switch
-    {
-        MatchTalk.GoodLuck => [MatchTalk.GoodLuck, MatchTalk.Cool],
-        MatchTalk.WellPlayed => [MatchTalk.WellPlayed, MatchTalk.Laugh],
-        MatchTalk.MyBad or MatchTalk.Cry => [MatchTalk.Laugh, MatchTalk.Cool],
-        MatchTalk.Angry => [MatchTalk.Laugh, MatchTalk.Wow],
-        _ => [MatchTalk.Laugh, MatchTalk.Cool, MatchTalk.Angry],
-    });
+    public void OnMessage(long now, int code) =>
+        PlanMessage(
+            now,
+            0.5,
+            1.5,
+            4,
+            code switch
+            {
+                MatchTalk.GoodLuck => [MatchTalk.GoodLuck, MatchTalk.Cool],
+                MatchTalk.WellPlayed => [MatchTalk.WellPlayed, MatchTalk.Laugh],
+                MatchTalk.MyBad or MatchTalk.Cry => [MatchTalk.Laugh, MatchTalk.Cool],
+                MatchTalk.Angry => [MatchTalk.Laugh, MatchTalk.Wow],
+                _ => [MatchTalk.Laugh, MatchTalk.Cool, MatchTalk.Angry],
+            }
+        );
 
-    public void End(long now, bool hasWon) => PlanMessage(now, 0.5, 0.5, 3, hasWon ? [MatchTalk.WellPlayed, MatchTalk.Cool] : [MatchTalk.WellPlayed, MatchTalk.Cry]);
+    public void End(long now, bool hasWon) =>
+        PlanMessage(
+            now,
+            0.5,
+            0.5,
+            3,
+            hasWon ? [MatchTalk.WellPlayed, MatchTalk.Cool] : [MatchTalk.WellPlayed, MatchTalk.Cry]
+        );
 
     /// <summary>Returns the next message, or null if none is due.</summary>
     public MatchTalk? TakeDueMessage(long now)

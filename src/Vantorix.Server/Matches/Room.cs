@@ -9,7 +9,8 @@ namespace Vantorix.Server;
 /// <param name="patience">How many times longer the room waits for slow machines.</param>
 sealed class Room(string name, string version, int seats, double pace = 1, double patience = 1)
 {
-    const int MostValues = 100, MostLetters = 16 << 10;
+    const int MostValues = 100;
+    const int MostLetters = 16 << 10;
 
     readonly long opened = Stopwatch.GetTimestamp();
 
@@ -60,8 +61,14 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     public bool HasFreeSeat => IsOpen && (Match?.HasFreeSeat ?? Seats.Count < seats);
 
     /// <summary>Whether a search may end in this room. The terms must be the same, and a connected player must be waiting.</summary>
-    public bool Suits(RoomWish search, int filter) => HasFreeSeat && Filter == filter && filter != 0 && seats == search.seats && version == search.version
-        && Match?.Terms == search.terms && Seats.Exists(static seat => seat.Visitor != null);
+    public bool Suits(RoomWish search, int filter) =>
+        HasFreeSeat
+        && Filter == filter
+        && filter != 0
+        && seats == search.seats
+        && version == search.version
+        && Match?.Terms == search.terms
+        && Seats.Exists(static seat => seat.Visitor != null);
 
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.Id == id);
 
@@ -78,7 +85,22 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: Now)));
         (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
         SendToAll(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
-        visitor.Send(JsonSerializer.Serialize(new RoomState(RoomDoor.Entered, name, seat.Number, seats, Filter, IsOpen, [.. Seats.Select(static s => s.Card)], values, Now, pace)));
+        visitor.Send(
+            JsonSerializer.Serialize(
+                new RoomState(
+                    RoomDoor.Entered,
+                    name,
+                    seat.Number,
+                    seats,
+                    Filter,
+                    IsOpen,
+                    [.. Seats.Select(static s => s.Card)],
+                    values,
+                    Now,
+                    pace
+                )
+            )
+        );
     }
 
     public Seat AddSimulated(string id, MatchCard card)
@@ -114,9 +136,14 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         SendToAll(new RoomNews(RoomDoor.PlayerChanged, seat.Number, values: wish.values));
     }
 
-    public void Set(string key, object value) => Change(new(RoomDoor.ChangeRoom, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+    public void Set(string key, object value) =>
+        Change(new(RoomDoor.ChangeRoom, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
 
-    public void SetSeatValue(Seat seat, string key, object value) => ChangeSeatValues(seat, new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+    public void SetSeatValue(Seat seat, string key, object value) =>
+        ChangeSeatValues(
+            seat,
+            new(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })
+        );
 
     public void Change(RoomWish wish)
     {
@@ -125,7 +152,8 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         SendToAll(new RoomNews(RoomDoor.RoomChanged, filter: Filter, isOpen: IsOpen, values: wish.values));
     }
 
-    public void RelayEvent(Seat seat, RoomWish wish) => SendToAll(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
+    public void RelayEvent(Seat seat, RoomWish wish) =>
+        SendToAll(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
 
     /// <summary>Applies all changes or none.</summary>
     static void Merge(Dictionary<string, JsonElement> known, Dictionary<string, JsonElement>? changes)
@@ -135,11 +163,17 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         if (known.Keys.Union(changes.Keys).Count() > MostValues)
             throw new InvalidOperationException("The room would have too many values.");
         // Limit the total length, because everybody who enters receives all values.
-        if (changes.Concat(known.Where(one => !changes.ContainsKey(one.Key))).Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters)
+        if (
+            changes
+                .Concat(known.Where(one => !changes.ContainsKey(one.Key)))
+                .Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters
+        )
             throw new InvalidOperationException("The values of the room would be too long.");
         // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else could join, and the match would
         // hang, so fail here.
-        JsonSerializer.SerializeToUtf8Bytes(new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], []));
+        JsonSerializer.SerializeToUtf8Bytes(
+            new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], [])
+        );
         foreach ((string key, JsonElement value) in changes)
             known[key] = value;
     }

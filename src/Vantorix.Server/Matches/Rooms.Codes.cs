@@ -18,22 +18,29 @@ sealed partial class Rooms
     {
         Room? room = FindByName(wish);
         if (room is { HasFreeSeat: true, Match: { } match })
-            visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Seen, terms: match.Terms, values: room.Seats.FirstOrDefault()?.Values)));
+            visitor.Send(
+                JsonSerializer.Serialize(
+                    new RoomNews(RoomDoor.Seen, terms: match.Terms, values: room.Seats.FirstOrDefault()?.Values)
+                )
+            );
         else
             Refuse(visitor, wish);
     }
 
-    void Refuse(Visitor visitor, RoomWish wish) => visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused, code: (int)RefusalReason(wish))));
+    void Refuse(Visitor visitor, RoomWish wish) =>
+        visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused, code: (int)RefusalReason(wish))));
 
-    RoomRefusal RefusalReason(RoomWish wish) => wish switch
-    {
-        { c: RoomDoor.Create } when FindByName(wish) != null => RoomRefusal.Taken,
-        { c: RoomDoor.Join or RoomDoor.Look } when FindByName(wish) != null => RoomRefusal.Full,
-        { c: RoomDoor.Join or RoomDoor.Look } when rooms.Exists(room => room.Name == wish.name) => RoomRefusal.OtherVersion,
-        { c: RoomDoor.Join or RoomDoor.Look } when closedNames.Contains(wish.name) => RoomRefusal.UsedUp,
-        { c: RoomDoor.Join or RoomDoor.Look } => RoomRefusal.Unknown,
-        _ => RoomRefusal.Unsound,
-    };
+    RoomRefusal RefusalReason(RoomWish wish) =>
+        wish switch
+        {
+            { c: RoomDoor.Create } when FindByName(wish) != null => RoomRefusal.Taken,
+            { c: RoomDoor.Join or RoomDoor.Look } when FindByName(wish) != null => RoomRefusal.Full,
+            { c: RoomDoor.Join or RoomDoor.Look } when rooms.Exists(room => room.Name == wish.name) =>
+                RoomRefusal.OtherVersion,
+            { c: RoomDoor.Join or RoomDoor.Look } when closedNames.Contains(wish.name) => RoomRefusal.UsedUp,
+            { c: RoomDoor.Join or RoomDoor.Look } => RoomRefusal.Unknown,
+            _ => RoomRefusal.Unsound,
+        };
 
     void Close(Room room)
     {
@@ -52,9 +59,16 @@ sealed partial class Rooms
     /// <summary>
     /// Returns the room in which the host waits for this guest, either for the match that they agreed on or for a rematch. Stakes must be equal.
     /// </summary>
-    public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) => rooms.Find(room =>
-        room is { HasFreeSeat: true, Match: { Terms: { code: not "" } terms } match } && room.Version == version && room.SeatOf(host) != null
-        && (match.HasFlown(guest) || match.AgreedPlayers.Contains(guest)) && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency)))?.Name;
+    public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) =>
+        rooms
+            .Find(room =>
+                room is { HasFreeSeat: true, Match: { Terms: { code: not "" } terms } match }
+                && room.Version == version
+                && room.SeatOf(host) != null
+                && (match.HasFlown(guest) || match.AgreedPlayers.Contains(guest))
+                && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency))
+            )
+            ?.Name;
 
     /// <summary>Removes a player who is still waiting alone in this room.</summary>
     public void GiveUp(string name)
@@ -66,7 +80,11 @@ sealed partial class Rooms
     /// <summary>Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high for him.</summary>
     public bool TryAddSimulated(string name, string rival, Func<string, MatchTerms, bool> dares)
     {
-        if (rooms.Find(room => room.Name == name) is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] } || !dares(host.Id, match.Terms))
+        if (
+            rooms.Find(room => room.Name == name)
+                is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
+            || !dares(host.Id, match.Terms)
+        )
             return false;
         match.ExpectedSimulatedId = rival;
         return true;
@@ -78,18 +96,30 @@ sealed partial class Rooms
     /// <param name="name">An unguessable name for a private room. Without one, the room gets a code that can be read out.</param>
     /// <param name="guest">Id of a simulated player who has agreed, if any.</param>
     /// <param name="players">Ids of the players who may ask for the room again.</param>
-    public string OpenFor(MatchTerms terms, string version, string name = "", string guest = "", params string[] players)
+    public string OpenFor(
+        MatchTerms terms,
+        string version,
+        string name = "",
+        string guest = "",
+        params string[] players
+    )
     {
         string code = name;
         while (code == "" || IsOpen(code))
             code = RoomCodes.Draw(terms);
-        Room opened = Open(code, new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code }));
+        Room opened = Open(
+            code,
+            new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code })
+        );
         (opened.Match!.ExpectedSimulatedId, opened.Match.AgreedPlayers) = (guest, players);
-        turns.RunLater(ReconnectTimeout, () =>
-        {
-            if (opened.Seats.Count == 0)
-                Close(opened);
-        });
+        turns.RunLater(
+            ReconnectTimeout,
+            () =>
+            {
+                if (opened.Seats.Count == 0)
+                    Close(opened);
+            }
+        );
         return code;
     }
 }

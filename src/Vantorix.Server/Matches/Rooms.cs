@@ -6,15 +6,24 @@ namespace Vantorix.Server;
 /// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event receives it in that order like
 /// everybody else, so that all games come to the same result.
 /// </summary>
-sealed partial class Rooms(TurnQueue turns, ServerOptions options, SimulatedOpponents pilots, MatchResults book, SurvivalRaces races, Bans bans) : LiveDoor<RoomWish>
+sealed partial class Rooms(
+    TurnQueue turns,
+    ServerOptions options,
+    SimulatedOpponents pilots,
+    MatchResults book,
+    SurvivalRaces races,
+    Bans bans
+) : LiveDoor<RoomWish>
 {
-    const int LeastSeats = 2, MostSeats = 4;
+    const int LeastSeats = 2;
+    const int MostSeats = 4;
 
     /// <summary>Longest name of a room, and of the game version that its players must have.</summary>
     public const int LongestName = 64;
 
     /// <summary>How long a disconnected player keeps his seat: the first value in room time, but never less than the second in real time.</summary>
-    static readonly TimeSpan ReconnectTimeout = TimeSpan.FromSeconds(30), MinReconnectTimeout = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan ReconnectTimeout = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan MinReconnectTimeout = TimeSpan.FromSeconds(3);
 
     readonly List<Room> rooms = [];
 
@@ -38,10 +47,14 @@ sealed partial class Rooms(TurnQueue turns, ServerOptions options, SimulatedOppo
         {
             _ when bans.Has(visitor.Id, BFlag.pvp) => null,
             { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
-            { name.Length: > LongestName } or { version.Length: > LongestName } or { terms.code.Length: > LongestName } => null,
+            { name.Length: > LongestName }
+            or { version.Length: > LongestName }
+            or { terms.code.Length: > LongestName } => null,
             { c: RoomDoor.Search, seats: >= LeastSeats and <= MostSeats, filters.Length: > 0 } => Search(wish),
-            { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 } when FindByName(wish) == null => Open(wish.name, wish),
-            { c: RoomDoor.Join } when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.Id) != null) => room,
+            { c: RoomDoor.Create, seats: >= LeastSeats and <= MostSeats, name.Length: > 0 }
+                when FindByName(wish) == null => Open(wish.name, wish),
+            { c: RoomDoor.Join }
+                when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.Id) != null) => room,
             _ => null,
         };
         foreach (Room other in rooms.Where(other => other != found).ToArray())
@@ -75,7 +88,15 @@ sealed partial class Rooms(TurnQueue turns, ServerOptions options, SimulatedOppo
         if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
             GiveUp(room, room.SeatOf(visitor.Id)!);
         races.GiveUp(visitor.Id, match);
-        visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Settled, code: (int)book.OutcomeOf(visitor.Id, match), data: JsonSerializer.SerializeToElement(match))));
+        visitor.Send(
+            JsonSerializer.Serialize(
+                new RoomNews(
+                    RoomDoor.Settled,
+                    code: (int)book.OutcomeOf(visitor.Id, match),
+                    data: JsonSerializer.SerializeToElement(match)
+                )
+            )
+        );
     }
 
     /// <summary>Removes a player whose current game knows nothing of the match, because it has restarted or is another one.</summary>
@@ -104,7 +125,13 @@ sealed partial class Rooms(TurnQueue turns, ServerOptions options, SimulatedOppo
 
     Room Open(string name, RoomWish wish)
     {
-        Room room = new(name, wish.version, wish.terms?.Form.Seats ?? wish.seats, options.MatchPace, options.MatchWaitFactor);
+        Room room = new(
+            name,
+            wish.version,
+            wish.terms?.Form.Seats ?? wish.seats,
+            options.MatchPace,
+            options.MatchWaitFactor
+        );
         rooms.Add(room);
         if (wish.terms is { } terms)
         {
@@ -170,12 +197,21 @@ sealed partial class Rooms(TurnQueue turns, ServerOptions options, SimulatedOppo
         }
         room.Lose(seat, isForGood: false);
         int loss = ++seat.Losses;
-        TimeSpan patience = ReconnectTimeout / room.Pace, shortest = MinReconnectTimeout * options.MatchWaitFactor;
-        turns.RunLater(patience > shortest ? patience : shortest, () =>
-        {
-            // A player who returned and was lost again has a new time limit. If all players are gone, the match itself decides how it ends.
-            if (seat.Visitor == null && seat.Losses == loss && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)
-                Free(room, seat);
-        });
+        TimeSpan patience = ReconnectTimeout / room.Pace;
+        TimeSpan shortest = MinReconnectTimeout * options.MatchWaitFactor;
+        turns.RunLater(
+            patience > shortest ? patience : shortest,
+            () =>
+            {
+                // A player who returned and was lost again has a new time limit. If all players are gone, the match itself decides how it ends.
+                if (
+                    seat.Visitor == null
+                    && seat.Losses == loss
+                    && room.Seats.Contains(seat)
+                    && room.Match?.IsDeserted != true
+                )
+                    Free(room, seat);
+            }
+        );
     }
 }

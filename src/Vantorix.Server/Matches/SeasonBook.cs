@@ -5,7 +5,9 @@ namespace Vantorix.Server;
 /// <summary>Match points of all players, and their leaderboards: for the season, for each badge, and for the day.</summary>
 public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers rivals)
 {
-    const int MostPoints = 99_999, MaxPointsPerDay = 5_000, DaysKept = 3;
+    const int MostPoints = 99_999;
+    const int MaxPointsPerDay = 5_000;
+    const int DaysKept = 3;
 
     public MatchSeason Season
     {
@@ -20,7 +22,8 @@ public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers 
     /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so players who do not return
     /// disappear.
     /// </summary>
-    public string BoardOf(PvPBadge badge = PvPBadge.None) => string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
+    public string BoardOf(PvPBadge badge = PvPBadge.None) =>
+        string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
 

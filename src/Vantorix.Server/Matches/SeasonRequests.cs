@@ -3,9 +3,16 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the match leaderboards: of the day, of the season, and of past seasons.</summary>
-sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons, SimulatedPlayers rivals, MatchResults book) : Requests
+sealed class SeasonRequests(
+    Store store,
+    Standings standings,
+    SeasonBook seasons,
+    SimulatedPlayers rivals,
+    MatchResults book
+) : Requests
 {
-    const int LongestList = 100, LongestName = 30;
+    const int LongestList = 100;
+    const int LongestName = 30;
 
     /// <summary>
     /// Each match counts once. The total that a game reports is accepted only if the game knows the current season. Otherwise only the change is
@@ -22,13 +29,28 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
         player.Card.clanName = PlayerCards.CleanName(told.clanName, LongestName);
         player.Card.clanAvatar = Math.Clamp(told.clanAvatar, -1, 99);
-        (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (Math.Clamp(told.avaOff, 0, 99), Math.Clamp(told.userLv, 0, 999), Math.Clamp(told.vip, 0, 12));
-        bool isNews = request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
-        int before = player.Card.pvpPoint, after = before + (isNews ? request.change : 0);
+        (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (
+            Math.Clamp(told.avaOff, 0, 99),
+            Math.Clamp(told.userLv, 0, 999),
+            Math.Clamp(told.vip, 0, 12)
+        );
+        bool isNews =
+            request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
+        int before = player.Card.pvpPoint;
+        int after = before + (isNews ? request.change : 0);
         if (isNew)
             seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, seasons.MaxNewcomerPoints));
         else if (request.season == player.Season)
-            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, request.match == "" ? before + book.AttributeRise(call.Id, told.pvpPoint - before) : Math.Max(before, after)));
+            seasons.SetPoints(
+                call.Id,
+                player,
+                Math.Min(
+                    told.pvpPoint,
+                    request.match == ""
+                        ? before + book.AttributeRise(call.Id, told.pvpPoint - before)
+                        : Math.Max(before, after)
+                )
+            );
         else if (isNews)
             seasons.SetPoints(call.Id, player, after);
         if (request.day > 0)
@@ -39,13 +61,23 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
 
     public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
     {
-        string board = request.day > 0 ? seasons.DayBoard(request.day) : seasons.BoardOf(request.global ? PvPBadge.None : request.badge);
-        long PointsOf(SimulatedPlayer rival) => request.day > 0 ? seasons.SimulatedDayPoints(rival, request.day)
-            : request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge ? rival.Card.pvpPoint : 0;
+        string board =
+            request.day > 0
+                ? seasons.DayBoard(request.day)
+                : seasons.BoardOf(request.global ? PvPBadge.None : request.badge);
+        long PointsOf(SimulatedPlayer rival) =>
+            request.day > 0 ? seasons.SimulatedDayPoints(rival, request.day)
+            : request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge ? rival.Card.pvpPoint
+            : 0;
         int place = standings.PlaceOf(board, call.Id, PointsOf);
         return new()
         {
-            records = [.. standings.Top(board, Math.Clamp(request.size, 1, LongestList), PointsOf).Select(row => RowOf(row, request.day > 0))],
+            records =
+            [
+                .. standings
+                    .Top(board, Math.Clamp(request.size, 1, LongestList), PointsOf)
+                    .Select(row => RowOf(row, request.day > 0)),
+            ],
             rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
             mine = seasons.Find(call.Id)?.Card,
         };
@@ -58,19 +90,20 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         return card;
     }
 
-    static PvPUserScore CardOf(SimulatedPlayer rival) => new()
-    {
-        id = rival.Id,
-        nickname = rival.Name,
-        idCountry = rival.Card.idCountry,
-        avaOff = rival.Card.offlineAvatar,
-        userLv = rival.Card.userLv,
-        pvpPoint = rival.Card.pvpPoint,
-        badge = MatchLevels.BadgeOf(rival.Card.pvpPoint),
-        clanName = rival.Card.clanName,
-        clanAvatar = rival.Card.clanAvatar,
-        vip = rival.Card.vip,
-    };
+    static PvPUserScore CardOf(SimulatedPlayer rival) =>
+        new()
+        {
+            id = rival.Id,
+            nickname = rival.Name,
+            idCountry = rival.Card.idCountry,
+            avaOff = rival.Card.offlineAvatar,
+            userLv = rival.Card.userLv,
+            pvpPoint = rival.Card.pvpPoint,
+            badge = MatchLevels.BadgeOf(rival.Card.pvpPoint),
+            clanName = rival.Card.clanName,
+            clanAvatar = rival.Card.clanAvatar,
+            vip = rival.Card.vip,
+        };
 
     public ReadPvPDailyRankingResponse Today(Call call, ReadPvPDailyRankingRequest request)
     {
@@ -115,7 +148,15 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         }
         if (ended == null)
             return new();
-        return new() { success = true, season = ended.Season, current = player.Season, oldPoint = ended.Points, newPoint = player.Card.pvpPoint, change = player.Card.pvpPoint - ended.Points };
+        return new()
+        {
+            success = true,
+            season = ended.Season,
+            current = player.Season,
+            oldPoint = ended.Points,
+            newPoint = player.Card.pvpPoint,
+            change = player.Card.pvpPoint - ended.Points,
+        };
     }
 
     const int SimulatedPastSeasons = 3;
@@ -125,9 +166,17 @@ sealed class SeasonRequests(Store store, Standings standings, SeasonBook seasons
         if (rivals.Find(request.player) is { } rival)
         {
             int last = seasons.Season.Number - 1;
-            return new() { point = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(rival.PastSeasonPoints)], season = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(back => last - back)] };
+            return new()
+            {
+                point = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(rival.PastSeasonPoints)],
+                season = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(back => last - back)],
+            };
         }
         List<EndedSeason> ended = seasons.Find(request.player == "" ? call.Id : request.player)?.Ended ?? [];
-        return new() { point = [.. ended.Select(static season => season.Points)], season = [.. ended.Select(static season => season.Season)] };
+        return new()
+        {
+            point = [.. ended.Select(static season => season.Points)],
+            season = [.. ended.Select(static season => season.Season)],
+        };
     }
 }

@@ -12,7 +12,8 @@ static class ChangeWords
 
     sealed record Word(string Name, Func<int, string>? Read = null);
 
-    static Word As<T>(string name) where T : struct, Enum => new(name, GameNames.Of<T>);
+    static Word As<T>(string name)
+        where T : struct, Enum => new(name, GameNames.Of<T>);
 
     /// <summary>Fields that a reader does not need: ids that link log entries, and values that another field expresses better.</summary>
     static readonly Word Hidden = new("");
@@ -75,10 +76,22 @@ static class ChangeWords
         [("ObtainTalent", "ti")] = As<TalentID>("talent"),
         [("ObtainTalent", "sr")] = As<TalentSource>("source"),
         [("ObtainPilot", "pi")] = new("pilot", GameNames.Pilot),
-        [("ObtainPilot", "sr")] = new("source", static source => (PilotSource)source switch { PilotSource.Handle => "gift", PilotSource.Mini => "mini event", _ => GameNames.Of<PilotSource>(source) }),
+        [("ObtainPilot", "sr")] = new(
+            "source",
+            static source =>
+                (PilotSource)source switch
+                {
+                    PilotSource.Handle => "gift",
+                    PilotSource.Mini => "mini event",
+                    _ => GameNames.Of<PilotSource>(source),
+                }
+        ),
         [("ObtainExpertItem", "sr")] = As<ItemSource>("source"),
         [("SendSaveData", "sr")] = As<SendSaveReason>("because of"),
-        [("GetSaveData", "sr")] = new("taken", static reason => (GetSaveReason)reason == GetSaveReason.UserAccepts ? "by choice" : "by itself"),
+        [("GetSaveData", "sr")] = new(
+            "taken",
+            static reason => (GetSaveReason)reason == GetSaveReason.UserAccepts ? "by choice" : "by itself"
+        ),
         [("UnlockShip", "rt")] = As<ResourceType>("for"),
         [("UnlockDrone", "rt")] = As<ResourceType>("for"),
         [("UpgradeDrone", "rt")] = As<ResourceType>("for"),
@@ -98,8 +111,21 @@ static class ChangeWords
     {
         JsonProperty[] all = [.. values.EnumerateObject()];
         // The transaction (ssr) names its source more exactly, so it replaces the general source (sr) where it is set.
-        bool hasSource = Array.Exists(all, static one => one.Name == "ssr" && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int source) && source != 0);
-        return string.Join(", ", all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr").Select(one => Of(change, one)).Where(static words => words != "").Distinct());
+        bool hasSource = Array.Exists(
+            all,
+            static one =>
+                one.Name == "ssr"
+                && one.Value.ValueKind == JsonValueKind.Number
+                && one.Value.TryGetInt32(out int source)
+                && source != 0
+        );
+        return string.Join(
+            ", ",
+            all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr")
+                .Select(one => Of(change, one))
+                .Where(static words => words != "")
+                .Distinct()
+        );
     }
 
     static string Of(string change, JsonProperty one)
@@ -108,8 +134,17 @@ static class ChangeWords
         if (word == Hidden)
             return "";
         if (one.Name == "rp" && one.Value.ValueKind == JsonValueKind.Object)
-            return string.Join(", ", one.Value.EnumerateObject().Select(static good => $"{good.Value} {(int.TryParse(good.Name, CultureInfo.InvariantCulture, out int id) ? GameNames.Of<TypeRewardAll>(id) : good.Name)}"));
-        string value = word.Read != null && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int number) ? word.Read(number) : one.Value.ToString();
+            return string.Join(
+                ", ",
+                one.Value.EnumerateObject()
+                    .Select(static good =>
+                        $"{good.Value} {(int.TryParse(good.Name, CultureInfo.InvariantCulture, out int id) ? GameNames.Of<TypeRewardAll>(id) : good.Name)}"
+                    )
+            );
+        string value =
+            word.Read != null && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int number)
+                ? word.Read(number)
+                : one.Value.ToString();
         return value is "" or "none" ? "" : $"{word.Name} {Shorten(value, LongestValue)}";
     }
 

@@ -7,7 +7,22 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
 {
     const int Shown = 60;
 
-    static readonly string[] Heads = ["Day", "Players", "New", "Returned", "Starts", "Battles", "Minutes", "Minutes per player", "Free rewards", "Bought", "Rating", "Stutters", "Long logs"];
+    static readonly string[] Heads =
+    [
+        "Day",
+        "Players",
+        "New",
+        "Returned",
+        "Starts",
+        "Battles",
+        "Minutes",
+        "Minutes per player",
+        "Free rewards",
+        "Bought",
+        "Rating",
+        "Stutters",
+        "Long logs",
+    ];
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
@@ -15,30 +30,71 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
             return [EventsOf(day)];
         (string Day, DayReport Report)[] days = [.. book.Days().Take(Shown)];
         int most = days.Select(static one => PlayersOf(one.Report)).DefaultIfEmpty().Max();
-        return [new("Days", "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.", Heads, [.. days.Select(one => Row(one.Day, one.Report, most))])];
+        return
+        [
+            new(
+                "Days",
+                "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.",
+                Heads,
+                [.. days.Select(one => Row(one.Day, one.Report, most))]
+            ),
+        ];
     }
 
     static int PlayersOf(DayReport day) => day.installs + day.returns;
 
     Cell[] Row(string day, DayReport report, int most)
     {
-        int players = PlayersOf(report), stars = report.stars.Sum();
-        string name = DateTime.ParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture).ToString("ddd d MMM yyyy", CultureInfo.InvariantCulture);
+        int players = PlayersOf(report);
+        int stars = report.stars.Sum();
+        string name = DateTime
+            .ParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture)
+            .ToString("ddd d MMM yyyy", CultureInfo.InvariantCulture);
         double average = report.stars.Select(static (times, i) => (i + 1.0) * times).Sum() / Math.Max(1, stars);
         return
         [
-            new(day == clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ? "Today" : name, Link: "/days?day=" + day),
-            new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, most)), report.installs, report.returns, report.sessions, report.battles, report.minutes,
-            players == 0 ? 0 : report.minutes / players, report.videos, report.purchases,
-            stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")), report.stalls, report.longLogs,
+            new(
+                day == clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ? "Today" : name,
+                Link: "/days?day=" + day
+            ),
+            new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, most)),
+            report.installs,
+            report.returns,
+            report.sessions,
+            report.battles,
+            report.minutes,
+            players == 0 ? 0 : report.minutes / players,
+            report.videos,
+            report.purchases,
+            stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")),
+            report.stalls,
+            report.longLogs,
         ];
     }
 
     Sheet EventsOf(string day)
     {
-        (string Name, int Times)[] events = [.. book.EventsOf(day).counts.Select(static one => (one.Key, one.Value)).OrderByDescending(static one => one.Value).ThenBy(static one => one.Key, StringComparer.Ordinal)];
+        (string Name, int Times)[] events =
+        [
+            .. book.EventsOf(day)
+                .counts.Select(static one => (one.Key, one.Value))
+                .OrderByDescending(static one => one.Value)
+                .ThenBy(static one => one.Key, StringComparer.Ordinal),
+        ];
         int most = events.Select(static one => one.Times).DefaultIfEmpty().Max();
-        return new($"What players did on {day}", "The names of events in the game, and how often each happened.", ["What", "Times"],
-            [.. events.Select(one => new Cell[] { one.Name, new(one.Times.ToString("N0", CultureInfo.InvariantCulture), (double)one.Times / most) })]);
+        return new(
+            $"What players did on {day}",
+            "The names of events in the game, and how often each happened.",
+            ["What", "Times"],
+            [
+                .. events.Select(one =>
+                    new Cell[]
+                    {
+                        one.Name,
+                        new(one.Times.ToString("N0", CultureInfo.InvariantCulture), (double)one.Times / most),
+                    }
+                ),
+            ]
+        );
     }
 }

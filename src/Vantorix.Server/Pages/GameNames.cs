@@ -10,7 +10,13 @@ static partial class GameNames
 {
     static readonly Dictionary<string, string> Texts = ReadTexts();
 
-    static readonly string[] Pilots = [.. Open("Pilots.txt").Split('\n').Where(static line => line.StartsWith("pilot ", StringComparison.Ordinal)).Select(static line => line.Split(' ')[1])];
+    static readonly string[] Pilots =
+    [
+        .. Open("Pilots.txt")
+            .Split('\n')
+            .Where(static line => line.StartsWith("pilot ", StringComparison.Ordinal))
+            .Select(static line => line.Split(' ')[1]),
+    ];
 
     static string Open(string resource)
     {
@@ -21,7 +27,13 @@ static partial class GameNames
     static Dictionary<string, string> ReadTexts()
     {
         using JsonDocument all = JsonDocument.Parse(Open("Words.json"));
-        return all.RootElement.GetProperty("items").EnumerateArray().ToDictionary(static one => one.GetProperty("key").GetString()!, static one => one.GetProperty("value").GetString()!);
+        return all
+            .RootElement.GetProperty("items")
+            .EnumerateArray()
+            .ToDictionary(
+                static one => one.GetProperty("key").GetString()!,
+                static one => one.GetProperty("value").GetString()!
+            );
     }
 
     static string Of(string key, string kind, int number) => Texts.GetValueOrDefault(key) ?? Numbered(kind, number);
@@ -32,19 +44,40 @@ static partial class GameNames
 
     public static string Drone(int drone) => Of($"txt_drone{drone}", "drone", drone);
 
-    public static string Pilot(int pilot) => pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
+    public static string Pilot(int pilot) =>
+        pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
 
     /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
-    public static string Of<T>(int value) where T : struct, Enum => Enum.IsDefined((T)(object)value) ? ToWords(((T)(object)value).ToString()) : value.ToString(CultureInfo.InvariantCulture);
+    public static string Of<T>(int value)
+        where T : struct, Enum =>
+        Enum.IsDefined((T)(object)value)
+            ? ToWords(((T)(object)value).ToString())
+            : value.ToString(CultureInfo.InvariantCulture);
 
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
     /// <summary>Old internal names, and what players call these things.</summary>
-    static readonly Dictionary<string, string> CurrentNames = new() { ["hextech"] = "golden", ["unix"] = "Universe X", ["pvp"] = "match", ["iap"] = "purchase", ["vip"] = "VIP", ["dif"] = "correction", ["fb"] = "" };
+    static readonly Dictionary<string, string> CurrentNames = new()
+    {
+        ["hextech"] = "golden",
+        ["unix"] = "Universe X",
+        ["pvp"] = "match",
+        ["iap"] = "purchase",
+        ["vip"] = "VIP",
+        ["dif"] = "correction",
+        ["fb"] = "",
+    };
 
     public static string ToWords(string name) =>
-        string.Join(' ', Borders().Replace(UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ").ToLowerInvariant().Split(' ')
-            .Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != ""));
+        string.Join(
+            ' ',
+            Borders()
+                .Replace(UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ")
+                .ToLowerInvariant()
+                .Split(' ')
+                .Select(static word => CurrentNames.GetValueOrDefault(word, word))
+                .Where(static word => word != "")
+        );
 
     /// <summary>Words that are never split, in any letter case.</summary>
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]

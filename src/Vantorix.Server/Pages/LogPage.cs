@@ -6,7 +6,8 @@ namespace Vantorix.Server;
 /// <summary>Page with the latest changes to one player's possessions, to find out how something came about.</summary>
 sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
 {
-    const int Shown = 200, LongestRow = 400;
+    const int Shown = 200;
+    const int LongestRow = 400;
 
     public IEnumerable<Sheet> Read(Func<string, string> asked)
     {
@@ -15,20 +16,40 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         string player = PlayerIds.Find(store, id);
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
         string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
-        UpdateProfileMessage[] shown = [.. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(Shown)];
+        UpdateProfileMessage[] shown =
+        [
+            .. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(Shown),
+        ];
         if (store.Find<ProfileCorrection>(player) is { data: not "" } waiting)
-            yield return new("Pending correction", settings.Of(player).sOW ? "The game applies it after the player's next change outside a battle." : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.", ["Correction"], [[waiting.data]]);
+            yield return new(
+                "Pending correction",
+                settings.Of(player).sOW
+                    ? "The game applies it after the player's next change outside a battle."
+                    : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.",
+                ["Correction"],
+                [
+                    [waiting.data],
+                ]
+            );
         if (changes.FindLast(static change => change.m == Possessions.SnapshotName) is { } told)
             yield return Possessions.Read(told);
-        yield return new(name, $"The last {shown.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
-            ["When", "Change", "Level", "Session", "Version", "What"], [.. shown.Select(Row)]);
+        yield return new(
+            name,
+            $"The last {shown.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
+            ["When", "Change", "Level", "Session", "Version", "What"],
+            [.. shown.Select(Row)]
+        );
     }
 
     static Cell[] Row(UpdateProfileMessage change) =>
-    [
-        Cell.TimeOf(change.t).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
-        GameNames.ToWords(change.m), change.c, change.s, change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture), ChangeWords.Shorten(ValuesOf(change), LongestRow),
-    ];
+        [
+            Cell.TimeOf(change.t).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
+            GameNames.ToWords(change.m),
+            change.c,
+            change.s,
+            change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture),
+            ChangeWords.Shorten(ValuesOf(change), LongestRow),
+        ];
 
     /// <summary>The text comes from a game and may not be valid JSON.</summary>
     static string ValuesOf(UpdateProfileMessage change)
@@ -36,7 +57,9 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         try
         {
             using JsonDocument values = JsonDocument.Parse(change.v);
-            return values.RootElement.ValueKind == JsonValueKind.Object ? ChangeWords.Of(change.m, values.RootElement) : change.v;
+            return values.RootElement.ValueKind == JsonValueKind.Object
+                ? ChangeWords.Of(change.m, values.RootElement)
+                : change.v;
         }
         catch (JsonException)
         {

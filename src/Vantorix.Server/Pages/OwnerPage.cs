@@ -7,12 +7,19 @@ namespace Vantorix.Server;
 /// <param name="Asks">
 /// Name of the query parameter for which the page has an input field, if any. <paramref name="Hint"/> is the field's placeholder.
 /// </param>
-sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IEnumerable<Sheet>> Sheets, string Asks = "", string Hint = "")
+sealed record OwnerPage(
+    string Path,
+    string Title,
+    Func<Func<string, string>, IEnumerable<Sheet>> Sheets,
+    string Asks = "",
+    string Hint = ""
+)
 {
     static readonly string Style = ReadStyle();
 
     /// <summary>Text written by players cannot run as script here, whatever it contains.</summary>
-    const string Policy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
+    const string Policy =
+        "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
 
     static string ReadStyle()
     {
@@ -25,12 +32,26 @@ sealed record OwnerPage(string Path, string Title, Func<Func<string, string>, IE
         if (!asked.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
             return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.Lines())));
         IHeaderDictionary heads = asked.HttpContext.Response.Headers;
-        (heads.ContentSecurityPolicy, heads.CacheControl, heads["Referrer-Policy"]) = (Policy, "no-store", "no-referrer");
-        string ways = string.Concat(all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>"));
-        string field = Asks == "" ? "" : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
-        return Results.Content($"""
+        (heads.ContentSecurityPolicy, heads.CacheControl, heads["Referrer-Policy"]) = (
+            Policy,
+            "no-store",
+            "no-referrer"
+        );
+        string ways = string.Concat(
+            all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>")
+        );
+        string field =
+            Asks == ""
+                ? ""
+                : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
+        return Results.Content(
+            $"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
-            <header><h1>Vantorix</h1><nav>{ways}</nav></header><main>{field}{string.Concat(sheets.Select(static sheet => sheet.Html()))}</main></html>
-            """, "text/html; charset=utf-8");
+            <header><h1>Vantorix</h1><nav>{ways}</nav></header><main>{field}{string.Concat(
+                sheets.Select(static sheet => sheet.Html())
+            )}</main></html>
+            """,
+            "text/html; charset=utf-8"
+        );
     }
 }

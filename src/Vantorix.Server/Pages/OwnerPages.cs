@@ -5,28 +5,60 @@ static class OwnerPages
 {
     public static void Open(WebApplication app)
     {
-        T Get<T>() where T : notnull => app.Services.GetRequiredService<T>();
-        (Store store, PlayerCards cards, GameStatistics book) = (Get<Store>(), Get<PlayerCards>(), Get<GameStatistics>());
+        T Get<T>()
+            where T : notnull => app.Services.GetRequiredService<T>();
+        (Store store, PlayerCards cards, GameStatistics book) = (
+            Get<Store>(),
+            Get<PlayerCards>(),
+            Get<GameStatistics>()
+        );
         OwnerPage[] all =
         [
             new(Doors.Days, "Days", new DaysPage(book, Get<ServerClock>()).Read),
             new(Doors.Levels, "Levels", new LevelsPage(book).Read),
             new(Doors.Words, "Words", new FeedbackPage(store, cards).Read),
             new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
-            new(Doors.Players, "Players", new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read, Asks: "name", Hint: "Part of a name"),
-            new(Doors.Log, "One player", new LogPage(store, cards, Get<EffectiveSettings>()).Read, Asks: "id", Hint: "Player id, from the page Players"),
+            new(
+                Doors.Players,
+                "Players",
+                new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read,
+                Asks: "name",
+                Hint: "Part of a name"
+            ),
+            new(
+                Doors.Log,
+                "One player",
+                new LogPage(store, cards, Get<EffectiveSettings>()).Read,
+                Asks: "id",
+                Hint: "Player id, from the page Players"
+            ),
         ];
         (OwnerKey owner, PagesKey browser, TurnQueue turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<TurnQueue>());
-        app.MapPost(Doors.Pages, async context => await (await browser.LogIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false));
+        app.MapPost(
+            Doors.Pages,
+            async context =>
+                await (await browser.LogIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false)
+        );
         foreach (OwnerPage page in all)
         {
-            app.MapGet(page.Path, async context =>
-            {
-                HttpRequest asked = context.Request;
-                IResult answer = owner.IsIn(asked) || browser.IsIn(asked)
-                    ? page.Show(asked, await turns.Run(() => page.Sheets(word => asked.Query[word].ToString()).ToArray()).ConfigureAwait(false), all) : PagesKey.Refuse();
-                await answer.ExecuteAsync(context).ConfigureAwait(false);
-            });
+            app.MapGet(
+                page.Path,
+                async context =>
+                {
+                    HttpRequest asked = context.Request;
+                    IResult answer =
+                        owner.IsIn(asked) || browser.IsIn(asked)
+                            ? page.Show(
+                                asked,
+                                await turns
+                                    .Run(() => page.Sheets(word => asked.Query[word].ToString()).ToArray())
+                                    .ConfigureAwait(false),
+                                all
+                            )
+                            : PagesKey.Refuse();
+                    await answer.ExecuteAsync(context).ConfigureAwait(false);
+                }
+            );
         }
     }
 }

@@ -9,25 +9,39 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class PagesKey
 {
-    const string LoginPageFile = "pages.html", Cookie = "vantorix-pages", Field = "key";
+    const string LoginPageFile = "pages.html";
+    const string Cookie = "vantorix-pages";
+    const string Field = "key";
 
     readonly string key = RandomNumberGenerator.GetHexString(64, lowercase: true);
 
-    public void WriteLoginPage(string folder, int port) => PrivateFile.Write(Path.Combine(folder, LoginPageFile), $"""
-        <!doctype html><meta charset=utf-8><title>Vantorix</title>
-        <form method=post action="http://localhost:{port}{Doors.Pages}"><input type=hidden name={Field} value={key}><button>Open the statistics</button></form>
-        <script>document.forms[0].submit()</script>
-        """);
+    public void WriteLoginPage(string folder, int port) =>
+        PrivateFile.Write(
+            Path.Combine(folder, LoginPageFile),
+            $"""
+            <!doctype html><meta charset=utf-8><title>Vantorix</title>
+            <form method=post action="http://localhost:{port}{Doors.Pages}"><input type=hidden name={Field} value={key}><button>Open the statistics</button></form>
+            <script>document.forms[0].submit()</script>
+            """
+        );
 
     public bool IsIn(HttpRequest asked) => IsKey(asked.Cookies[Cookie]);
 
-    bool IsKey(string? told) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(told ?? ""), Encoding.UTF8.GetBytes(key));
+    bool IsKey(string? told) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(told ?? ""), Encoding.UTF8.GetBytes(key));
 
-    public static IResult Refuse() => Results.Text($"Only the server's owner can see these pages. Open {LoginPageFile} in the server's data folder; each start of the server replaces this file.", statusCode: StatusCodes.Status403Forbidden);
+    public static IResult Refuse() =>
+        Results.Text(
+            $"Only the server's owner can see these pages. Open {LoginPageFile} in the server's data folder; each start of the server replaces this file.",
+            statusCode: StatusCodes.Status403Forbidden
+        );
 
     public async Task<IResult> LogIn(HttpContext context)
     {
-        if (!context.Request.HasFormContentType || !IsKey((await context.Request.ReadFormAsync().ConfigureAwait(false))[Field]))
+        if (
+            !context.Request.HasFormContentType
+            || !IsKey((await context.Request.ReadFormAsync().ConfigureAwait(false))[Field])
+        )
             return Refuse();
         context.Response.Cookies.Append(Cookie, key, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
         return Results.Redirect(Doors.Days);

@@ -16,14 +16,33 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
         string name = asked("name").Trim();
         Dictionary<string, PlayerBan> kept = bans.All.ToDictionary(static one => one.Player, static one => one.Ban);
         if (name == "" && kept.Count > 0)
-            yield return new("Banned players", "", Heads, [.. kept.Select(one => Row(one.Key, cards.Find(one.Key), one.Value))]);
-        yield return new("Players", $"At most {Shown} players. Settings/README.md in the server's data folder explains how to ban somebody.", Heads,
-            [.. store.Search<UserScore>(nameof(UserScore.n), name, Shown).OrderByDescending(static one => one.Record.c).Select(one => Row(one.Id, one.Record, kept.GetValueOrDefault(one.Id)))]);
+            yield return new(
+                "Banned players",
+                "",
+                Heads,
+                [.. kept.Select(one => Row(one.Key, cards.Find(one.Key), one.Value))]
+            );
+        yield return new(
+            "Players",
+            $"At most {Shown} players. Settings/README.md in the server's data folder explains how to ban somebody.",
+            Heads,
+            [
+                .. store
+                    .Search<UserScore>(nameof(UserScore.n), name, Shown)
+                    .OrderByDescending(static one => one.Record.c)
+                    .Select(one => Row(one.Id, one.Record, kept.GetValueOrDefault(one.Id))),
+            ]
+        );
     }
 
     Cell[] Row(string id, UserScore? card, PlayerBan? ban) =>
-    [
-        cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)", new(id, Link: "/log?id=" + Uri.EscapeDataString(id)), card?.c ?? 0, card?.idCountry ?? "", clans.Find(clans.Mate(id).member.clanId) is { } clan ? $"{clan.info.clanId}: {clan.info.name}" : "",
-        ban?.from.ToString() ?? "", ban?.until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
-    ];
+        [
+            cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)",
+            new(id, Link: "/log?id=" + Uri.EscapeDataString(id)),
+            card?.c ?? 0,
+            card?.idCountry ?? "",
+            clans.Find(clans.Mate(id).member.clanId) is { } clan ? $"{clan.info.clanId}: {clan.info.name}" : "",
+            ban?.from.ToString() ?? "",
+            ban?.until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
+        ];
 }

@@ -10,7 +10,14 @@ static class Possessions
     public const string SnapshotName = ProfileLogRequests.Snapshot;
 
     static readonly (string Name, string What)[] Counts =
-        [("c", "Level"), ("cr", "Crystals"), ("pc", "Pieces"), ("tk", "Drone tickets"), ("vp", "VIP points"), ("ec", "Event coins")];
+    [
+        ("c", "Level"),
+        ("cr", "Crystals"),
+        ("pc", "Pieces"),
+        ("tk", "Drone tickets"),
+        ("vp", "VIP points"),
+        ("ec", "Event coins"),
+    ];
 
     const int HardestShown = 5;
 
@@ -28,48 +35,120 @@ static class Possessions
         {
             rows.Add(["", "Cannot be read", "", ChangeWords.Shorten(told.v, 400)]);
         }
-        return new("What the player owns", $"As reported by the game on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.", Heads, rows);
+        return new(
+            "What the player owns",
+            $"As reported by the game on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
+            Heads,
+            rows
+        );
     }
 
     static IEnumerable<Cell[]> RowsOf(JsonElement all)
     {
         foreach ((string name, string what) in Counts)
             yield return ["", what, Number(all, name), ""];
-        foreach (JsonProperty one in all.TryGetProperty("rs", out JsonElement rest) ? rest.EnumerateObject().ToArray() : [])
+        foreach (
+            JsonProperty one in all.TryGetProperty("rs", out JsonElement rest) ? rest.EnumerateObject().ToArray() : []
+        )
         {
-            if (int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id) && one.Value.TryGetInt32(out int amount) && amount != 0)
+            if (
+                int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id)
+                && one.Value.TryGetInt32(out int amount)
+                && amount != 0
+            )
                 yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];
         }
-        foreach ((int count, int place) in Tries(all).Where(static one => one.Count > 1).OrderByDescending(static one => one.Count).Take(HardestShown))
-            yield return ["Hard level", $"Level {place / LevelsPage.Difficulties.Length + 1}, {LevelsPage.Difficulties[place % LevelsPage.Difficulties.Length].ToLowerInvariant()}", count, "tries so far, or until the first win"];
+        foreach (
+            (int count, int place) in Tries(all)
+                .Where(static one => one.Count > 1)
+                .OrderByDescending(static one => one.Count)
+                .Take(HardestShown)
+        )
+            yield return
+            [
+                "Hard level",
+                $"Level {place / LevelsPage.Difficulties.Length + 1}, {LevelsPage.Difficulties[place % LevelsPage.Difficulties.Length].ToLowerInvariant()}",
+                count,
+                "tries so far, or until the first win",
+            ];
         foreach (JsonElement ship in List(all, "sl").Where(static ship => Number(ship, "xp") >= 0))
-            yield return ["Ship", GameNames.Ship(Number(ship, "s")), Number(ship, "sp"), $"weapon limit {Number(ship, "sb")}, experience {Number(ship, "xp")}{Skins(ship)}"];
+            yield return
+            [
+                "Ship",
+                GameNames.Ship(Number(ship, "s")),
+                Number(ship, "sp"),
+                $"weapon limit {Number(ship, "sb")}, experience {Number(ship, "xp")}{Skins(ship)}",
+            ];
         foreach (JsonElement ship in List(all, "ht").Where(static ship => Number(ship, "lv") > 0))
             yield return ["Golden ship", GameNames.Ship(Number(ship, "st")), Number(ship, "lv"), ""];
         foreach (JsonElement drone in List(all, "dl").Where(static drone => Number(drone, "sp") >= 0))
-            yield return ["Drone", GameNames.Drone(Number(drone, "di")), Number(drone, "sp"), Skins(drone).TrimStart(',', ' ')];
+            yield return
+            [
+                "Drone",
+                GameNames.Drone(Number(drone, "di")),
+                Number(drone, "sp"),
+                Skins(drone).TrimStart(',', ' '),
+            ];
         foreach (JsonElement pilot in List(all, "pl").Where(static pilot => Number(pilot, "lv") > 0))
             yield return ["Pilot", GameNames.Pilot(Number(pilot, "pi")), Number(pilot, "lv"), ""];
         foreach (JsonElement talent in List(all, "tl").Where(static talent => Number(talent, "lv") > 0))
-            yield return ["Talent", GameNames.Title(GameNames.Of<TalentID>(Number(talent, "ti"))), Number(talent, "lv"), ""];
+            yield return
+            [
+                "Talent",
+                GameNames.Title(GameNames.Of<TalentID>(Number(talent, "ti"))),
+                Number(talent, "lv"),
+                "",
+            ];
         foreach (JsonElement item in List(all, "xl").Where(static item => Number(item, "lv") >= 0))
-            yield return ["Item", GameNames.Title(GameNames.Of<ExpertItemId>(Number(item, "ei"))), Number(item, "lv"), ""];
+            yield return
+            [
+                "Item",
+                GameNames.Title(GameNames.Of<ExpertItemId>(Number(item, "ei"))),
+                Number(item, "lv"),
+                "",
+            ];
         foreach (JsonElement chest in List(all, "ch").Where(static chest => Number(chest, "am") > 0))
-            yield return ["Chest", GameNames.Title(GameNames.Of<TypeChest>(Number(chest, "ct"))), Number(chest, "am"), ""];
+            yield return
+            [
+                "Chest",
+                GameNames.Title(GameNames.Of<TypeChest>(Number(chest, "ct"))),
+                Number(chest, "am"),
+                "",
+            ];
         foreach (JsonElement stone in List(all, "es").Where(static stone => Number(stone, "am") > 0))
             yield return ["Evolve stones", GameNames.Ship(Number(stone, "st")), Number(stone, "am"), ""];
     }
 
     static IEnumerable<(int Count, int Place)> Tries(JsonElement all) =>
-        all.TryGetProperty("ct", out JsonElement tries) && tries.ValueKind == JsonValueKind.Object ? List(tries, "c").Select(static (count, place) => (count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int tried) ? tried : 0, place)) : [];
+        all.TryGetProperty("ct", out JsonElement tries) && tries.ValueKind == JsonValueKind.Object
+            ? List(tries, "c")
+                .Select(
+                    static (count, place) =>
+                        (count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int tried) ? tried : 0, place)
+                )
+            : [];
 
     static string Skins(JsonElement owner)
     {
-        string[] owned = [.. List(owner, "ss").Select(static (power, i) => (Power: power, Skin: i + 1)).Where(static one => one.Power.TryGetInt32(out int power) && power >= 0).Select(static one => one.Skin.ToString(CultureInfo.InvariantCulture))];
+        string[] owned =
+        [
+            .. List(owner, "ss")
+                .Select(static (power, i) => (Power: power, Skin: i + 1))
+                .Where(static one => one.Power.TryGetInt32(out int power) && power >= 0)
+                .Select(static one => one.Skin.ToString(CultureInfo.InvariantCulture)),
+        ];
         return owned.Length == 0 ? "" : ", skins " + string.Join(" ", owned);
     }
 
-    static IEnumerable<JsonElement> List(JsonElement owner, string name) => owner.TryGetProperty(name, out JsonElement list) && list.ValueKind == JsonValueKind.Array ? list.EnumerateArray() : [];
+    static IEnumerable<JsonElement> List(JsonElement owner, string name) =>
+        owner.TryGetProperty(name, out JsonElement list) && list.ValueKind == JsonValueKind.Array
+            ? list.EnumerateArray()
+            : [];
 
-    static int Number(JsonElement owner, string name) => owner.TryGetProperty(name, out JsonElement value) && value.ValueKind == JsonValueKind.Number && value.TryGetDouble(out double number) ? (int)number : 0;
+    static int Number(JsonElement owner, string name) =>
+        owner.TryGetProperty(name, out JsonElement value)
+        && value.ValueKind == JsonValueKind.Number
+        && value.TryGetDouble(out double number)
+            ? (int)number
+            : 0;
 }

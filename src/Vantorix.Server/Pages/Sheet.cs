@@ -13,10 +13,13 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     public (double Height, string Hint)[] Columns { get; init; } = [];
 
     public static implicit operator Cell(string text) => new(text);
-    public static implicit operator Cell(int number) => new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
+
+    public static implicit operator Cell(int number) =>
+        new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
 
     /// <summary>Converts a timestamp from a game, which may be any number.</summary>
-    public static DateTime TimeOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, 250_000_000_000_000));
+    public static DateTime TimeOf(long milliseconds) =>
+        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, 250_000_000_000_000));
 
     public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
 
@@ -30,12 +33,19 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
             words = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{words}</a>";
         if (Columns.Length > 0)
             return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{words}</small></td>";
-        string bar = Share is { } share ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar") : Text.Length > WrapLength ? " class=words" : "";
+        string bar =
+            Share is { } share
+                ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar")
+            : Text.Length > WrapLength ? " class=words"
+            : "";
         return $"<td{bar}>{words}</td>";
     }
 
     static string Column((double Height, string Hint) one) =>
-        string.Create(CultureInfo.InvariantCulture, $"<i style=\"height:{Math.Max(4, 100 * one.Height):0}%\" title=\"{WebUtility.HtmlEncode(one.Hint)}\"></i>");
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"<i style=\"height:{Math.Max(4, 100 * one.Height):0}%\" title=\"{WebUtility.HtmlEncode(one.Hint)}\"></i>"
+        );
 }
 
 /// <summary>A table for the owner, shown as HTML in a browser and as plain text elsewhere.</summary>
@@ -50,12 +60,15 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
         if (Rows.Count == 0)
             return $"<section>{heading}{about}<p class=empty>{Nothing}</p></section>";
         string heads = string.Concat(Heads.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
-        string rows = string.Concat(Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.Html()))}</tr>"));
+        string rows = string.Concat(
+            Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.Html()))}</tr>")
+        );
         return $"<section>{heading}{about}<div class=wide><table><thead><tr>{heads}</tr></thead><tbody>{rows}</tbody></table></div></section>";
     }
 
     /// <summary>Removes control characters, which a terminal could take for commands.</summary>
-    static string RemoveControlCharacters(string text) => string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
+    static string RemoveControlCharacters(string text) =>
+        string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
 
     public string Lines()
     {
@@ -64,10 +77,15 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
             text.Append(line).Append('\n');
         if (Rows.Count == 0)
             return text.Append(Nothing).Append('\n').ToString();
-        string[][] all = [Heads, .. Rows.Select(static row => row.Select(static cell => RemoveControlCharacters(cell.Text)).ToArray())];
+        string[][] all =
+        [
+            Heads,
+            .. Rows.Select(static row => row.Select(static cell => RemoveControlCharacters(cell.Text)).ToArray()),
+        ];
         int[] widths = [.. Heads.Select((_, column) => all.Max(row => row[column].Length))];
         foreach (string[] row in all)
-            text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd()).Append('\n');
+            text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd())
+                .Append('\n');
         return text.ToString();
     }
 }

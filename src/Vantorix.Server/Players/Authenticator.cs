@@ -8,7 +8,8 @@ public sealed record Claim(string Id, string Device, string Password, Origin Fro
 /// <summary>Authenticates players. The first request with a new id registers it, and every later one has to prove it.</summary>
 public sealed partial class Authenticator(Store store, Limits limits)
 {
-    const int ShortestPassword = 16, LongestPassword = 200;
+    const int ShortestPassword = 16;
+    const int LongestPassword = 200;
 
     /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
     /// <exception cref="Refusal">Too many new players come from this network address.</exception>

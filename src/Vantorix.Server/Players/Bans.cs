@@ -14,25 +14,34 @@ public sealed class PlayerBan
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
     /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
-    public BFlag Of(string player) => files.Get<ControlFirebaseDatabase>().Closed() | settings.Of(player).Closed() | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);
+    public BFlag Of(string player) =>
+        files.Get<ControlFirebaseDatabase>().Closed()
+        | settings.Of(player).Closed()
+        | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);
 
     public bool Has(string player, BFlag any) => (Of(player) & any) != 0;
 
     /// <summary>
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and invitations to a match.
     /// </summary>
-    public bool MaySay(string player, string? said) => !Has(player, FaceLetters.IsFace(said) || Friends.IsMatchInvitation(said ?? "") ? BFlag.chat : BFlag.typedChat);
+    public bool MaySay(string player, string? said) =>
+        !Has(player, FaceLetters.IsFace(said) || Friends.IsMatchInvitation(said ?? "") ? BFlag.chat : BFlag.typedChat);
 
     public void Set(string player, BFlag from, DateTime until)
     {
         if (from == BFlag.none)
             store.Delete<PlayerBan>(player);
         else
-            store.Put(player, new PlayerBan { from = from.HasFlag(BFlag.chat) ? from | BFlag.typedChat : from, until = until });
+            store.Put(
+                player,
+                new PlayerBan { from = from.HasFlag(BFlag.chat) ? from | BFlag.typedChat : from, until = until }
+            );
     }
 
-    public IEnumerable<(string Player, PlayerBan Ban)> All => store.All<PlayerBan>().Where(one => one.Record.until > clock.UtcNow);
+    public IEnumerable<(string Player, PlayerBan Ban)> All =>
+        store.All<PlayerBan>().Where(one => one.Record.until > clock.UtcNow);
 
     /// <summary>Ids of players who are hidden from leaderboards. There are only a few.</summary>
-    public HashSet<string> HiddenFromBoards => [.. All.Where(static one => one.Ban.from.HasFlag(BFlag.leaderboard)).Select(static one => one.Player)];
+    public HashSet<string> HiddenFromBoards =>
+        [.. All.Where(static one => one.Ban.from.HasFlag(BFlag.leaderboard)).Select(static one => one.Player)];
 }

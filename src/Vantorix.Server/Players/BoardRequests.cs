@@ -3,9 +3,16 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for the world and country leaderboards, and for the player cards behind their rows.</summary>
-public sealed class BoardRequests(Store store, Standings standings, PlayerCards cards, SimulatedPlayers rivals, SeasonBook seasons) : Requests
+public sealed class BoardRequests(
+    Store store,
+    Standings standings,
+    PlayerCards cards,
+    SimulatedPlayers rivals,
+    SeasonBook seasons
+) : Requests
 {
-    const string World = "world", Endless = "endless";
+    const string World = "world";
+    const string Endless = "endless";
     const int LongestList = 100;
 
     public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
@@ -28,37 +35,60 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         string country = request.global ? "" : request.idCountry;
         return new()
         {
-            records = Rows(standings.Top(World + country, Math.Clamp(request.size, 1, LongestList), r => Score(r, country))),
+            records = Rows(
+                standings.Top(World + country, Math.Clamp(request.size, 1, LongestList), r => Score(r, country))
+            ),
             rank = Rank(call.Id, country),
             mine = cards.Find(call.Id),
         };
     }
 
     /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
-    public QueryLeaderboardResponse QueryFriends(Call call, QueryLeaderboardFriendRequest request) => new()
-    {
-        records = [.. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList()).Distinct().Take(FriendBook.MostFollows)
-            .Select(cards.Find).OfType<UserScore>().OrderByDescending(static f => f.a).Take(LongestList)],
-        rank = Rank(call.Id, ""),
-        mine = cards.Find(call.Id),
-    };
+    public QueryLeaderboardResponse QueryFriends(Call call, QueryLeaderboardFriendRequest request) =>
+        new()
+        {
+            records =
+            [
+                .. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList())
+                    .Distinct()
+                    .Take(FriendBook.MostFollows)
+                    .Select(cards.Find)
+                    .OfType<UserScore>()
+                    .OrderByDescending(static f => f.a)
+                    .Take(LongestList),
+            ],
+            rank = Rank(call.Id, ""),
+            mine = cards.Find(call.Id),
+        };
 
     public GetUserScoreResponse Card(Call call, GetUserScoreRequest request)
     {
         if (cards.Find(request.id) is not { } user)
             throw new Refusal(ReplyStatus.Refused);
-        return new() { user = user, rankGlobal = Rank(user.k, ""), rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry) };
+        return new()
+        {
+            user = user,
+            rankGlobal = Rank(user.k, ""),
+            rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry),
+        };
     }
 
     /// <summary>
     /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never reaches 100, because the winner
     /// himself is one of them.
     /// </summary>
-    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request) => new()
-    {
-        beaten = request.points > 0 ? ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint)
-            : ShareBelow(World, User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0), static rival => rival.Card.a),
-    };
+    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request) =>
+        new()
+        {
+            beaten =
+                request.points > 0
+                    ? ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint)
+                    : ShareBelow(
+                        World,
+                        User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0),
+                        static rival => rival.Card.a
+                    ),
+        };
 
     int ShareBelow(string board, long score, Func<SimulatedPlayer, long> rivalScore)
     {
@@ -74,16 +104,33 @@ public sealed class BoardRequests(Store store, Standings standings, PlayerCards 
         int place = standings.PlaceOf(Endless, call.Id, static rival => rival.Card.b);
         return new()
         {
-            records = [.. standings.Top(Endless, Math.Clamp(request.size, 1, LongestList), static rival => rival.Card.b).Select(RowOf).OfType<TournamentAllScore>()],
+            records =
+            [
+                .. standings
+                    .Top(Endless, Math.Clamp(request.size, 1, LongestList), static rival => rival.Card.b)
+                    .Select(RowOf)
+                    .OfType<TournamentAllScore>(),
+            ],
             rank = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
             players = standings.Count(Endless, static rival => rival.Card.b),
         };
     }
 
-    TournamentAllScore? RowOf(Place place) => cards.Find(place.Id) is { } card
-        ? new() { id = place.Id, userId = place.Id, nickname = card.n, countryCode = card.idCountry, ava = card.offlineAvatar, score = (int)place.Score } : null;
+    TournamentAllScore? RowOf(Place place) =>
+        cards.Find(place.Id) is { } card
+            ? new()
+            {
+                id = place.Id,
+                userId = place.Id,
+                nickname = card.n,
+                countryCode = card.idCountry,
+                ava = card.offlineAvatar,
+                score = (int)place.Score,
+            }
+            : null;
 
-    static long Score(SimulatedPlayer rival, string country) => country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
+    static long Score(SimulatedPlayer rival, string country) =>
+        country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
 
     string Rank(string id, string country)
     {

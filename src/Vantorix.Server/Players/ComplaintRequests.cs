@@ -4,7 +4,8 @@ namespace Vantorix.Server;
 public sealed class PlayerComplaint
 {
     public DateTime At;
-    public string About = "", Source = "";
+    public string About = "";
+    public string Source = "";
     public int[] Reasons = [];
 
     /// <summary>What the reported player has said in the world and clan channels, as recorded by the server.</summary>
@@ -15,29 +16,47 @@ public sealed class PlayerComplaint
 
     /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
     public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
-        store.All<PlayerComplaint>().Select(static one => (one.Id[(one.Id.LastIndexOf('/') + 1)..], one.Record)).OrderByDescending(static one => one.Record.At);
+        store
+            .All<PlayerComplaint>()
+            .Select(static one => (one.Id[(one.Id.LastIndexOf('/') + 1)..], one.Record))
+            .OrderByDescending(static one => one.Record.At);
 }
 
 /// <summary>Each player has one report about each other player. A new one replaces it.</summary>
-sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, ChatChannels talks, ClanBook clans) : Requests
+sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, ChatChannels talks, ClanBook clans)
+    : Requests
 {
-    const int LongestSource = 30, LongestLine = 500;
+    const int LongestSource = 30;
+    const int LongestLine = 500;
 
     public UserReportOthersRespone Report(Call call, UserReportOthersRequest request)
     {
-        bool isSound = request.victimId != call.Id && cards.Find(request.victimId) != null && request.reasons.Length == UserReportOthersRequest.Reasons
-            && request.reasons.All(static reason => reason is 0 or 1) && request.reasons.Contains(1);
+        bool isSound =
+            request.victimId != call.Id
+            && cards.Find(request.victimId) != null
+            && request.reasons.Length == UserReportOthersRequest.Reasons
+            && request.reasons.All(static reason => reason is 0 or 1)
+            && request.reasons.Contains(1);
         if (!isSound)
             throw new Refusal(ReplyStatus.Refused);
-        store.Put($"{request.victimId}/{call.Id}", new PlayerComplaint
-        {
-            At = clock.UtcNow,
-            About = request.victimId,
-            Source = PlayerCards.CleanName(request.source, LongestSource),
-            Reasons = request.reasons,
-            Heard = HeardOf(request.victimId, call.Id),
-            Told = [.. request.talk.Where(line => line.by == call.Id || line.by == request.victimId).TakeLast(UserReportOthersRequest.MostLines).Select(Clean)],
-        });
+        store.Put(
+            $"{request.victimId}/{call.Id}",
+            new PlayerComplaint
+            {
+                At = clock.UtcNow,
+                About = request.victimId,
+                Source = PlayerCards.CleanName(request.source, LongestSource),
+                Reasons = request.reasons,
+                Heard = HeardOf(request.victimId, call.Id),
+                Told =
+                [
+                    .. request
+                        .talk.Where(line => line.by == call.Id || line.by == request.victimId)
+                        .TakeLast(UserReportOthersRequest.MostLines)
+                        .Select(Clean),
+                ],
+            }
+        );
         return new();
     }
 
@@ -46,8 +65,26 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
         IEnumerable<ChatReceipt> lines = talks.In(ChatChannels.World);
         if (clans.Find(clans.Mate(listener).member.clanId) is { } clan)
             lines = lines.Concat(talks.In(ChatChannels.ChannelOf(clan)));
-        return [.. lines.Where(line => line.fK == victim).OrderBy(static line => line.ti).TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
+        return
+        [
+            .. lines
+                .Where(line => line.fK == victim)
+                .OrderBy(static line => line.ti)
+                .TakeLast(UserReportOthersRequest.MostLines)
+                .Select(static line => new SaidLine
+                {
+                    by = line.fK,
+                    time = line.ti,
+                    text = line.t,
+                }),
+        ];
     }
 
-    static SaidLine Clean(SaidLine line) => new() { by = line.by, time = line.time, text = PlayerCards.CleanMessage(line.text, LongestLine) };
+    static SaidLine Clean(SaidLine line) =>
+        new()
+        {
+            by = line.by,
+            time = line.time,
+            text = PlayerCards.CleanMessage(line.text, LongestLine),
+        };
 }

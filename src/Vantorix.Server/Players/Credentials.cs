@@ -11,7 +11,8 @@ public sealed class Credentials
     /// <summary>Password hashes, newest last. A device may have several, because the response that brought one can be lost or overtaken.</summary>
     public List<string> keys = [];
 
-    public static string Hash(string password) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(password)));
+    public static string Hash(string password) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(password)));
 
     public bool Accepts(string password)
     {

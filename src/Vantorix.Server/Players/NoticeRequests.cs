@@ -14,6 +14,14 @@ public sealed class NoticeRequests(SettingsFiles files) : Requests
     public GetMessageResponse Read(Call call, GetMessageRequest request)
     {
         Notice notice = files.Get<ControlFirebaseDatabase>().isMessage != 0 ? files.Get<Notice>() : new();
-        return new() { data = new() { Content = notice.Text, Url = notice.Page, type = notice.Page == "" ? 0 : 1 } };
+        return new()
+        {
+            data = new()
+            {
+                Content = notice.Text,
+                Url = notice.Page,
+                type = notice.Page == "" ? 0 : 1,
+            },
+        };
     }
 }

@@ -10,10 +10,12 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
 
     public const int TopLevel = 180;
 
-    const int LongestName = 30, MostStars = 4 * TopLevel;
+    const int LongestName = 30;
+    const int MostStars = 4 * TopLevel;
 
     /// <summary>Far more than any player can reach, and small enough that no sum of them overflows.</summary>
-    const int MostPower = 100_000_000, MaxValue = 100_000;
+    const int MostPower = 100_000_000;
+    const int MaxValue = 100_000;
 
     bool hasSetClans;
 
@@ -37,7 +39,10 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
         told.k = id;
         told.n = CleanName(told.n, LongestName);
         ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
-        (told.clanName, told.clanAvatar) = (before?.clanName ?? clan?.name ?? "", before?.clanAvatar ?? clan?.avatar ?? 0);
+        (told.clanName, told.clanAvatar) = (
+            before?.clanName ?? clan?.name ?? "",
+            before?.clanAvatar ?? clan?.avatar ?? 0
+        );
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits or symbols in their names.
         told.idCountry = told.idCountry.Length <= 8 && told.idCountry.All(char.IsAsciiLetter) ? told.idCountry : "";
         told.c = Math.Clamp(told.c, 0, TopLevel);
@@ -48,10 +53,30 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
         (told.isPro, told.proTitle, told.weight) = (before is { isPro: true }, before?.proTitle ?? "", told.a);
         // These account details are private, and their length is not limited.
         told.uf = null;
-        (told.e, told.f, told.g) = (Math.Clamp(told.e, 0, MostPower), Math.Clamp(told.f, 0, MostPower), Math.Clamp(told.g, 0, MostPower));
-        (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (ClampValue(told.h), ClampValue(told.vip), ClampValue(told.userLv), ClampValue(told.br), ClampValue(told.lastSeasonTitle));
-        (told.fvShip, told.fvShipSkin, told.fvWings, told.offlineAvatar) = (ClampValue(told.fvShip), ClampValue(told.fvShipSkin), ClampValue(told.fvWings), ClampValue(told.offlineAvatar));
-        (told.pu, told.pl, told.pu1, told.pu2) = (ClampValue(told.pu), ClampValue(told.pl), ClampValue(told.pu1), ClampValue(told.pu2));
+        (told.e, told.f, told.g) = (
+            Math.Clamp(told.e, 0, MostPower),
+            Math.Clamp(told.f, 0, MostPower),
+            Math.Clamp(told.g, 0, MostPower)
+        );
+        (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (
+            ClampValue(told.h),
+            ClampValue(told.vip),
+            ClampValue(told.userLv),
+            ClampValue(told.br),
+            ClampValue(told.lastSeasonTitle)
+        );
+        (told.fvShip, told.fvShipSkin, told.fvWings, told.offlineAvatar) = (
+            ClampValue(told.fvShip),
+            ClampValue(told.fvShipSkin),
+            ClampValue(told.fvWings),
+            ClampValue(told.offlineAvatar)
+        );
+        (told.pu, told.pl, told.pu1, told.pu2) = (
+            ClampValue(told.pu),
+            ClampValue(told.pl),
+            ClampValue(told.pu1),
+            ClampValue(told.pu2)
+        );
         told.listEvolve = Fit(told.listEvolve, 14);
         told.listDroneSkin = Fit(told.listDroneSkin, 10);
         told.listExpertItem = Fit(told.listExpertItem, 24);
@@ -87,13 +112,17 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
 
     /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>
     /// <param name="longest">In visible letters, as the input fields count them.</param>
-    public static string CleanName(string text, int longest) => Cut(PlainWords.Name(text, CharsPerLetter * longest), longest);
+    public static string CleanName(string text, int longest) =>
+        Cut(PlainWords.Name(text, CharsPerLetter * longest), longest);
 
     /// <summary>Cleans a message between players. Tags are kept, because games show such messages as plain text.</summary>
     /// <param name="longest">In visible letters, as the input fields count them.</param>
-    public static string CleanMessage(string text, int longest) => Cut(PlainWords.Of(text, CharsPerLetter * longest), longest);
+    public static string CleanMessage(string text, int longest) =>
+        Cut(PlainWords.Of(text, CharsPerLetter * longest), longest);
 
-    static string Cut(string clean, int longest) => Fits(clean, longest) ? clean : new StringInfo(clean).SubstringByTextElements(0, longest);
+    static string Cut(string clean, int longest) =>
+        Fits(clean, longest) ? clean : new StringInfo(clean).SubstringByTextElements(0, longest);
 
-    public static bool Fits(string text, int longest) => text.Length <= CharsPerLetter * longest && new StringInfo(text).LengthInTextElements <= longest;
+    public static bool Fits(string text, int longest) =>
+        text.Length <= CharsPerLetter * longest && new StringInfo(text).LengthInTextElements <= longest;
 }

@@ -23,6 +23,12 @@ public sealed class VersionRequests(SettingsFiles files) : Requests
     {
         Versions known = files.Get<Versions>();
         bool force = request.appVersion < known.Oldest;
-        return new() { needUpdate = force || request.appVersion < known.Newest, force = force, msg = known.Message, actionLink = known.Page };
+        return new()
+        {
+            needUpdate = force || request.appVersion < known.Newest,
+            force = force,
+            msg = known.Message,
+            actionLink = known.Page,
+        };
     }
 }

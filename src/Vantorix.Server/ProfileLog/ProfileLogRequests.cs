@@ -3,7 +3,8 @@ namespace Vantorix.Server;
 /// <summary>The latest changes to a player's possessions, so that support can find out how something came about.</summary>
 public sealed class ProfileLog
 {
-    public const int MaxMessages = 500, MaxTotalLength = 200_000;
+    public const int MaxMessages = 500;
+    public const int MaxTotalLength = 200_000;
 
     /// <summary>Number of the last message received from each installation.</summary>
     public Dictionary<string, int> heard = [];
@@ -12,8 +13,13 @@ public sealed class ProfileLog
     /// <summary>Limits the number and the total length of messages, because the whole log is read and written with each new one.</summary>
     public void Shorten()
     {
-        int first = messages.Count, letters = 0;
-        while (first > 0 && messages.Count - first < MaxMessages && (letters += messages[first - 1].v.Length) <= MaxTotalLength)
+        int first = messages.Count;
+        int letters = 0;
+        while (
+            first > 0
+            && messages.Count - first < MaxMessages
+            && (letters += messages[first - 1].v.Length) <= MaxTotalLength
+        )
             first--;
         messages.RemoveRange(0, first);
     }
@@ -30,7 +36,9 @@ public sealed class ProfileCorrection
 
 public sealed class ProfileLogRequests(Store store) : Requests
 {
-    const int LongestMessage = 20_000, MostAtOnce = 200, MostInstallations = 50;
+    const int LongestMessage = 20_000;
+    const int MostAtOnce = 200;
+    const int MostInstallations = 50;
 
     /// <summary>Name of the message that lists everything the player has. Only the latest one is kept.</summary>
     internal const string Snapshot = "SyncProfile";
@@ -38,11 +46,17 @@ public sealed class ProfileLogRequests(Store store) : Requests
     /// <summary>The game repeats messages until the server has confirmed them, and each counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
-        if (request.messages.Count > MostAtOnce || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > 100) || request.inst.Length > 64)
+        if (
+            request.messages.Count > MostAtOnce
+            || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > 100)
+            || request.inst.Length > 64
+        )
             throw new Refusal(ReplyStatus.Refused);
         ProfileLog log = store.Get<ProfileLog>(call.Id);
         int last = log.heard.GetValueOrDefault(request.inst);
-        foreach (UpdateProfileMessage message in request.messages.Where(m => m.i > last).OrderBy(static m => m.i).ToArray())
+        foreach (
+            UpdateProfileMessage message in request.messages.Where(m => m.i > last).OrderBy(static m => m.i).ToArray()
+        )
         {
             if (message.m == Snapshot)
                 log.messages.RemoveAll(static one => one.m == Snapshot);
@@ -63,6 +77,13 @@ public sealed class ProfileLogRequests(Store store) : Requests
             (open.number, open.data) = (heard, "");
             store.Put(call.Id, open);
         }
-        return open.data != "" ? new() { last = last, profile = open.data, correction = open.number } : new() { last = last };
+        return open.data != ""
+            ? new()
+            {
+                last = last,
+                profile = open.data,
+                correction = open.number,
+            }
+            : new() { last = last };
     }
 }

@@ -19,11 +19,16 @@ public static partial class SimulatedChatLines
     };
 
     /// <summary>Occasions for which an emoticon is enough.</summary>
-    static readonly Dictionary<string, string[]> Faces = new() { ["cheer"] = [":D", "8)", ":)", ";)", "\\o/"], ["comfort"] = ["<3", ":)"] };
+    static readonly Dictionary<string, string[]> Faces = new()
+    {
+        ["cheer"] = [":D", "8)", ":)", ";)", "\\o/"],
+        ["comfort"] = ["<3", ":)"],
+    };
 
     static readonly string[] SadFaces = [":'(", ">:(", ":/", ":(", "x_x"];
 
-    static int CountOf(string occasion) => Faces.TryGetValue(occasion, out string[]? faces) ? faces.Length : LineCounts[occasion];
+    static int CountOf(string occasion) =>
+        Faces.TryGetValue(occasion, out string[]? faces) ? faces.Length : LineCounts[occasion];
 
     /// <summary>Returns the occasion without the name or number that may follow it, as in "level 20".</summary>
     public static string NameOf(string occasion) => occasion.Split(' ')[0];
@@ -32,7 +37,9 @@ public static partial class SimulatedChatLines
     public static string LineFor(string occasion, int turn)
     {
         string name = NameOf(occasion);
-        return Faces.TryGetValue(name, out string[]? faces) ? faces[turn % faces.Length] : $"pilot_says_{name}_{1 + turn % LineCounts[name]}{occasion[name.Length..]}";
+        return Faces.TryGetValue(name, out string[]? faces)
+            ? faces[turn % faces.Length]
+            : $"pilot_says_{name}_{1 + turn % LineCounts[name]}{occasion[name.Length..]}";
     }
 
     /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
@@ -40,21 +47,36 @@ public static partial class SimulatedChatLines
     {
         string name = NameOf(occasion);
         int known = CountOf(name);
-        int Last(int turn) => said.FindLastIndex(line => line.t.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
+        int Last(int turn) =>
+            said.FindLastIndex(line => line.t.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
         return LineFor(occasion, Enumerable.Range(Random.Shared.Next(known), known).MinBy(Last));
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
     public static string OccasionFor(string words) =>
-        SadFaces.Contains(words) ? "comfort" : FaceLetters.IsFace(words) ? "cheer" : LevelIn(words) is > 0 and var level ? $"level {level}" : words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked" : "talk";
+        SadFaces.Contains(words) ? "comfort"
+        : FaceLetters.IsFace(words) ? "cheer"
+        : LevelIn(words) is > 0 and var level ? $"level {level}"
+        : words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked"
+        : "talk";
 
     /// <summary>
     /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count something else.
     /// </summary>
     static int LevelIn(string words)
     {
-        const int First = 5, Last = 180;
-        return Numbers().Matches(words).Select(static number => (int)Math.Min(Last + 1, number.Value.Aggregate(0.0, static (sum, digit) => 10 * sum + char.GetNumericValue(digit)))).FirstOrDefault(static number => number is >= First and <= Last);
+        const int First = 5;
+        const int Last = 180;
+        return Numbers()
+            .Matches(words)
+            .Select(static number =>
+                (int)
+                    Math.Min(
+                        Last + 1,
+                        number.Value.Aggregate(0.0, static (sum, digit) => 10 * sum + char.GetNumericValue(digit))
+                    )
+            )
+            .FirstOrDefault(static number => number is >= First and <= Last);
     }
 
     [GeneratedRegex(@"\p{Nd}+")]

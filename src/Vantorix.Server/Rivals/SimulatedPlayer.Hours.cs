@@ -11,14 +11,19 @@ public sealed partial class SimulatedPlayer
     IEnumerable<Visit> VisitsOf(int day)
     {
         const int Fewest = 3;
-        const double Shortest = 20, Longest = 80;
+        const double Shortest = 20;
+        const double Longest = 80;
         int count = Fewest + (int)((MostVisits - Fewest) * Skill * Chance("visits", day));
         for (int i = 0; i < count; i++)
         {
             int number = day * MostVisits + i;
             double hour = (Chance("hour") + (i + 0.6 * Chance("begins", number)) / count) % 1;
             DateTime begin = DateTime.UnixEpoch.AddDays(day + hour);
-            yield return new(begin, begin.AddMinutes(Shortest + (Longest - Shortest) * Chance("stays", number)), number);
+            yield return new(
+                begin,
+                begin.AddMinutes(Shortest + (Longest - Shortest) * Chance("stays", number)),
+                number
+            );
         }
     }
 
@@ -26,22 +31,35 @@ public sealed partial class SimulatedPlayer
 
     /// <summary>Returns the visits that ended after <paramref name="since"/> and no later than <paramref name="now"/>.</summary>
     public IEnumerable<Visit> VisitsBetween(DateTime since, DateTime now) =>
-        Enumerable.Range(DayOf(since) - 1, Math.Max(0, DayOf(now) - DayOf(since) + 2)).SelectMany(VisitsOf).Where(visit => visit.End > since && visit.End <= now);
+        Enumerable
+            .Range(DayOf(since) - 1, Math.Max(0, DayOf(now) - DayOf(since) + 2))
+            .SelectMany(VisitsOf)
+            .Where(visit => visit.End > since && visit.End <= now);
 
     /// <summary>Returns when he was last online, which is <paramref name="now"/> if he is online.</summary>
     public DateTime LastOnline(DateTime now) =>
-        VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) - 1)).Where(visit => visit.Begin <= now).Max(visit => visit.End < now ? visit.End : now);
+        VisitsOf(DayOf(now))
+            .Concat(VisitsOf(DayOf(now) - 1))
+            .Where(visit => visit.Begin <= now)
+            .Max(visit => visit.End < now ? visit.End : now);
 
     public bool IsOnline(DateTime now) => LastOnline(now) == now;
 
     /// <summary>Returns when he is next online, which is <paramref name="now"/> if he is online.</summary>
     public DateTime NextOnline(DateTime now) =>
-        IsOnline(now) ? now : VisitsOf(DayOf(now)).Concat(VisitsOf(DayOf(now) + 1)).Where(visit => visit.Begin > now).Min(static visit => visit.Begin);
+        IsOnline(now)
+            ? now
+            : VisitsOf(DayOf(now))
+                .Concat(VisitsOf(DayOf(now) + 1))
+                .Where(visit => visit.Begin > now)
+                .Min(static visit => visit.Begin);
 
     /// <summary>Whether he is in a battle. Between battles he looks at his ships and reads what others write.</summary>
     public bool IsFighting(DateTime now)
     {
-        const double Round = 4, OfRounds = 0.45;
-        return IsOnline(now) && Chance("fights", (int)((now - DateTime.UnixEpoch).TotalMinutes / Round + Chance("rounds"))) < OfRounds;
+        const double Round = 4;
+        const double OfRounds = 0.45;
+        return IsOnline(now)
+            && Chance("fights", (int)((now - DateTime.UnixEpoch).TotalMinutes / Round + Chance("rounds"))) < OfRounds;
     }
 }

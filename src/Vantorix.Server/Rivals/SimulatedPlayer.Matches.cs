@@ -3,20 +3,31 @@ namespace Vantorix.Server;
 // Results of a simulated player in matches.
 public sealed partial class SimulatedPlayer
 {
-    const int BestDay = 420, BestMonth = 3000, ChampionBonus = 9000;
+    const int BestDay = 420;
+    const int BestMonth = 3000;
+    const int ChampionBonus = 9000;
 
     /// <summary>Returns the points at the end of a season. A few players fly every evening and are far ahead of all others.</summary>
-    public static int MatchPointsOf(double skill) => (int)(BestMonth * skill * skill + ChampionBonus * Math.Pow(skill, 30));
+    public static int MatchPointsOf(double skill) =>
+        (int)(BestMonth * skill * skill + ChampionBonus * Math.Pow(skill, 30));
 
     /// <summary>Returns his points so far in this season. Like every player, he begins with half of his previous points.</summary>
     public int SeasonPointsAt(DateTime now, MatchSeason season)
     {
         int half = MatchPointsOf(Skill) / 2;
-        return half + (int)PointsAt(now, season.Begin, season.End, (long)(half / Math.Max(0.01, Skill * Skill)), $"season{season.Number}");
+        return half
+            + (int)PointsAt(
+                now,
+                season.Begin,
+                season.End,
+                (long)(half / Math.Max(0.01, Skill * Skill)),
+                $"season{season.Number}"
+            );
     }
 
     /// <summary>Returns the final points of a past season. 0 is the last one, whose title is on his card.</summary>
-    public int PastSeasonPoints(int back) => (int)(MatchPointsOf(Skill) * (1 - 0.3 * Math.Min(back, 1) * Chance("before", back)));
+    public int PastSeasonPoints(int back) =>
+        (int)(MatchPointsOf(Skill) * (1 - 0.3 * Math.Min(back, 1) * Chance("before", back)));
 
     /// <summary>Returns the points that he has won on that day. Not everybody flies every day.</summary>
     public long DayPointsAt(DateTime now, DateTime begin)
@@ -30,5 +41,10 @@ public sealed partial class SimulatedPlayer
     /// entries on the first evening.
     /// </summary>
     public int ArenaWinsAt(DateTime now, MatchSeason season) =>
-        (int)Math.Min(ArenaRules.MostWins, PointsAt(now, season.Begin.AddDays(-8), season.End.AddDays(-8), 14, $"arena{season.Number}") * Math.Pow(Skill, 4));
+        (int)
+            Math.Min(
+                ArenaRules.MostWins,
+                PointsAt(now, season.Begin.AddDays(-8), season.End.AddDays(-8), 14, $"arena{season.Number}")
+                    * Math.Pow(Skill, 4)
+            );
 }

@@ -15,7 +15,8 @@ public sealed partial class SimulatedPlayer
     public string Id => Card.k;
     public string Name => Card.n;
 
-    public static string IdOf(int number) => SocialDoor.MadeUp + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
+    public static string IdOf(int number) =>
+        SocialDoor.MadeUp + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
 
     public static bool IsSimulated(string id) => id.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
 

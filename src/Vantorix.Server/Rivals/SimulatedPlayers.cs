@@ -4,12 +4,31 @@ namespace Vantorix.Server;
 public sealed class SimulatedPlayers
 {
     const int Count = 300;
-    const int TopLevel = 180, FirstShips = 3;
+    const int TopLevel = 180;
+    const int FirstShips = 3;
 
     /// <summary>Campaign levels that unlock ships 4 to 10.</summary>
     static readonly int[] ShipUnlockLevels = [9, 17, 25, 33, 40, 50, 60];
 
-    static readonly string[] Countries = ["us", "vn", "de", "br", "jp", "id", "tr", "ru", "th", "fr", "es", "it", "kr", "mx", "in", "gb"];
+    static readonly string[] Countries =
+    [
+        "us",
+        "vn",
+        "de",
+        "br",
+        "jp",
+        "id",
+        "tr",
+        "ru",
+        "th",
+        "fr",
+        "es",
+        "it",
+        "kr",
+        "mx",
+        "in",
+        "gb",
+    ];
 
     readonly Dictionary<string, SimulatedPlayer> byId;
     DateTime pointsUpdatedAt;
@@ -78,9 +97,19 @@ public sealed class SimulatedPlayers
                 timeSpan = -random.Next(1500, 2400),
                 pvpPoint = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
                 lastSeasonTitle = Math.Max(0, MatchLevels.Of(SimulatedPlayer.MatchPointsOf(skill)) - 9),
-                listSpaceShip = long.Parse(string.Concat(Enumerable.Range(0, 10).Select(ship => ship < ships ? 1 + random.Next(Math.Clamp(level / 30, 1, 6)) : 0)), System.Globalization.CultureInfo.InvariantCulture),
+                listSpaceShip = long.Parse(
+                    string.Concat(
+                        Enumerable
+                            .Range(0, 10)
+                            .Select(ship => ship < ships ? 1 + random.Next(Math.Clamp(level / 30, 1, 6)) : 0)
+                    ),
+                    System.Globalization.CultureInfo.InvariantCulture
+                ),
                 listCard = 0,
-                listMiniShip = int.Parse(new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'), System.Globalization.CultureInfo.InvariantCulture),
+                listMiniShip = int.Parse(
+                    new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'),
+                    System.Globalization.CultureInfo.InvariantCulture
+                ),
                 vip = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
                 fvShip = ships,
                 offlineAvatar = random.Next(1, 17),
@@ -94,12 +123,21 @@ public sealed class SimulatedPlayers
     /// <summary>Fills in the rest of the card, most of which grows with the player's level.</summary>
     static void FillCard(SimulatedPlayer rival)
     {
-        const int FirstPilot = 22, FirstExpert = 28, FirstEvolved = 60, Pilots = 30, Wings = 17, Loved = 6;
+        const int FirstPilot = 22;
+        const int FirstExpert = 28;
+        const int FirstEvolved = 60;
+        const int Pilots = 30;
+        const int Wings = 17;
+        const int Loved = 6;
         UserScore card = rival.Card;
         int Draw(string what, int below, int turn = 0) => (int)(rival.Chance(what, turn) * 0.999 * below);
         int talents = (int)(0.64 * Math.Sqrt(card.c));
         for (int i = 0; i < card.listTalentLevel.Length; i++)
-            card.listTalentLevel[i] = Math.Clamp(talents + Draw("talent", 3, i) - 1, 0, i == card.listTalentLevel.Length - 1 ? 4 : 12);
+            card.listTalentLevel[i] = Math.Clamp(
+                talents + Draw("talent", 3, i) - 1,
+                0,
+                i == card.listTalentLevel.Length - 1 ? 4 : 12
+            );
         card.userLv = card.listTalentLevel.Sum() + Draw("more", 9);
         for (int i = 0; card.c >= FirstExpert && i < card.listExpertItem.Length; i++)
             card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
@@ -110,13 +148,18 @@ public sealed class SimulatedPlayers
         card.fvShipSkin = (int)(card.listSpaceShip / (long)Math.Pow(10, 10 - card.fvShip) % 10) - 1;
         card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
         if (card.c >= FirstPilot)
-            (card.pu, card.pl, card.pu1) = (1 + Draw("pilot", Pilots), Math.Clamp(card.c / 9, 1, 20), card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0);
+            (card.pu, card.pl, card.pu1) = (
+                1 + Draw("pilot", Pilots),
+                Math.Clamp(card.c / 9, 1, 20),
+                card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0
+            );
     }
 
     /// <summary>Varies the spelling of names, as real players do.</summary>
     static string MakeName(Random random, string[] names, int number)
     {
-        string name = names[number % names.Length], other = names[random.Next(names.Length)];
+        string name = names[number % names.Length];
+        string other = names[random.Next(names.Length)];
         return random.Next(7) switch
         {
             0 => name.ToLowerInvariant() + random.Next(10, 100),

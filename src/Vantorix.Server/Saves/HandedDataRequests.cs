@@ -11,8 +11,15 @@ public sealed class HandedDataRequests(Store store, Limits limits) : Requests
     public HandDataResponse Take(Call call, HandDataRequest request)
     {
         // Refuse control characters, because the owner reads the data in a terminal, which could take them for commands.
-        if (request.data.Length is 0 or > HandDataRequest.Longest || request.data.Any(char.IsControl)
-            || !limits.AllowGrowth(call.From, call.Id, request.data.Length - (store.Find<HandedData>(call.Id)?.data.Length ?? 0)))
+        if (
+            request.data.Length is 0 or > HandDataRequest.Longest
+            || request.data.Any(char.IsControl)
+            || !limits.AllowGrowth(
+                call.From,
+                call.Id,
+                request.data.Length - (store.Find<HandedData>(call.Id)?.data.Length ?? 0)
+            )
+        )
             throw new Refusal(ReplyStatus.Refused);
         store.Put(call.Id, new HandedData { data = request.data });
         return new();

@@ -13,12 +13,14 @@ public sealed class SaveOrigins
     /// Id of the guest who created the account, and a digest of his progress at that time. As long as a guest's progress still matches it, he has not
     /// played on separately.
     /// </summary>
-    public string maker = "", brought = "";
+    public string maker = "";
+    public string brought = "";
 
     /// <summary>
     /// Whether the device's guest still has the progress with which the account began. If he has got further, he is a different player.
     /// </summary>
-    public bool StartedFrom(string device, SavedDataVersioned? guest) => maker == device && brought == (guest?.have ?? "");
+    public bool StartedFrom(string device, SavedDataVersioned? guest) =>
+        maker == device && brought == (guest?.have ?? "");
 
     /// <summary>Installations that were told of a save here which is not theirs. The next save that they send continues one of the two.</summary>
     public List<string> asked = [];
@@ -45,7 +47,9 @@ public sealed class SaveOrigins
     }
 
     public bool IsKnown(SavedDataVersioned pushed) =>
-        all.Contains((pushed.inst, pushed.have)) || sent.Contains((pushed.inst, pushed.have)) || brought != "" && pushed.have == brought;
+        all.Contains((pushed.inst, pushed.have))
+        || sent.Contains((pushed.inst, pushed.have))
+        || brought != "" && pushed.have == brought;
 
     public void Add(SavedDataVersioned accepted)
     {
@@ -64,11 +68,20 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
 
     public SaveGameVersionedResponse Save(Call call, SaveGameVersionedRequest request) => Keep(call, request.data);
 
-    public SaveGameVersionedResponse SaveBatch(Call call, SaveGameVersionedBatchRequest request) => Keep(call, request.data);
+    public SaveGameVersionedResponse SaveBatch(Call call, SaveGameVersionedBatchRequest request) =>
+        Keep(call, request.data);
 
     SaveGameVersionedResponse Keep(Call call, SavedDataVersioned? pushed)
     {
-        if (pushed is not { data: ['{', .., '}'], inst.Length: <= LongestName, have.Length: <= LongestName, safe.Length: <= LongestName })
+        if (
+            pushed
+            is not {
+                data: ['{', .., '}'],
+                inst.Length: <= LongestName,
+                have.Length: <= LongestName,
+                safe.Length: <= LongestName
+            }
+        )
             throw new Refusal(ReplyStatus.Refused);
         SavedDataVersioned? kept = store.Find<SavedDataVersioned>(call.Id);
         SaveOrigins origins = store.Get<SaveOrigins>(call.Id);
@@ -78,16 +91,37 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
             bool isKnown = origins.IsKnown(pushed);
             if (MayBeGivenUp(pushed, kept, isKnown))
             {
-                if (!limits.AllowGrowth(call.From, call.Id, replaced.GrowthBy(pushed, ReplacedGames.PendingKeyOf(call.Id))))
+                if (
+                    !limits.AllowGrowth(
+                        call.From,
+                        call.Id,
+                        replaced.GrowthBy(pushed, ReplacedGames.PendingKeyOf(call.Id))
+                    )
+                )
                     throw new Refusal(ReplyStatus.Refused);
                 replaced.KeepUntilChosen(origins, pushed);
             }
             origins.RecordConflict(pushed, kept);
             store.Put(call.Id, origins);
-            return new() { accepted = false, version = kept.version, data = kept.data, known = isKnown };
+            return new()
+            {
+                accepted = false,
+                version = kept.version,
+                data = kept.data,
+                known = isKnown,
+            };
         }
-        SavedDataVersioned? givenUp = origins.asked.Remove(pushed.inst) && kept != null ? replaced.FindGivenUp(pushed, kept) : null;
-        if (!limits.AllowGrowth(call.From, call.Id, pushed.data.Length - (kept?.data.Length ?? 0) + (givenUp != null ? replaced.GrowthBy(givenUp, call.Id) : 0)))
+        SavedDataVersioned? givenUp =
+            origins.asked.Remove(pushed.inst) && kept != null ? replaced.FindGivenUp(pushed, kept) : null;
+        if (
+            !limits.AllowGrowth(
+                call.From,
+                call.Id,
+                pushed.data.Length
+                    - (kept?.data.Length ?? 0)
+                    + (givenUp != null ? replaced.GrowthBy(givenUp, call.Id) : 0)
+            )
+        )
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
             replaced.Keep(origins, givenUp);
@@ -110,9 +144,15 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
     /// step or a save that was given up.
     /// </summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
-        pushed.version == kept.version || pushed.inst != "" && pushed.inst == kept.inst && pushed.step >= kept.step && AreInSameRow(pushed.step, kept.step);
+        pushed.version == kept.version
+        || pushed.inst != ""
+            && pushed.inst == kept.inst
+            && pushed.step >= kept.step
+            && AreInSameRow(pushed.step, kept.step);
 
-    static bool AreInSameRow(int step, int other) => step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;
+    static bool AreInSameRow(int step, int other) =>
+        step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;
 
-    public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) => new() { data = store.Find<SavedDataVersioned>(call.Id) };
+    public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) =>
+        new() { data = store.Find<SavedDataVersioned>(call.Id) };
 }

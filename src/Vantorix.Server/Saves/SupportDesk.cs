@@ -21,7 +21,11 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// <summary>Returns false if the player has saved in the meantime.</summary>
     public bool Write(SavedDataVersioned changed)
     {
-        if (changed.id == "" || changed.version != (store.Find<SavedDataVersioned>(changed.id)?.version ?? 0) || changed.data is not ['{', .., '}'])
+        if (
+            changed.id == ""
+            || changed.version != (store.Find<SavedDataVersioned>(changed.id)?.version ?? 0)
+            || changed.data is not ['{', .., '}']
+        )
             return false;
         changed.version++;
         changed.inst = Installation;
@@ -42,7 +46,10 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
             return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
         ProfileCorrection last = store.Get<ProfileCorrection>(player);
         store.Put(player, new ProfileCorrection { number = last.number + 1, data = totals });
-        string words = last.data == "" ? "The correction is waiting for the player's game.\n" : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {last.data}\n";
+        string words =
+            last.data == ""
+                ? "The correction is waiting for the player's game.\n"
+                : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {last.data}\n";
         ProfileCacheConfig own = settings.Of(player);
         string closed = string.Join(", ", names.Where(name => !own.Takes(name)));
         if (!own.sOW)
@@ -57,7 +64,9 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     {
         try
         {
-            return JsonDocument.Parse(text).RootElement is { ValueKind: JsonValueKind.Object } table ? [.. table.EnumerateObject().Select(static one => one.Name)] : null;
+            return JsonDocument.Parse(text).RootElement is { ValueKind: JsonValueKind.Object } table
+                ? [.. table.EnumerateObject().Select(static one => one.Name)]
+                : null;
         }
         catch (JsonException)
         {

@@ -15,7 +15,12 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
         lock (known)
         {
-            return JsonSerializer.Serialize(files.Get<NewsCards>().Where(card => card.IsOn(today)).Select(card => card.With(ContentOf(card.Picture))));
+            return JsonSerializer.Serialize(
+                files
+                    .Get<NewsCards>()
+                    .Where(card => card.IsOn(today))
+                    .Select(card => card.With(ContentOf(card.Picture)))
+            );
         }
     }
 
@@ -42,7 +47,9 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
             if (CardPicture.IsSound(picture))
                 places[content = CardPicture.NameOf(picture)] = file;
             else
-                files.Warn($"{Folder}/{name} must be a PNG file of at most {CardPicture.LongestSide} pixels a side and {CardPicture.MostBytes >> 20} MB. Its card is shown without it.");
+                files.Warn(
+                    $"{Folder}/{name} must be a PNG file of at most {CardPicture.LongestSide} pixels a side and {CardPicture.MostBytes >> 20} MB. Its card is shown without it."
+                );
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

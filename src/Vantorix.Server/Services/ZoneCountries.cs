@@ -39,5 +39,9 @@ static class ZoneCountries
     }
 
     static IEnumerable<string[]> Lines(string file, char between) =>
-        File.Exists(Folder + file) ? File.ReadLines(Folder + file).Where(static line => !line.StartsWith('#')).Select(line => line.Split(between)) : [];
+        File.Exists(Folder + file)
+            ? File.ReadLines(Folder + file)
+                .Where(static line => !line.StartsWith('#'))
+                .Select(line => line.Split(between))
+            : [];
 }

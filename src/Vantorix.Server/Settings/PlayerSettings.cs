@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Values for some settings of a class. All others stay as they are.</summary>
-public sealed class PartialSettings<T> where T : class, new()
+public sealed class PartialSettings<T>
+    where T : class, new()
 {
     public List<Action<object>> Changes { get; } = [];
 }
@@ -12,7 +13,8 @@ public sealed class PartialSettings<T> where T : class, new()
 public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheConfig>>
 {
     public IEnumerable<Action<object>> Of(string id) =>
-        this.Where(one => one.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id)).SelectMany(static one => one.Value.Changes);
+        this.Where(one => one.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id))
+            .SelectMany(static one => one.Value.Changes);
 }
 
 /// <summary>The same for the members of clans, by clan number.</summary>
@@ -25,7 +27,13 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanBook clans)
     {
         ProfileCacheConfig all = files.Get<ProfileCacheConfig>();
         ClanSettings ofClans = files.Get<ClanSettings>();
-        Action<object>[] changes = [.. files.Get<PlayerSettings>().Of(player), .. ofClans.Count > 0 && clans.Mate(player).member.clanId is > 0 and var clan ? ofClans.Of(clan.ToString(CultureInfo.InvariantCulture)) : []];
+        Action<object>[] changes =
+        [
+            .. files.Get<PlayerSettings>().Of(player),
+            .. ofClans.Count > 0 && clans.Mate(player).member.clanId is > 0 and var clan
+                ? ofClans.Of(clan.ToString(CultureInfo.InvariantCulture))
+                : [],
+        ];
         if (changes.Length == 0)
             return all;
         ProfileCacheConfig own = SettingsReader.Copy(all);

@@ -30,7 +30,11 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     public static IEnumerable<string> Names => All.Values.Select(static name => name + ".json");
 
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     /// <summary>A file is checked with nearly every request, but read only if it has changed.</summary>
     sealed record CachedFile(DateTime Changed, long Length, object Settings);
@@ -39,7 +43,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     string Own => Path.Combine(options.Folder, Folder);
 
-    public T Get<T>() where T : class, new()
+    public T Get<T>()
+        where T : class, new()
     {
         lock (known)
         {
@@ -48,17 +53,24 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             CachedFile? last = known.GetValueOrDefault(typeof(T));
             if (last != null && (last.Changed, last.Length) == (changed, length))
                 return (T)last.Settings;
-            T settings = Read<T>(own.FullName, out bool isUnreadable) is { } his ? SettingsReader.AddDefaults(his, GetDefaults<T>()) : isUnreadable && last != null ? (T)last.Settings : GetDefaults<T>();
+            T settings =
+                Read<T>(own.FullName, out bool isUnreadable) is { } his
+                    ? SettingsReader.AddDefaults(his, GetDefaults<T>())
+                : isUnreadable && last != null ? (T)last.Settings
+                : GetDefaults<T>();
             known[typeof(T)] = new(changed, length, settings);
             return settings;
         }
     }
 
     /// <summary>Returns the default settings that come with the server. They apply wherever the operator's file says nothing else.</summary>
-    T GetDefaults<T>() where T : class, new() => Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
+    T GetDefaults<T>()
+        where T : class, new() =>
+        Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
 
     /// <summary>Returns the valid settings as JSON, in the form in which games read them.</summary>
-    public string ToJson<T>() where T : class, new() => ToJson(Get<T>());
+    public string ToJson<T>()
+        where T : class, new() => ToJson(Get<T>());
 
     public string ToJson<T>(T settings) => JsonSerializer.Serialize(settings, Format);
 
@@ -72,7 +84,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     }
 
     /// <summary>Returns null if the file is missing, empty or unreadable.</summary>
-    T? Read<T>(string file, out bool isUnreadable) where T : class
+    T? Read<T>(string file, out bool isUnreadable)
+        where T : class
     {
         string text = TextOf(file, out string? trouble);
         isUnreadable = text != "" || trouble != null;
@@ -116,9 +129,20 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     public void Prepare()
     {
         Directory.CreateDirectory(Own);
-        File.WriteAllText(Path.Combine(Own, "README.md"), TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _));
-        foreach (string file in Directory.EnumerateFiles(Own, "*.json").Select(Path.GetFileNameWithoutExtension).Except(All.Values).Select(static name => name!))
-            Warn($"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", All.Values)}.");
+        File.WriteAllText(
+            Path.Combine(Own, "README.md"),
+            TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _)
+        );
+        foreach (
+            string file in Directory
+                .EnumerateFiles(Own, "*.json")
+                .Select(Path.GetFileNameWithoutExtension)
+                .Except(All.Values)
+                .Select(static name => name!)
+        )
+            Warn(
+                $"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", All.Values)}."
+            );
         foreach (Type kind in All.Keys)
             typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(kind).Invoke(this, null);
     }

@@ -19,12 +19,22 @@ public sealed class SettingsError(int line, string words) : Exception(words)
 /// </summary>
 static class SettingsReader
 {
-    static readonly JsonReaderOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonReaderOptions Lenient = new()
+    {
+        AllowTrailingCommas = true,
+        CommentHandling = JsonCommentHandling.Skip,
+    };
 
     /// <summary>A value and its line number. Numbers are kept as they were written.</summary>
     sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Inside);
 
-    sealed record Member(string Name, Type Type, ValidationAttribute[] Rules, Func<object, object?> Get, Action<object, object> Set)
+    sealed record Member(
+        string Name,
+        Type Type,
+        ValidationAttribute[] Rules,
+        Func<object, object?> Get,
+        Action<object, object> Set
+    )
     {
         /// <summary>Also called for values that are missing from the file, because they may be required.</summary>
         public void Check(object? value, int line)
@@ -36,10 +46,12 @@ static class SettingsReader
 
     /// <param name="tell">Called for each mistake that drops an entry.</param>
     /// <exception cref="SettingsError">Nothing in the file can be read.</exception>
-    public static T Read<T>(string text, Action<SettingsError> tell) where T : class => (T)ReadNode(typeof(T), Parse(text), tell);
+    public static T Read<T>(string text, Action<SettingsError> tell)
+        where T : class => (T)ReadNode(typeof(T), Parse(text), tell);
 
     /// <summary>Adds the default entries that the operator's table or list does not name.</summary>
-    public static T AddDefaults<T>(T own, T shipped) where T : class
+    public static T AddDefaults<T>(T own, T shipped)
+        where T : class
     {
         if (own is IDictionary table)
         {
@@ -58,7 +70,8 @@ static class SettingsReader
         return own;
     }
 
-    static Member? IdOf(Type kind) => MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
+    static Member? IdOf(Type kind) =>
+        MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
 
     static Node Parse(string text)
     {
@@ -79,13 +92,23 @@ static class SettingsReader
 
     static Node Next(string name, ref Utf8JsonReader json, byte[] bytes)
     {
-        Node node = new(name, 1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n'), json.TokenType, json.TokenType switch
-        {
-            JsonTokenType.String => json.GetString()!,
-            JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
-            _ => "",
-        }, []);
-        while (node.Kind is JsonTokenType.StartObject or JsonTokenType.StartArray && json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
+        Node node = new(
+            name,
+            1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n'),
+            json.TokenType,
+            json.TokenType switch
+            {
+                JsonTokenType.String => json.GetString()!,
+                JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
+                _ => "",
+            },
+            []
+        );
+        while (
+            node.Kind is JsonTokenType.StartObject or JsonTokenType.StartArray
+            && json.Read()
+            && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray)
+        )
         {
             string inside = "";
             if (json.TokenType == JsonTokenType.PropertyName)
@@ -101,30 +124,64 @@ static class SettingsReader
     static object ReadNode(Type type, Node node, Action<SettingsError>? tell = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        SettingsError Not(string what) => new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} must be {what}.");
+        SettingsError Not(string what) =>
+            new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} must be {what}.");
         if (type == typeof(string))
             return node.Kind == JsonTokenType.String ? node.Text : throw Not("text in quotes");
         if (type == typeof(bool))
-            return node.Kind is JsonTokenType.True or JsonTokenType.False ? node.Kind == JsonTokenType.True : throw Not("true or false");
+            return node.Kind is JsonTokenType.True or JsonTokenType.False
+                ? node.Kind == JsonTokenType.True
+                : throw Not("true or false");
         if (type == typeof(int))
-            return node.Kind == JsonTokenType.Number && int.TryParse(node.Text, CultureInfo.InvariantCulture, out int whole) ? whole : throw Not("a whole number");
+            return
+                node.Kind == JsonTokenType.Number
+                && int.TryParse(node.Text, CultureInfo.InvariantCulture, out int whole)
+                ? whole
+                : throw Not("a whole number");
         if (type == typeof(float))
-            return node.Kind == JsonTokenType.Number && float.TryParse(node.Text, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : throw Not("a number");
+            return
+                node.Kind == JsonTokenType.Number
+                && float.TryParse(node.Text, CultureInfo.InvariantCulture, out float number)
+                && float.IsFinite(number)
+                ? number
+                : throw Not("a number");
         if (type == typeof(DateOnly))
-            return DateOnly.TryParseExact(node.Text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateOnly day) ? day : throw Not("a day such as \"2027-01-31\"");
+            return DateOnly.TryParseExact(
+                node.Text,
+                "yyyy-MM-dd",
+                CultureInfo.InvariantCulture,
+                DateTimeStyles.None,
+                out DateOnly day
+            )
+                ? day
+                : throw Not("a day such as \"2027-01-31\"");
         if (type.IsEnum)
-            return node.Kind == JsonTokenType.String ? ParseEnum(type, node.Text, node.Line) : throw Not("a name in quotes");
+            return node.Kind == JsonTokenType.String
+                ? ParseEnum(type, node.Text, node.Line)
+                : throw Not("a name in quotes");
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>))
-            return node.Kind == JsonTokenType.StartObject ? ReadPartial(type, node) : throw Not("{ } with names and values");
+            return node.Kind == JsonTokenType.StartObject
+                ? ReadPartial(type, node)
+                : throw Not("{ } with names and values");
         if (typeof(IDictionary).IsAssignableFrom(type))
-            return node.Kind == JsonTokenType.StartObject ? ReadTable(type, node, tell) : throw Not("{ } with names and values");
+            return node.Kind == JsonTokenType.StartObject
+                ? ReadTable(type, node, tell)
+                : throw Not("{ } with names and values");
         if (typeof(IList).IsAssignableFrom(type))
             return node.Kind == JsonTokenType.StartArray ? ReadList(type, node, tell) : throw Not("a list in [ ]");
-        return node.Kind == JsonTokenType.StartObject ? ReadObject(type, node, tell) : throw Not("{ } with names and values");
+        return node.Kind == JsonTokenType.StartObject
+            ? ReadObject(type, node, tell)
+            : throw Not("{ } with names and values");
     }
 
-    static object ParseEnum(Type type, string text, int line) => !int.TryParse(text, CultureInfo.InvariantCulture, out _) && Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named
-        : throw new SettingsError(line, $"\"{text}\" is not a valid name{(Enum.GetNames(type) is { Length: < 20 } names ? " here. Use one of: " + string.Join(", ", names) : "")}.");
+    static object ParseEnum(Type type, string text, int line) =>
+        !int.TryParse(text, CultureInfo.InvariantCulture, out _)
+        && Enum.TryParse(type, text, ignoreCase: true, out object? named)
+            ? named
+            : throw new SettingsError(
+                line,
+                $"\"{text}\" is not a valid name{(Enum.GetNames(type) is { Length: < 20 } names ? " here. Use one of: " + string.Join(", ", names) : "")}."
+            );
 
     static void Try(Action<SettingsError>? tell, Action take)
     {
@@ -144,13 +201,18 @@ static class SettingsReader
         Type[] kinds = ArgumentsOf(type, typeof(IDictionary<,>));
         foreach (Node value in node.Inside)
         {
-            Try(tell, () =>
-            {
-                object key = kinds[0].IsEnum ? ParseEnum(kinds[0], value.Name, value.Line) : value.Name;
-                if (table.Contains(key))
-                    throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
-                table[key] = key is RemoteConfigKey tuned ? ReadTunedValue(tuned, value) : ReadNode(kinds[1], value);
-            });
+            Try(
+                tell,
+                () =>
+                {
+                    object key = kinds[0].IsEnum ? ParseEnum(kinds[0], value.Name, value.Line) : value.Name;
+                    if (table.Contains(key))
+                        throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
+                    table[key] = key is RemoteConfigKey tuned
+                        ? ReadTunedValue(tuned, value)
+                        : ReadNode(kinds[1], value);
+                }
+            );
         }
         return table;
     }
@@ -171,13 +233,19 @@ static class SettingsReader
         HashSet<object?> ids = [];
         foreach (Node value in node.Inside)
         {
-            Try(tell, () =>
-            {
-                object read = ReadNode(kind, value);
-                if (id != null && !ids.Add(id.Get(read)))
-                    throw new SettingsError(value.Line, $"Another entry already has the {id.Name} \"{id.Get(read)}\".");
-                list.Add(read);
-            });
+            Try(
+                tell,
+                () =>
+                {
+                    object read = ReadNode(kind, value);
+                    if (id != null && !ids.Add(id.Get(read)))
+                        throw new SettingsError(
+                            value.Line,
+                            $"Another entry already has the {id.Name} \"{id.Get(read)}\"."
+                        );
+                    list.Add(read);
+                }
+            );
         }
         if (!type.IsArray)
             return list;
@@ -186,22 +254,29 @@ static class SettingsReader
         return fixedList;
     }
 
-    static Type[] ArgumentsOf(Type type, Type form) => type.GetInterfaces().First(face => face.IsGenericType && face.GetGenericTypeDefinition() == form).GetGenericArguments();
+    static Type[] ArgumentsOf(Type type, Type form) =>
+        type.GetInterfaces()
+            .First(face => face.IsGenericType && face.GetGenericTypeDefinition() == form)
+            .GetGenericArguments();
 
     static object ReadObject(Type type, Node node, Action<SettingsError>? tell)
     {
         object made = Activator.CreateInstance(type)!;
-        Dictionary<string, Member> left = MembersOf(type).ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
+        Dictionary<string, Member> left = MembersOf(type)
+            .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
         foreach (Node value in node.Inside)
         {
-            Try(tell, () =>
-            {
-                if (!left.Remove(value.Name, out Member? member))
-                    throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown or appears twice.");
-                object read = ReadNode(member.Type, value);
-                member.Check(read, value.Line);
-                member.Set(made, read);
-            });
+            Try(
+                tell,
+                () =>
+                {
+                    if (!left.Remove(value.Name, out Member? member))
+                        throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown or appears twice.");
+                    object read = ReadNode(member.Type, value);
+                    member.Check(read, value.Line);
+                    member.Set(made, read);
+                }
+            );
         }
         foreach (Member unnamed in left.Values)
             Try(tell, () => unnamed.Check(unnamed.Get(made), node.Line));
@@ -211,11 +286,14 @@ static class SettingsReader
     static object ReadPartial(Type type, Node node)
     {
         object some = Activator.CreateInstance(type)!;
-        List<Action<object>> changes = (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(some)!;
+        List<Action<object>> changes =
+            (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(some)!;
         Member[] all = [.. MembersOf(type.GetGenericArguments()[0])];
         foreach (Node value in node.Inside)
         {
-            Member member = Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase)) ?? throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown.");
+            Member member =
+                Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase))
+                ?? throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown.");
             object read = ReadNode(member.Type, value);
             member.Check(read, value.Line);
             changes.Add(made => member.Set(made, read));
@@ -223,7 +301,8 @@ static class SettingsReader
         return some;
     }
 
-    public static T Copy<T>(T settings) where T : class, new()
+    public static T Copy<T>(T settings)
+        where T : class, new()
     {
         T copy = new();
         foreach (Member member in MembersOf(typeof(T)))
@@ -233,9 +312,20 @@ static class SettingsReader
 
     static IEnumerable<Member> MembersOf(Type type)
     {
-        ValidationAttribute[] RulesOf(ICustomAttributeProvider member) => [.. member.GetCustomAttributes(typeof(ValidationAttribute), inherit: true).Cast<ValidationAttribute>()];
-        return type.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Member(field.Name, field.FieldType, RulesOf(field), field.GetValue, field.SetValue))
-            .Concat(type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static property => property.CanWrite)
-                .Select(property => new Member(property.Name, property.PropertyType, RulesOf(property), property.GetValue, property.SetValue)));
+        ValidationAttribute[] RulesOf(ICustomAttributeProvider member) =>
+            [.. member.GetCustomAttributes(typeof(ValidationAttribute), inherit: true).Cast<ValidationAttribute>()];
+        return type.GetFields(BindingFlags.Public | BindingFlags.Instance)
+            .Select(field => new Member(field.Name, field.FieldType, RulesOf(field), field.GetValue, field.SetValue))
+            .Concat(
+                type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
+                    .Where(static property => property.CanWrite)
+                    .Select(property => new Member(
+                        property.Name,
+                        property.PropertyType,
+                        RulesOf(property),
+                        property.GetValue,
+                        property.SetValue
+                    ))
+            );
     }
 }

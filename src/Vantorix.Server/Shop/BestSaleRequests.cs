@@ -18,14 +18,24 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
                 return new();
             // A player who first sees the sale on its last day still gets its full length.
             string country = cards.Find(call.Id)?.idCountry ?? "";
-            return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.Days)) ? new() { data = CreateSale(sale.Begins, sale.Days, (int)sale.Kind!) } : new();
+            return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.Days))
+                ? new() { data = CreateSale(sale.Begins, sale.Days, (int)sale.Kind!) }
+                : new();
         }
         // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something still find it the next day.
         return new() { data = SaleCalendar.At(clock.UtcNow, isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow))) };
     }
 
-    static bool IsEvent(DateTime now) => EventCalendar.Big(now) is var big && ServerClock.ToMilliseconds(now) >= big.beginTime && ServerClock.ToMilliseconds(now) < big.endTime;
+    static bool IsEvent(DateTime now) =>
+        EventCalendar.Big(now) is var big
+        && ServerClock.ToMilliseconds(now) >= big.beginTime
+        && ServerClock.ToMilliseconds(now) < big.endTime;
 
     static DataBestSale CreateSale(DateTime start, int days, int kind) =>
-        new() { outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture), totalDaySale = days, type = kind };
+        new()
+        {
+            outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture),
+            totalDaySale = days,
+            type = kind,
+        };
 }

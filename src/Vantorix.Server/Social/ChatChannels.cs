@@ -34,7 +34,14 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     {
         ChannelTalk talk = store.Get<ChannelTalk>(channel);
         if (!talk.isMarked)
-            talk.messages = talk.messages.ConvertAll(static line => line with { tx = SimulatedPlayer.IsSimulated(line.fK) || line.t.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal) });
+            talk.messages = talk.messages.ConvertAll(static line =>
+                line with
+                {
+                    tx =
+                        SimulatedPlayer.IsSimulated(line.fK)
+                        || line.t.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal),
+                }
+            );
         talk.isMarked = true;
         return talk;
     }
@@ -42,10 +49,26 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// <param name="line">Clean text, or the key of a text that games translate.</param>
     /// <param name="at">Null for the current time.</param>
     /// <param name="isText">Whether the server lets a real player say a text key. Simulated players say nothing else.</param>
-    public void Say(string channel, UserDataSocket speaker, string line, DateTime? at = null, bool isText = false, MatchCaller? by = null)
+    public void Say(
+        string channel,
+        UserDataSocket speaker,
+        string line,
+        DateTime? at = null,
+        bool isText = false,
+        MatchCaller? by = null
+    )
     {
         ChannelTalk talk = Open(channel);
-        ChatReceipt message = new(SocialDoor.ClanMessage, line, speaker.k, at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds, speaker.n, speaker.a, isText || SimulatedPlayer.IsSimulated(speaker.k), by);
+        ChatReceipt message = new(
+            SocialDoor.ClanMessage,
+            line,
+            speaker.k,
+            at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
+            speaker.n,
+            speaker.a,
+            isText || SimulatedPlayer.IsSimulated(speaker.k),
+            by
+        );
         talk.messages.Add(message);
         if (talk.messages.Count > MaxMessages)
             talk.messages.RemoveAt(0);

@@ -5,7 +5,8 @@ sealed class ChatRateLimit
 {
     /// <summary>In seconds. Messages that were sent at the permitted pace can arrive closer together.</summary>
     const int Tolerance = 1;
-    const int CleanupThreshold = 1000, LongestName = 64;
+    const int CleanupThreshold = 1000;
+    const int LongestName = 64;
 
     readonly Dictionary<(string Who, string Talk), ChatPace> paces = [];
     int tidyAt = CleanupThreshold;

@@ -26,7 +26,10 @@ public sealed class Circle
     /// <summary>When the next simulated player who does not know him yet will follow him.</summary>
     public DateTime nextGuest;
 
-    public DateTime FindNext() => due.Count == 0 ? nextGuest : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static deed => deed.At.Ticks)), DateTimeKind.Utc);
+    public DateTime FindNext() =>
+        due.Count == 0
+            ? nextGuest
+            : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static deed => deed.At.Ticks)), DateTimeKind.Utc);
 
     public int Count(string occasion) => heard[occasion] = heard.GetValueOrDefault(occasion) + 1;
 }

@@ -4,7 +4,8 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>Returns null for a player without a clan.</summary>
-    string? ChannelOfClan(string id) => clans.Find(clans.Mate(id).member.clanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
+    string? ChannelOfClan(string id) =>
+        clans.Find(clans.Mate(id).member.clanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
     void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
     {

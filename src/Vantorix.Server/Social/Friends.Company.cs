@@ -3,7 +3,9 @@ namespace Vantorix.Server;
 // Simulated players among a player's friends. They come and go, follow back, answer some messages, and follow him of their own accord.
 sealed partial class Friends
 {
-    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1), FirstFollowerDelay = TimeSpan.FromMinutes(7), LongestPause = TimeSpan.FromDays(3);
+    static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
+    static readonly TimeSpan LongestPause = TimeSpan.FromDays(3);
 
     /// <summary>Simulated players who are followed by somebody online, with the status that was last sent to their followers.</summary>
     readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> watchedSimulated = [];
@@ -72,7 +74,12 @@ sealed partial class Friends
         DateTime now = clock.UtcNow;
         if (circle.nextGuest == default || circle.nextGuest - now > LongestPause)
             circle.nextGuest = now + FirstFollowerDelay;
-        foreach (PlannedAction deed in circle.due.Where(deed => clock.IsOver(deed.At, LongestPause)).OrderBy(static deed => deed.At).ToArray())
+        foreach (
+            PlannedAction deed in circle
+                .due.Where(deed => clock.IsOver(deed.At, LongestPause))
+                .OrderBy(static deed => deed.At)
+                .ToArray()
+        )
         {
             circle.due.Remove(deed);
             if (rivals.Find(deed.Who) is not { } rival)
@@ -80,11 +87,23 @@ sealed partial class Friends
             if (deed.Says == "")
                 AddSimulatedFollower(id, rival);
             else
-                DeliverMessage(id, new(SocialDoor.Message, SimulatedChatLines.LineFor(deed.Says, circle.Count(SimulatedChatLines.NameOf(deed.Says))), rival.Id, ServerClock.ToMilliseconds(deed.At), rival.Name, rival.Card.offlineAvatar));
+                DeliverMessage(
+                    id,
+                    new(
+                        SocialDoor.Message,
+                        SimulatedChatLines.LineFor(deed.Says, circle.Count(SimulatedChatLines.NameOf(deed.Says))),
+                        rival.Id,
+                        ServerClock.ToMilliseconds(deed.At),
+                        rival.Name,
+                        rival.Card.offlineAvatar
+                    )
+                );
         }
         if (circle.nextGuest <= now)
         {
-            circle.nextGuest = TryAddNewFollower(id) ? now.AddHours(20 + 30 * Random.Shared.NextDouble()) : now.AddMinutes(3);
+            circle.nextGuest = TryAddNewFollower(id)
+                ? now.AddHours(20 + 30 * Random.Shared.NextDouble())
+                : now.AddMinutes(3);
         }
         Plan(id, circle);
     }
@@ -102,12 +121,21 @@ sealed partial class Friends
     /// </summary>
     bool TryAddNewFollower(string id)
     {
-        const int MostWaiting = 3, Near = 40, FirstLevel = 6;
+        const int MostWaiting = 3;
+        const int Near = 40;
+        const int FirstLevel = 6;
         FriendBook book = store.Get<FriendBook>(id);
         int level = store.Find<UserScore>(id)?.c ?? 1;
         if (level < FirstLevel || book.name == "" || book.Requests.Count(SimulatedPlayer.IsSimulated) >= MostWaiting)
             return false;
-        SimulatedPlayer? guest = rivals.Near(level, Near, "guest" + id).FirstOrDefault(rival => rival.IsOnline(clock.UtcNow) && !book.follows.Contains(rival.Id) && !book.followers.Contains(rival.Id) && !book.refused.Contains(rival.Id));
+        SimulatedPlayer? guest = rivals
+            .Near(level, Near, "guest" + id)
+            .FirstOrDefault(rival =>
+                rival.IsOnline(clock.UtcNow)
+                && !book.follows.Contains(rival.Id)
+                && !book.followers.Contains(rival.Id)
+                && !book.refused.Contains(rival.Id)
+            );
         if (guest != null)
             AddSimulatedFollower(id, guest);
         return guest != null;
@@ -137,14 +165,21 @@ sealed partial class Friends
     {
         if (id == "" || rival == null)
             return;
-        const double First = 0.95, Later = 0.7;
+        const double First = 0.95;
+        const double Later = 0.7;
         Circle circle = store.Get<Circle>(id);
         bool isFirst = !circle.known.Contains(rival.Id);
         circle.letters++;
         if (rival.Chance("answers " + id, circle.letters) < (isFirst ? First : Later))
         {
             circle.known.Add(rival.Id);
-            Schedule(id, circle, rival, TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()), isFirst ? "hello" : SimulatedChatLines.OccasionFor(letter));
+            Schedule(
+                id,
+                circle,
+                rival,
+                TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()),
+                isFirst ? "hello" : SimulatedChatLines.OccasionFor(letter)
+            );
         }
         else
         {
@@ -158,7 +193,8 @@ sealed partial class Friends
     /// </summary>
     void Schedule(string id, Circle circle, SimulatedPlayer rival, TimeSpan after, string says = "")
     {
-        DateTime now = clock.UtcNow, from = now - rival.LastOnline(now) < TimeSpan.FromMinutes(10) ? now : rival.NextOnline(now);
+        DateTime now = clock.UtcNow;
+        DateTime from = now - rival.LastOnline(now) < TimeSpan.FromMinutes(10) ? now : rival.NextOnline(now);
         if (!circle.due.Exists(deed => deed.Who == rival.Id && (deed.Says == "") == (says == "")))
             circle.due.Add(new(rival.Id, from + after, says));
         Plan(id, circle);

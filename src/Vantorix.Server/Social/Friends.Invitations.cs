@@ -21,11 +21,23 @@ sealed partial class Friends
     {
         string to = said.oK ?? "";
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
-        if (to == visitor.Id || said.r?.Length > Rooms.LongestName || said.terms is not { } terms || !MatchBets.MayOpen(terms, isSearch: false))
+        if (
+            to == visitor.Id
+            || said.r?.Length > Rooms.LongestName
+            || said.terms is not { } terms
+            || !MatchBets.MayOpen(terms, isSearch: false)
+        )
             return;
         if (!IsOnlineFor(visitor.Id, to) || invitations.Exists(open => open.To == to))
         {
-            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, IsOnlineFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone));
+            Send(
+                visitor,
+                new InvitationOver(
+                    SocialDoor.InvitationOver,
+                    to,
+                    IsOnlineFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone
+                )
+            );
             return;
         }
         if (rooms.FindWaitingRoom(visitor.Id, to, said.r ?? "", terms) is { } room && CardOf(to) is { } host)
@@ -45,7 +57,10 @@ sealed partial class Friends
         SendToPlayer(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
         turns.RunLater(InvitationTimeout, () => End(invited, InvitationEnd.Late));
         if (rivals.Find(to) is { } rival)
-            turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => SimulateAnswer(invited, rival));
+            turns.RunLater(
+                TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
+                () => SimulateAnswer(invited, rival)
+            );
     }
 
     void SimulateAnswer(Invited invited, SimulatedPlayer rival)
@@ -61,7 +76,8 @@ sealed partial class Friends
     }
 
     /// <summary>Simulated players do not bet against a stronger player.</summary>
-    bool AcceptsBet(SimulatedPlayer rival, string player, MatchTerms terms) => terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
+    bool AcceptsBet(SimulatedPlayer rival, string player, MatchTerms terms) =>
+        terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
     void End(Invited? invited, InvitationEnd why)
@@ -84,7 +100,8 @@ sealed partial class Friends
         OpenMatch(invited);
     }
 
-    Invited? OppositeOf(Invited invited) => invitations.Find(open => open.From == invited.To && open.To == invited.From);
+    Invited? OppositeOf(Invited invited) =>
+        invitations.Find(open => open.From == invited.To && open.To == invited.From);
 
     /// <summary>
     /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would lead each player into a
@@ -95,7 +112,12 @@ sealed partial class Friends
         invitations.Remove(invited);
         if (OppositeOf(invited) is { } opposite)
             invitations.Remove(opposite);
-        string room = rooms.OpenFor(invited.Terms, invited.Version, guest: SimulatedPlayer.IsSimulated(invited.To) ? invited.To : "", players: [invited.From, invited.To]);
+        string room = rooms.OpenFor(
+            invited.Terms,
+            invited.Version,
+            guest: SimulatedPlayer.IsSimulated(invited.To) ? invited.To : "",
+            players: [invited.From, invited.To]
+        );
         foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
         {
             if (CardOf(other) is { } card)
@@ -106,7 +128,12 @@ sealed partial class Friends
     void Decline(Visitor visitor, SocialRequest said)
     {
         InvitationEnd why = said.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
-        if (invitations.Find(open => (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)) is { } invited)
+        if (
+            invitations.Find(open =>
+                (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)
+            ) is
+            { } invited
+        )
             End(invited, invited.From == visitor.Id ? InvitationEnd.Withdrawn : why);
         else
             Answered?.Invoke(visitor.Id, said.oK ?? "", why);

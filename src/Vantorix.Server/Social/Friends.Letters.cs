@@ -37,7 +37,16 @@ sealed partial class Friends
     {
         LetterBox box = store.Get<LetterBox>(writer.Id);
         UserDataSocket? reader = CardOf(to);
-        letter = box.Add(letter with { c = SocialDoor.OwnMessage, fK = to, fN = reader?.n ?? "", fA = reader?.a ?? 0 }, writer.Device);
+        letter = box.Add(
+            letter with
+            {
+                c = SocialDoor.OwnMessage,
+                fK = to,
+                fN = reader?.n ?? "",
+                fA = reader?.a ?? 0,
+            },
+            writer.Device
+        );
         store.Put(writer.Id, box);
         foreach (Visitor device in online.On(writer.Id).Where(device => device != writer))
             Send(device, letter);
@@ -48,7 +57,12 @@ sealed partial class Friends
         LetterBox box = store.Get<LetterBox>(visitor.Id);
         book.letters.ForEach(letter => box.Add(letter));
         book.letters.Clear();
-        foreach (LetterBox.KeptMessage kept in box.GetUndelivered(visitor.Device, (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays))
+        foreach (
+            LetterBox.KeptMessage kept in box.GetUndelivered(
+                visitor.Device,
+                (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays
+            )
+        )
         {
             Send(visitor, kept.letter);
             if (kept.isRead)
@@ -61,7 +75,9 @@ sealed partial class Friends
     void MarkRead(Visitor reader, string with, long until)
     {
         LetterBox box = store.Get<LetterBox>(reader.Id);
-        List<LetterBox.KeptMessage> read = box.letters.FindAll(kept => kept.letter.c == SocialDoor.Message && kept.letter.fK == with && kept.letter.ti <= until && !kept.isRead);
+        List<LetterBox.KeptMessage> read = box.letters.FindAll(kept =>
+            kept.letter.c == SocialDoor.Message && kept.letter.fK == with && kept.letter.ti <= until && !kept.isRead
+        );
         read.ForEach(static kept => kept.isRead = true);
         if (read.Count > 0)
             store.Put(reader.Id, box);

@@ -6,7 +6,8 @@ sealed partial class Friends
     const int MostRequests = 30;
 
     /// <summary>Newest first.</summary>
-    List<UserDataSocket> RequestsTo(string id, FriendBook book) => CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
+    List<UserDataSocket> RequestsTo(string id, FriendBook book) =>
+        CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MostRequests));
 
     void RefuseRequest(string id, FriendBook book, string other)
     {

@@ -12,7 +12,8 @@ public sealed class FriendBook
 
     public string name = "";
     public int avatar;
-    public HashSet<string> follows = [], followers = [];
+    public HashSet<string> follows = [];
+    public HashSet<string> followers = [];
 
     /// <summary>Messages in records of older servers, which had no <see cref="LetterBox"/>.</summary>
     public List<ChatReceipt> letters = [];
@@ -21,7 +22,8 @@ public sealed class FriendBook
     public HashSet<string> refused = [];
 
     /// <summary>Followers who are still waiting for his answer.</summary>
-    internal IEnumerable<string> Requests => followers.Where(other => !follows.Contains(other) && !refused.Contains(other));
+    internal IEnumerable<string> Requests =>
+        followers.Where(other => !follows.Contains(other) && !refused.Contains(other));
 
     public void Refuse(string follower)
     {
@@ -43,7 +45,8 @@ public sealed class FriendBook
     }
 
     /// <summary>Whether one of the two players follows the other.</summary>
-    public static bool Knows(Store store, string id, string other) => store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
+    public static bool Knows(Store store, string id, string other) =>
+        store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
 
     /// <summary>
     /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he does not follow, preferably
@@ -53,16 +56,36 @@ public sealed class FriendBook
     {
         if (followers.Contains(follower))
             return false;
-        if (followers.Count >= MostFollowers && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } gone)
+        if (
+            followers.Count >= MostFollowers
+            && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } gone
+        )
             followers = [.. followers.Where(other => other != gone)];
         return followers.Add(follower);
     }
 }
 
 /// <summary>Friends: who is online, invitations to matches, and private messages.</summary>
-sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers rivals, ChatChannels talks, WorldChannel world, SimulatedWorldChat voices, ClanBook clans, Rooms rooms, PostOffice post, TurnQueue turns, Bans bans, MatchResults matches) : LiveDoor<SocialRequest>
+sealed partial class Friends(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers rivals,
+    ChatChannels talks,
+    WorldChannel world,
+    SimulatedWorldChat voices,
+    ClanBook clans,
+    Rooms rooms,
+    PostOffice post,
+    TurnQueue turns,
+    Bans bans,
+    MatchResults matches
+) : LiveDoor<SocialRequest>
 {
-    const int MostFollows = FriendBook.MostFollows, MostFound = 20, MaxRecentOpponents = 5, LongestName = 30, LongestLetter = 250;
+    const int MostFollows = FriendBook.MostFollows;
+    const int MostFound = 20;
+    const int MaxRecentOpponents = 5;
+    const int LongestName = 30;
+    const int LongestLetter = 250;
 
     readonly Presence online = new();
     readonly ChatRateLimit speakers = new();
@@ -89,7 +112,10 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
 
     void HandleRequest(Visitor visitor, FriendBook book, SocialRequest said)
     {
-        if (said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat && !bans.MaySay(visitor.Id, said.t))
+        if (
+            said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat
+            && !bans.MaySay(visitor.Id, said.t)
+        )
         {
             Refuse(visitor, said);
             return;
@@ -117,7 +143,21 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
                 Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
-                Send(visitor, new ReadListFollowRes(SocialDoor.Follows, CardsFor(visitor.Id, book.follows).ConvertAll(user => user with { f = book.followers.Contains(user.k) }), CardsFor(visitor.Id, book.followers.Where(other => online.Has(other) && !IsBlocked(other, visitor.Id))), book.follows.Count(book.followers.Contains), [.. book.follows], RequestsTo(visitor.Id, book)));
+                Send(
+                    visitor,
+                    new ReadListFollowRes(
+                        SocialDoor.Follows,
+                        CardsFor(visitor.Id, book.follows)
+                            .ConvertAll(user => user with { f = book.followers.Contains(user.k) }),
+                        CardsFor(
+                            visitor.Id,
+                            book.followers.Where(other => online.Has(other) && !IsBlocked(other, visitor.Id))
+                        ),
+                        book.follows.Count(book.followers.Contains),
+                        [.. book.follows],
+                        RequestsTo(visitor.Id, book)
+                    )
+                );
                 break;
             case SocialDoor.InvitePvP:
                 Invite(visitor, book, said);
@@ -129,8 +169,19 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
                 Decline(visitor, said);
                 break;
             case SocialDoor.Chat:
-                ChatReceipt letter = new(SocialDoor.Message, PlayerCards.CleanMessage(said.t ?? "", LongestLetter), visitor.Id, clock.UtcMilliseconds, book.name, book.avatar);
-                if (speakers.Allow(visitor.Id, said.tK ?? "") && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id)) && DeliverMessage(said.tK ?? "", letter, said.n))
+                ChatReceipt letter = new(
+                    SocialDoor.Message,
+                    PlayerCards.CleanMessage(said.t ?? "", LongestLetter),
+                    visitor.Id,
+                    clock.UtcMilliseconds,
+                    book.name,
+                    book.avatar
+                );
+                if (
+                    speakers.Allow(visitor.Id, said.tK ?? "")
+                    && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id))
+                    && DeliverMessage(said.tK ?? "", letter, said.n)
+                )
                     TellOtherDevices(visitor, said.tK!, letter);
                 else
                     Refuse(visitor, said);
@@ -176,7 +227,8 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
         // A second device may not know its player's name yet.
         if (name != "" || book.name == "")
             (book.name, book.avatar) = (name, said.a);
-        bool isNewLine = !online.Has(visitor), hasCome = online.Enter(visitor);
+        bool isNewLine = !online.Has(visitor);
+        bool hasCome = online.Enter(visitor);
         talks.SendToClan = SendToClan;
         clans.NotifyPlayer = TellChange;
         post.SimulatedPlayerReceived = (writer, to, words) => SimulateAnswer(writer, rivals.Find(to), words);
@@ -213,7 +265,10 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
         // The players whom he follows have seen him online too, so tell them that he has left.
         IEnumerable<string> seers = isOnline ? book.followers : book.followers.Union(book.follows);
         foreach (string seer in seers.Where(seer => !blocked.Contains(seer)))
-            SendToPlayer(seer, new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id)));
+            SendToPlayer(
+                seer,
+                new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id))
+            );
     }
 
     /// <summary>
@@ -224,11 +279,14 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
         if (speakers.Allow(id, "fights"))
             TellFollowers(id, store.Get<FriendBook>(id), isOnline: true);
         else if (pendingBattleStatus.Add(id))
-            turns.RunLater(TimeSpan.FromSeconds(5), () =>
-            {
-                if (pendingBattleStatus.Remove(id) && online.Has(id))
-                    TellBattle(id);
-            });
+            turns.RunLater(
+                TimeSpan.FromSeconds(5),
+                () =>
+                {
+                    if (pendingBattleStatus.Remove(id) && online.Has(id))
+                        TellBattle(id);
+                }
+            );
     }
 
     void TellStatus(Visitor visitor, string id)
@@ -296,26 +354,69 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
         name = name.Trim();
         DateTime now = clock.UtcNow;
         bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
-        IEnumerable<string> met = name == "" ? matches.OpponentsOf(id).Distinct().Except(store.Get<FriendBook>(id).follows).Except(post.BlockedBy(id)).Take(MaxRecentOpponents) : [];
-        IEnumerable<UserDataSocket> players = Everybody.Values.Where(user => user.k != id && Matches(user.n)).Select(user => AsSeenBy(id, WithCurrentStatus(user))).Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
-        IEnumerable<UserDataSocket> company = rivals.All.Where(r => Matches(r.Name) && (name != "" || r.IsOnline(now))).OrderBy(r => Math.Abs(r.Card.c - level)).Select(CardOf);
-        return [.. CardsFor(id, met).Select(static user => user with { m = true }).Concat(players).Concat(company).DistinctBy(static user => user.k).Take(MostFound)];
+        IEnumerable<string> met =
+            name == ""
+                ? matches
+                    .OpponentsOf(id)
+                    .Distinct()
+                    .Except(store.Get<FriendBook>(id).follows)
+                    .Except(post.BlockedBy(id))
+                    .Take(MaxRecentOpponents)
+                : [];
+        IEnumerable<UserDataSocket> players = Everybody
+            .Values.Where(user => user.k != id && Matches(user.n))
+            .Select(user => AsSeenBy(id, WithCurrentStatus(user)))
+            .Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
+        IEnumerable<UserDataSocket> company = rivals
+            .All.Where(r => Matches(r.Name) && (name != "" || r.IsOnline(now)))
+            .OrderBy(r => Math.Abs(r.Card.c - level))
+            .Select(CardOf);
+        return
+        [
+            .. CardsFor(id, met)
+                .Select(static user => user with { m = true })
+                .Concat(players)
+                .Concat(company)
+                .DistinctBy(static user => user.k)
+                .Take(MostFound),
+        ];
     }
 
-    Dictionary<string, UserDataSocket> Everybody => known ??= store.All<FriendBook>().ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
+    Dictionary<string, UserDataSocket> Everybody =>
+        known ??= store
+            .All<FriendBook>()
+            .ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
 
-    List<UserDataSocket> CardsFor(string viewer, IEnumerable<string> ids) => [.. ids.Select(CardOf).OfType<UserDataSocket>().Select(user => AsSeenBy(viewer, user))];
+    List<UserDataSocket> CardsFor(string viewer, IEnumerable<string> ids) =>
+        [.. ids.Select(CardOf).OfType<UserDataSocket>().Select(user => AsSeenBy(viewer, user))];
 
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
-    UserDataSocket AsSeenBy(string viewer, UserDataSocket user) => user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
+    UserDataSocket AsSeenBy(string viewer, UserDataSocket user) =>
+        user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
 
-    UserDataSocket? CardOf(string id) => rivals.Find(id) is { } rival ? CardOf(rival) : Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user) : null;
+    UserDataSocket? CardOf(string id) =>
+        rivals.Find(id) is { } rival ? CardOf(rival)
+        : Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user)
+        : null;
 
-    UserDataSocket CardOf(SimulatedPlayer rival) => new(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.IsOnline(clock.UtcNow), rival.IsFighting(clock.UtcNow));
+    UserDataSocket CardOf(SimulatedPlayer rival) =>
+        new(
+            rival.Id,
+            rival.Name,
+            rival.Card.offlineAvatar,
+            rival.IsOnline(clock.UtcNow),
+            rival.IsFighting(clock.UtcNow)
+        );
 
-    UserDataSocket WithCurrentStatus(UserDataSocket user) => user with { ol = online.Has(user.k), b = online.IsFighting(user.k) };
+    UserDataSocket WithCurrentStatus(UserDataSocket user) =>
+        user with
+        {
+            ol = online.Has(user.k),
+            b = online.IsFighting(user.k),
+        };
 
-    static void Refuse(Visitor visitor, SocialRequest said) => Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
+    static void Refuse(Visitor visitor, SocialRequest said) =>
+        Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
 
     bool SendToPlayer(string id, object message)
     {
@@ -324,7 +425,8 @@ sealed partial class Friends(Store store, ServerClock clock, SimulatedPlayers ri
         return online.Has(id);
     }
 
-    static void Notify(Visitor visitor, bool success) => Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));
+    static void Notify(Visitor visitor, bool success) =>
+        Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));
 
     static void Send(Visitor visitor, object message) => visitor.Send(JsonSerializer.Serialize(message));
 }

@@ -6,7 +6,10 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class LetterBox
 {
-    const int MaxMessages = 50, MostOfOneSender = 10, MostDevices = 5, LongestAbsence = 30;
+    const int MaxMessages = 50;
+    const int MostOfOneSender = 10;
+    const int MostDevices = 5;
+    const int LongestAbsence = 30;
 
     public sealed class KeptMessage
     {
@@ -31,13 +34,16 @@ public sealed class LetterBox
     /// </summary>
     public Dictionary<string, int> unseen = [];
 
-    int CountUndelivered(string sender = "") => letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
+    int CountUndelivered(string sender = "") =>
+        letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
 
     /// <summary>
     /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that players whom he follows still
     /// get through.
     /// </summary>
-    public bool HasRoomFor(string sender, bool isFollowed) => CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2) && CountUndelivered(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
+    public bool HasRoomFor(string sender, bool isFollowed) =>
+        CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2)
+        && CountUndelivered(sender) + unseen.GetValueOrDefault(sender) < MostOfOneSender;
 
     /// <summary>Returns the message with a unique time, by which games identify it.</summary>
     /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
@@ -45,7 +51,14 @@ public sealed class LetterBox
     {
         while (letters.Exists(kept => kept.letter.ti == letter.ti))
             letter = letter with { ti = letter.ti + 1 };
-        letters.Add(new() { letter = letter, due = [.. devices.Keys.Where(device => device != writtenOn)], isHeard = writtenOn != null });
+        letters.Add(
+            new()
+            {
+                letter = letter,
+                due = [.. devices.Keys.Where(device => device != writtenOn)],
+                isHeard = writtenOn != null,
+            }
+        );
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
         // Messages that no device has received are never removed.
         if (letters.Count > MaxMessages && letters.FindIndex(static kept => kept.isHeard) is >= 0 and var heard)
@@ -60,7 +73,13 @@ public sealed class LetterBox
         if (!devices.ContainsKey(device))
             letters.FindAll(static kept => !kept.isHeard).ForEach(kept => kept.due.Add(device));
         devices[device] = today;
-        foreach (string gone in devices.OrderByDescending(static known => known.Value).Where((known, place) => place >= MostDevices || today - known.Value > LongestAbsence).Select(static known => known.Key).ToArray())
+        foreach (
+            string gone in devices
+                .OrderByDescending(static known => known.Value)
+                .Where((known, place) => place >= MostDevices || today - known.Value > LongestAbsence)
+                .Select(static known => known.Key)
+                .ToArray()
+        )
         {
             devices.Remove(gone);
             letters.ForEach(kept => kept.due.Remove(gone));
@@ -72,7 +91,14 @@ public sealed class LetterBox
     /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>
     public bool ConfirmReceived(string device, string with, string time)
     {
-        if (letters.Find(kept => kept.letter.fK == with && kept.letter.ti.ToString(System.Globalization.CultureInfo.InvariantCulture) == time) is not { } told || !told.due.Remove(device))
+        if (
+            letters.Find(kept =>
+                kept.letter.fK == with
+                && kept.letter.ti.ToString(System.Globalization.CultureInfo.InvariantCulture) == time
+            )
+                is not { } told
+            || !told.due.Remove(device)
+        )
             return false;
         told.isHeard = true;
         if (told.due.Count == 0)

@@ -41,6 +41,9 @@ sealed class Presence
     public bool Leave(Visitor visitor)
     {
         fighting.Remove(visitor);
-        return lines.TryGetValue(visitor.Id, out List<Visitor>? own) && own.Remove(visitor) && own.Count == 0 && lines.Remove(visitor.Id);
+        return lines.TryGetValue(visitor.Id, out List<Visitor>? own)
+            && own.Remove(visitor)
+            && own.Count == 0
+            && lines.Remove(visitor.Id);
     }
 }

@@ -4,10 +4,19 @@ namespace Vantorix.Server;
 /// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new players and answer. They do not
 /// talk among themselves: without a real player in between, at most three of their reports are kept.
 /// </summary>
-public sealed class SimulatedWorldChat(Store store, ServerClock clock, SimulatedPlayers rivals, ClanBook clans, ChatChannels talks, WorldChannel world)
+public sealed class SimulatedWorldChat(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers rivals,
+    ClanBook clans,
+    ChatChannels talks,
+    WorldChannel world
+)
 {
     const int MostNews = 3;
-    const double Minute = 60, ConversationSeconds = 10 * Minute, InvitationSeconds = 3 * Minute;
+    const double Minute = 60;
+    const double ConversationSeconds = 10 * Minute;
+    const double InvitationSeconds = 3 * Minute;
 
     /// <summary>When the next message is due, and the last message in the channel when this was planned.</summary>
     (string After, DateTime At)? plan;
@@ -33,7 +42,10 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
         Speak(said, last, joins);
     }
 
-    bool IsMatchInvitation(ChatReceipt? line) => line != null && !SimulatedPlayer.IsSimulated(line.fK) && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
+    bool IsMatchInvitation(ChatReceipt? line) =>
+        line != null
+        && !SimulatedPlayer.IsSimulated(line.fK)
+        && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
         && clock.UtcMilliseconds - line.ti < 1000 * InvitationSeconds;
 
     /// <summary>
@@ -47,8 +59,15 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
         if (last == null || IsMatchInvitation(last))
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
-        bool isCompany = said.Where(line => line.ti > since && !SimulatedPlayer.IsSimulated(line.fK)).Select(static line => line.fK).Distinct().Count() > 1;
-        double pause = isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute) : SimulatedPlayer.IsSimulated(last.fK) ? Between(1 * Minute, 3 * Minute) : Between(15, 50);
+        bool isCompany =
+            said.Where(line => line.ti > since && !SimulatedPlayer.IsSimulated(line.fK))
+                .Select(static line => line.fK)
+                .Distinct()
+                .Count() > 1;
+        double pause =
+            isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute)
+            : SimulatedPlayer.IsSimulated(last.fK) ? Between(1 * Minute, 3 * Minute)
+            : Between(15, 50);
         DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
         return then > soon && !clock.IsOver(then, TimeSpan.FromSeconds(6 * Minute)) ? then : soon;
     }
@@ -56,7 +75,12 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
     /// <summary>
     /// Returns what simulated players have reported since a real player last wrote. The first message after his was the answer to him.
     /// </summary>
-    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) => said.Skip(said.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK)) is >= 0 and var person ? person + 2 : 0);
+    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) =>
+        said.Skip(
+            said.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK)) is >= 0 and var person
+                ? person + 2
+                : 0
+        );
 
     /// <summary>Adds messages for the time when nobody was reading, so that a player who opens the channel finds some.</summary>
     public void CatchUp()
@@ -65,7 +89,11 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
         {
             DateTime at = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
             List<ChatReceipt> said = talks.In(ChatChannels.World);
-            if (!world.IsWatched && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at)) && FindSpeaker(at, said) is { } speaker)
+            if (
+                !world.IsWatched
+                && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at))
+                && FindSpeaker(at, said) is { } speaker
+            )
                 PostLine(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
         }
     }
@@ -81,11 +109,22 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
         if (FindSpeaker(now, said) is not { } speaker || !world.IsWatched)
             return;
         bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.fK);
-        PostLine(speaker, FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer ? "welcome " + newcomer : OccasionAfter(last, speaker), said, now);
+        PostLine(
+            speaker,
+            FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer
+                ? "welcome " + newcomer
+                : OccasionAfter(last, speaker),
+            said,
+            now
+        );
     }
 
     string OccasionAfter(ChatReceipt? last, SimulatedPlayer speaker) =>
-        last == null || SimulatedPlayer.IsSimulated(last.fK) || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? NewsOf(speaker) : SimulatedChatLines.OccasionFor(last.t);
+        last == null
+        || SimulatedPlayer.IsSimulated(last.fK)
+        || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
+            ? NewsOf(speaker)
+            : SimulatedChatLines.OccasionFor(last.t);
 
     /// <summary>
     /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in the latest message is
@@ -95,11 +134,15 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
     {
         const int Alike = 100_000;
         string code = call.t[SocialDoor.MatchCall.Length..];
-        _ = free.OrderBy(rival => (call.by is { } caller ? Math.Abs((long)rival.Card.e - caller.power) : 0) + Random.Shared.Next(Alike)).Any(rival => joins(code, rival));
+        _ = free.OrderBy(rival =>
+                (call.by is { } caller ? Math.Abs((long)rival.Card.e - caller.power) : 0) + Random.Shared.Next(Alike)
+            )
+            .Any(rival => joins(code, rival));
     }
 
     /// <summary>Returns simulated players who are online, not in a battle, and did not write the last message.</summary>
-    SimulatedPlayer[] FreeAt(DateTime at, ChatReceipt? last) => [.. rivals.All.Where(rival => rival.IsOnline(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
+    SimulatedPlayer[] FreeAt(DateTime at, ChatReceipt? last) =>
+        [.. rivals.All.Where(rival => rival.IsOnline(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
 
     SimulatedPlayer? FindSpeaker(DateTime at, List<ChatReceipt> said)
     {
@@ -109,7 +152,12 @@ public sealed class SimulatedWorldChat(Store store, ServerClock clock, Simulated
 
     void PostLine(SimulatedPlayer speaker, string occasion, List<ChatReceipt> said, DateTime at)
     {
-        talks.Say(ChatChannels.World, new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar), SimulatedChatLines.LeastRecentLine(occasion, said), at);
+        talks.Say(
+            ChatChannels.World,
+            new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar),
+            SimulatedChatLines.LeastRecentLine(occasion, said),
+            at
+        );
         if (NewsIn(said).ToArray() is [var oldest, ..] news && news.Length >= MostNews)
             talks.RemoveMessages(ChatChannels.World, line => line == oldest);
     }

@@ -17,7 +17,8 @@ public sealed class WorldChannel
     readonly Dictionary<Visitor, HashSet<string>> watchers = [];
 
     readonly List<ChatReceipt> news = [];
-    bool isThrottled, needsFullUpdate;
+    bool isThrottled,
+        needsFullUpdate;
 
     public WorldChannel(ChatChannels talks, PostOffice post, TurnQueue turns)
     {
@@ -66,7 +67,9 @@ public sealed class WorldChannel
         string all = Write(news);
         foreach ((Visitor watcher, HashSet<string> blocked) in watchers)
         {
-            string heard = news.Exists(line => blocked.Contains(line.fK)) ? Write(news.FindAll(line => !blocked.Contains(line.fK))) : all;
+            string heard = news.Exists(line => blocked.Contains(line.fK))
+                ? Write(news.FindAll(line => !blocked.Contains(line.fK)))
+                : all;
             if (heard != "")
                 watcher.Send(heard);
         }
@@ -74,5 +77,10 @@ public sealed class WorldChannel
         needsFullUpdate = false;
     }
 
-    string Write(List<ChatReceipt> lines) => lines.Count == 0 && !needsFullUpdate ? "" : JsonSerializer.Serialize(new ClanTalkRes(needsFullUpdate ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines));
+    string Write(List<ChatReceipt> lines) =>
+        lines.Count == 0 && !needsFullUpdate
+            ? ""
+            : JsonSerializer.Serialize(
+                new ClanTalkRes(needsFullUpdate ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines)
+            );
 }

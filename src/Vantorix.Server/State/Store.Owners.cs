@@ -18,7 +18,11 @@ public sealed partial class Store
     }
 
     List<(string Kind, string Id, string Json)> OwnedBy(string owner) =>
-        Read($"SELECT kind, id, json FROM Records WHERE {Owner} = $0", static r => (r.GetString(0), r.GetString(1), r.GetString(2)), owner);
+        Read(
+            $"SELECT kind, id, json FROM Records WHERE {Owner} = $0",
+            static r => (r.GetString(0), r.GetString(1), r.GetString(2)),
+            owner
+        );
 
     /// <summary>Deletes all records of this owner, and his places on all leaderboards.</summary>
     public void DeleteOwner(string owner)
@@ -30,7 +34,12 @@ public sealed partial class Store
     public void Copy(string from, string to, IEnumerable<Type> kinds)
     {
         foreach (Type kind in kinds)
-            Execute("INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2", to, kind.Name, from);
+            Execute(
+                "INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2",
+                to,
+                kind.Name,
+                from
+            );
     }
 
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
@@ -42,25 +51,60 @@ public sealed partial class Store
     /// <param name="staying">Kinds of records that stay with the old owner.</param>
     /// <param name="copied">Kinds of records that both owners have afterwards.</param>
     /// <param name="alsoMentionedIn">Ids of further records that may mention the owner, but whose ids do not appear in his own records.</param>
-    public void Move(string from, string to, IReadOnlyCollection<Type> staying, IReadOnlyCollection<Type> copied, IEnumerable<string> alsoMentionedIn)
+    public void Move(
+        string from,
+        string to,
+        IReadOnlyCollection<Type> staying,
+        IReadOnlyCollection<Type> copied,
+        IEnumerable<string> alsoMentionedIn
+    )
     {
         if (!CanMove(from))
-            throw new ArgumentException("The id is so short that other texts in the records may look like it.", nameof(from));
+            throw new ArgumentException(
+                "The id is so short that other texts in the records may look like it.",
+                nameof(from)
+            );
         (string before, string after) = ($"\"{from}\"", $"\"{to}\"");
         HashSet<string> mentioned = [.. alsoMentionedIn];
-        foreach ((string kind, string id, string json) in OwnedBy(from).Where(record => staying.All(type => type.Name != record.Kind)))
+        foreach (
+            (string kind, string id, string json) in OwnedBy(from)
+                .Where(record => staying.All(type => type.Name != record.Kind))
+        )
         {
-            Execute("INSERT OR IGNORE INTO Records VALUES ($0, $1, $2)", kind, id[..^from.Length] + to, json.Replace(before, after, StringComparison.Ordinal));
+            Execute(
+                "INSERT OR IGNORE INTO Records VALUES ($0, $1, $2)",
+                kind,
+                id[..^from.Length] + to,
+                json.Replace(before, after, StringComparison.Ordinal)
+            );
             if (copied.All(type => type.Name != kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
             mentioned.UnionWith(Words().Matches(json).Select(static word => word.Groups[1].Value));
         }
-        foreach (string other in mentioned.Where(other => other != from).SelectMany(static other => new[] { other, Shared + other }))
-            Execute($"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)", before, after, other);
+        foreach (
+            string other in mentioned
+                .Where(other => other != from)
+                .SelectMany(static other => new[] { other, Shared + other })
+        )
+            Execute(
+                $"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)",
+                before,
+                after,
+                other
+            );
         // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so any other text that looks like
         // one must not change.
-        Execute("UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)", before, after, nameof(Mailbox));
-        Execute("INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score", from, to);
+        Execute(
+            "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
+            before,
+            after,
+            nameof(Mailbox)
+        );
+        Execute(
+            "INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score",
+            from,
+            to
+        );
         Execute("DELETE FROM Boards WHERE id = $0", from);
     }
 

@@ -11,7 +11,11 @@ namespace Vantorix.Server;
 public sealed partial class Store : IDisposable
 {
     /// <summary>Without escaping, because escaped characters can take up six times the space.</summary>
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     /// <summary>In characters. No player's data comes near it, and a longer record would slow down everybody's turns.</summary>
     const int LongestRecord = 2 << 20;
@@ -30,10 +34,16 @@ public sealed partial class Store : IDisposable
         // Try the state file, then its copy, then an empty one.
         for (int left = 2; ; left--)
         {
-            foreach (string part in StoreCopy.FileSuffixes.Where((part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))))
+            foreach (
+                string part in StoreCopy.FileSuffixes.Where(
+                    (part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))
+                )
+            )
             {
                 if (!PrivateFile.Restrict(Path.Combine(folder, StoreCopy.StateFile + part)))
-                    new ServerLog(folder).WriteAndPrint($"Cannot protect {StoreCopy.StateFile + part} from other users of this machine. Check who owns the data folder.");
+                    new ServerLog(folder).WriteAndPrint(
+                        $"Cannot protect {StoreCopy.StateFile + part} from other users of this machine. Check who owns the data folder."
+                    );
             }
             // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
@@ -43,7 +53,11 @@ public sealed partial class Store : IDisposable
                 connection.Open();
                 CreateTables();
                 // SQLite notices damage only when it reads the damaged part, so check the whole file.
-                if (hasRecentCopy && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"] && StoreCopy.IsIntact(folder))
+                if (
+                    hasRecentCopy
+                    && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"]
+                    && StoreCopy.IsIntact(folder)
+                )
                     throw new SqliteException("The database is damaged.", StoreCopy.Malformed);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;
@@ -58,7 +72,12 @@ public sealed partial class Store : IDisposable
     }
 
     internal static string ConnectionString(string folder, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
-        new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, StoreCopy.StateFile), Mode = mode, Pooling = false }.ToString();
+        new SqliteConnectionStringBuilder
+        {
+            DataSource = Path.Combine(folder, StoreCopy.StateFile),
+            Mode = mode,
+            Pooling = false,
+        }.ToString();
 
     void CreateTables()
     {
@@ -66,7 +85,11 @@ public sealed partial class Store : IDisposable
         Execute("PRAGMA journal_mode = WAL");
         Execute("PRAGMA synchronous = FULL");
         Execute("BEGIN IMMEDIATE");
-        bool isOld = Read("SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'", static r => r.GetInt32(0)).Count > 0;
+        bool isOld =
+            Read(
+                "SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'",
+                static r => r.GetInt32(0)
+            ).Count > 0;
         if (isOld)
             Execute("ALTER TABLE Records RENAME TO OldRecords");
         // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other players' data.
@@ -78,9 +101,17 @@ public sealed partial class Store : IDisposable
         }
         // Rename records of older servers, where only clans had a chat.
         Execute("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
-        foreach (Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared))))
-            Execute("UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1", shared.Name, Shared);
-        Execute("CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID");
+        foreach (
+            Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared)))
+        )
+            Execute(
+                "UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1",
+                shared.Name,
+                Shared
+            );
+        Execute(
+            "CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID"
+        );
         Execute("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
         IndexOwners();
         Execute("COMMIT");
@@ -88,36 +119,71 @@ public sealed partial class Store : IDisposable
 
     const string Shared = ":";
 
-    static string StoredIdOf<T>(string id) => typeof(T).IsAssignableTo(typeof(IShared)) ? Shared + id.Replace("/", "/" + Shared, StringComparison.Ordinal) : id;
+    static string StoredIdOf<T>(string id) =>
+        typeof(T).IsAssignableTo(typeof(IShared))
+            ? Shared + id.Replace("/", "/" + Shared, StringComparison.Ordinal)
+            : id;
 
-    public T? Find<T>(string id) where T : class =>
-        Read("SELECT json FROM Records WHERE kind = $0 AND id = $1", static r => r.GetString(0), typeof(T).Name, StoredIdOf<T>(id)) is [var json]
-            ? JsonSerializer.Deserialize<T>(json, Format) : null;
+    public T? Find<T>(string id)
+        where T : class =>
+        Read(
+            "SELECT json FROM Records WHERE kind = $0 AND id = $1",
+            static r => r.GetString(0),
+            typeof(T).Name,
+            StoredIdOf<T>(id)
+        )
+            is [var json]
+            ? JsonSerializer.Deserialize<T>(json, Format)
+            : null;
 
     /// <summary>Returns an empty record if there is none yet.</summary>
-    public T Get<T>(string id) where T : class, new() => Find<T>(id) ?? new T();
+    public T Get<T>(string id)
+        where T : class, new() => Find<T>(id) ?? new T();
 
-    public void Put<T>(string id, T record) where T : class
+    public void Put<T>(string id, T record)
+        where T : class
     {
         string json = JsonSerializer.Serialize(record, Format);
         if (json.Length > LongestRecord)
             throw new Refusal(ReplyStatus.Refused);
-        Execute("INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json", typeof(T).Name, StoredIdOf<T>(id), json);
+        Execute(
+            "INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json",
+            typeof(T).Name,
+            StoredIdOf<T>(id),
+            json
+        );
     }
 
-    public void Delete<T>(string id) where T : class => Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, StoredIdOf<T>(id));
+    public void Delete<T>(string id)
+        where T : class =>
+        Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, StoredIdOf<T>(id));
 
     /// <summary>Returns the records whose ids begin with this text, ordered by id. Meant for kinds with few records.</summary>
-    public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "") where T : class =>
-        Read("SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2", static r => (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
-            typeof(T).Name, StoredIdOf<T>(beginning), StoredIdOf<T>(beginning) + '\uffff');
+    public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "")
+        where T : class =>
+        Read(
+            "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2",
+            static r =>
+                (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
+            typeof(T).Name,
+            StoredIdOf<T>(beginning),
+            StoredIdOf<T>(beginning) + '\uffff'
+        );
 
     /// <summary>
     /// Returns some of the records in which this member contains the word, in any letter case. All records of the kind are searched, but only matches
     /// are deserialised.
     /// </summary>
-    public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string word, int most) where T : class =>
-        Read("SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3", static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!), typeof(T).Name, member, word, most);
+    public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string word, int most)
+        where T : class =>
+        Read(
+            "SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3",
+            static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
+            typeof(T).Name,
+            member,
+            word,
+            most
+        );
 
     internal bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0;
 

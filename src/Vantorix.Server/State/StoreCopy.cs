@@ -9,7 +9,8 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class StoreCopy : IDisposable
 {
-    public const string StateFile = "vantorix.db", CopyFile = "vantorix.copy.db";
+    public const string StateFile = "vantorix.db";
+    public const string CopyFile = "vantorix.copy.db";
     const string HalfCopy = CopyFile + ".new";
     public const int Malformed = 11;
     const int NotADatabase = 26;
@@ -40,21 +41,32 @@ public sealed class StoreCopy : IDisposable
     /// overwrite the copy.
     /// </summary>
     public static bool IsMissing(string folder) =>
-        File.Exists(Path.Combine(folder, CopyFile)) && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
+        File.Exists(Path.Combine(folder, CopyFile))
+        && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
 
     /// <summary>
     /// Whether using the copy would cost a day at most. It is older if the server kept running with a damaged state, which cannot be copied. After
     /// the server was killed, its latest changes may still be in the -wal file.
     /// </summary>
-    public static bool IsRecent(string folder) => File.Exists(Path.Combine(folder, CopyFile))
-        && new[] { StateFile, StateFile + "-wal" }.Max(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file))) - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
+    public static bool IsRecent(string folder) =>
+        File.Exists(Path.Combine(folder, CopyFile))
+        && new[] { StateFile, StateFile + "-wal" }.Max(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)))
+            - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))
+            < TimeSpan.FromDays(1);
 
     /// <summary>Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.</summary>
     public static bool IsIntact(string folder)
     {
         try
         {
-            using SqliteConnection copy = new(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, CopyFile), Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+            using SqliteConnection copy = new(
+                new SqliteConnectionStringBuilder
+                {
+                    DataSource = Path.Combine(folder, CopyFile),
+                    Mode = SqliteOpenMode.ReadOnly,
+                    Pooling = false,
+                }.ToString()
+            );
             copy.Open();
             using SqliteCommand check = copy.CreateCommand();
             check.CommandText = "PRAGMA quick_check(1)";
@@ -79,7 +91,14 @@ public sealed class StoreCopy : IDisposable
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
             File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
-        new ServerLog(folder).WriteAndPrint($"Cannot read the database, which is kept as {aside}. " + (hasCopy ? $"The backup of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} is used instead. Later changes are lost." : "There is no backup, so the server starts with an empty one."));
+        new ServerLog(folder).WriteAndPrint(
+            $"Cannot read the database, which is kept as {aside}. "
+                + (
+                    hasCopy
+                        ? $"The backup of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} is used instead. Later changes are lost."
+                        : "There is no backup, so the server starts with an empty one."
+                )
+        );
     }
 
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
@@ -91,7 +110,11 @@ public sealed class StoreCopy : IDisposable
             lock (copying)
             {
                 // A copy with a date in the future was made while the machine's clock was wrong, so it does not count as recent.
-                if (hasEnded || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration() < CopyInterval / 2)
+                if (
+                    hasEnded
+                    || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration()
+                        < CopyInterval / 2
+                )
                     return;
                 // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an empty one must not replace it.
                 source = new SqliteConnection(Store.ConnectionString(folder, SqliteOpenMode.ReadWrite));

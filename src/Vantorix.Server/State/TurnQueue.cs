@@ -42,11 +42,12 @@ public sealed class TurnQueue : IDisposable
         return (T)(await turn.Answer.Task.ConfigureAwait(false))!;
     }
 
-    public Task Run(Action work) => Run<object?>(() =>
-    {
-        work();
-        return null;
-    });
+    public Task Run(Action work) =>
+        Run<object?>(() =>
+        {
+            work();
+            return null;
+        });
 
     /// <summary>Runs an action once the changes of this turn are on disk, or not at all if the turn fails.</summary>
     public void RunAfterCommit(Action action)
@@ -84,7 +85,11 @@ public sealed class TurnQueue : IDisposable
             {
                 store.Execute("BEGIN IMMEDIATE");
                 long begun = Stopwatch.GetTimestamp();
-                while (done.Count < LongestBatch && Stopwatch.GetElapsedTime(begun) < LongestWait && waiting.Reader.TryRead(out Turn? turn))
+                while (
+                    done.Count < LongestBatch
+                    && Stopwatch.GetElapsedTime(begun) < LongestWait
+                    && waiting.Reader.TryRead(out Turn? turn)
+                )
                 {
                     // Add the turn first, so that it is answered with all others if the disk is full.
                     done.Add((turn, null, null));
@@ -99,7 +104,9 @@ public sealed class TurnQueue : IDisposable
                 afterCommit.Clear();
                 if (done.Count == 0)
                 {
-                    log.Write($"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again.");
+                    log.Write(
+                        $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
+                    );
                     Thread.Sleep(Pause);
                     // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at once.
                     while (isEnding && waiting.Reader.TryRead(out Turn? turn))

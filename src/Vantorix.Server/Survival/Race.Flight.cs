@@ -3,18 +3,22 @@ namespace Vantorix.Server;
 /// <summary>The race while it is being flown: how far everybody is, who falls, and who sent the trap.</summary>
 sealed partial class Race
 {
-    const long SilenceTimeout = 45 * Second, DeletionDelay = 240 * Second;
+    const long SilenceTimeout = 45 * Second;
+    const long DeletionDelay = 240 * Second;
 
     /// <summary>In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a round.</summary>
-    const double FastestWave = 3, Grace = 1.5;
+    const double FastestWave = 3;
+    const double Grace = 1.5;
 
     /// <summary>
     /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then safe from the next one.
     /// </summary>
-    const double TrapCreditSeconds = 30, TrapPause = 20;
+    const double TrapCreditSeconds = 30;
+    const double TrapPause = 20;
 
     /// <summary>Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated player down.</summary>
-    const int TrapChance = 10, TrapKillChance = 15;
+    const int TrapChance = 10;
+    const int TrapKillChance = 15;
 
     const int WavesOfRound = 6;
     const double LastRounds = 60;
@@ -34,7 +38,10 @@ sealed partial class Race
 
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
     public static (int Wave, double At) LimitOf(int round) =>
-        (WavesOfRound * round, round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length));
+        (
+            WavesOfRound * round,
+            round <= Limits.Length ? Limits[round - 1] : Limits[^1] + LastRounds * (round - Limits.Length)
+        );
 
     bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(SilenceTimeout, MinSilenceTimeout);
 
@@ -68,7 +75,11 @@ sealed partial class Race
             return;
         PvPSurvivalUser card = racer.Card;
         (card.dead, card.dRes, racer.FellAt) = (true, reason, Math.Max(0, SecondsFlown));
-        if (reason != DeadReason.TOO_SLOW && racer.LastTrapHit is { } struck && SecondsFlown - struck.At <= TrapCreditSeconds)
+        if (
+            reason != DeadReason.TOO_SLOW
+            && racer.LastTrapHit is { } struck
+            && SecondsFlown - struck.At <= TrapCreditSeconds
+        )
             (card.dRes, card.kId, card.kN) = (DeadReason.KILLED_BY_OTHERS, struck.By.Card.id, struck.By.Card.name);
         Sort();
         if (!racers.Exists(other => other.Card.tId == card.tId && other.IsFlying))
@@ -91,8 +102,14 @@ sealed partial class Race
 
     void Sort()
     {
-        Racer[] sorted = [.. racers.OrderByDescending(static racer => racer.IsFlying).ThenByDescending(static racer => racer.FellAt)
-            .ThenByDescending(static racer => racer.Card.wave).ThenBy(static racer => racer.ReachedAt)];
+        Racer[] sorted =
+        [
+            .. racers
+                .OrderByDescending(static racer => racer.IsFlying)
+                .ThenByDescending(static racer => racer.FellAt)
+                .ThenByDescending(static racer => racer.Card.wave)
+                .ThenBy(static racer => racer.ReachedAt),
+        ];
         racers.Clear();
         racers.AddRange(sorted);
     }
@@ -130,9 +147,24 @@ sealed partial class Race
     /// </summary>
     public Racer? SendTrap(Racer by, int trap)
     {
-        Racer[] others = [.. Flying.Where(other => other.Card.tId != by.Card.tId && !(other.IsReal && (other.PendingTrapSender != null || SecondsFlown - (other.LastTrapHit?.At ?? 0) < TrapPause)))];
+        Racer[] others =
+        [
+            .. Flying.Where(other =>
+                other.Card.tId != by.Card.tId
+                && !(
+                    other.IsReal
+                    && (other.PendingTrapSender != null || SecondsFlown - (other.LastTrapHit?.At ?? 0) < TrapPause)
+                )
+            ),
+        ];
         // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one further than his card says.
-        if (others.Length == 0 || !by.IsFlying || Status != RoomStatus.PLAYING || SecondsFlown < 0 || by.Traps > by.Card.wave)
+        if (
+            others.Length == 0
+            || !by.IsFlying
+            || Status != RoomStatus.PLAYING
+            || SecondsFlown < 0
+            || by.Traps > by.Card.wave
+        )
             return null;
         by.Traps++;
         Racer victim = Random.Shared.GetItems(others, 1)[0];

@@ -12,10 +12,13 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     const int Squad = 4;
 
     /// <summary>Milliseconds until all places are taken, then to show who has come, and then for games to load.</summary>
-    const long Filling = 9 * Second, Counting = 3 * Second, Loading = 5 * Second;
+    const long Filling = 9 * Second;
+    const long Counting = 3 * Second;
+    const long Loading = 5 * Second;
 
     readonly List<Racer> racers = [];
-    long beginTime, takeOff;
+    long beginTime,
+        takeOff;
     int teams;
 
     public string Id => id;
@@ -32,7 +35,10 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     public double SecondsFlown => (clock() - takeOff) / (double)Second;
 
     /// <summary>Whether real players can still join. Until the race is full, simulated players make way for them, one squad for another.</summary>
-    public bool HasRoom => Status == RoomStatus.WAITING && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count() < Size / SquadSize;
+    public bool HasRoom =>
+        Status == RoomStatus.WAITING
+        && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count()
+            < Size / SquadSize;
 
     /// <summary>Whether a real player is in his squad.</summary>
     bool IsInRealSquad(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.tId == racer.Card.tId);
@@ -42,7 +48,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     /// <summary>Real players are listed first, so that friends see each other at once.</summary>
     public void Enter(IReadOnlyList<PvPSurvivalUser> squad)
     {
-        int team = ++teams, first = racers.FindLastIndex(IsInRealSquad) + 1;
+        int team = ++teams;
+        int first = racers.FindLastIndex(IsInRealSquad) + 1;
         foreach (PvPSurvivalUser card in squad)
         {
             card.tId = team;
@@ -96,7 +103,11 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     void Advance()
     {
         Judge();
-        for (int more = 9; more > 0 && Status == RoomStatus.PLAYING && !Flying.Any(static racer => racer.IsReal); more--)
+        for (
+            int more = 9;
+            more > 0 && Status == RoomStatus.PLAYING && !Flying.Any(static racer => racer.IsReal);
+            more--
+        )
         {
             takeOff -= Second;
             Judge();
@@ -124,7 +135,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     public long ExpectedBegin => beginTime > 0 ? beginTime : Math.Max(clock(), Filling) + Counting;
 
     /// <summary>Returns the place of his squad, from 1.</summary>
-    public int PlaceOf(Racer racer) => racers.Select(static other => other.Card.tId).Distinct().ToList().IndexOf(racer.Card.tId) + 1;
+    public int PlaceOf(Racer racer) =>
+        racers.Select(static other => other.Card.tId).Distinct().ToList().IndexOf(racer.Card.tId) + 1;
 
     public PvPSurvivalRoom Describe(bool withLevel = false)
     {

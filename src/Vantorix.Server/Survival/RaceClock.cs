@@ -9,7 +9,8 @@ sealed class RaceClock(Func<double> real, double pace)
 {
     const double MaxGapSeconds = 5;
 
-    double last = real(), elapsed;
+    double last = real();
+    double elapsed;
 
     /// <summary>Milliseconds of race time since the clock was created.</summary>
     public long Now

@@ -16,32 +16,44 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     const int MasterOdds = 30;
 
     /// <summary>Range of seconds within which even the best flights end, so that nobody has to wait for a player who never falls.</summary>
-    const int EarliestEnd = 340, LatestEnd = 410;
+    const int EarliestEnd = 340;
+    const int LatestEnd = 410;
 
     /// <summary>Factor for the length of flights in the master league, where players find only equipment that they own.</summary>
     const double MasterLeagueFactor = 0.8;
 
     public static readonly RaceFlight[] All = Read();
 
-    static readonly RaceFlight[] Humans = [.. All.Where(static flight => flight.IsHuman)], Best = [.. All.Where(static flight => !flight.IsHuman)];
+    static readonly RaceFlight[] Humans = [.. All.Where(static flight => flight.IsHuman)];
+    static readonly RaceFlight[] Best = [.. All.Where(static flight => !flight.IsHuman)];
 
     public bool IsHuman => Skill != "perfect";
 
     public int WaveAt(double second) => 1 + Waves.Count(begun => begun <= second);
 
-    static RaceFlight Near(double rank) => Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
+    static RaceFlight Near(double rank) =>
+        Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
 
     /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
     public static RaceFlight For(double form, bool isMaster = false)
     {
-        RaceFlight flight = Random.Shared.Next(MasterOdds) == 0 ? Random.Shared.GetItems(Best, 1)[0] : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
-        return flight with { Falls = Math.Min(flight.Falls, Random.Shared.Next(EarliestEnd, LatestEnd)) * (isMaster ? MasterLeagueFactor : 1) };
+        RaceFlight flight =
+            Random.Shared.Next(MasterOdds) == 0
+                ? Random.Shared.GetItems(Best, 1)[0]
+                : Near(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+        return flight with
+        {
+            Falls =
+                Math.Min(flight.Falls, Random.Shared.Next(EarliestEnd, LatestEnd))
+                * (isMaster ? MasterLeagueFactor : 1),
+        };
     }
 
     public static double RankOf(double second) => RankAmong(Humans, second);
 
     /// <summary>Returns the share of flights that end before this second.</summary>
-    public static double RankAmong(IReadOnlyCollection<RaceFlight> flights, double second) => flights.Count(flight => flight.Falls < second) / (double)flights.Count;
+    public static double RankAmong(IReadOnlyCollection<RaceFlight> flights, double second) =>
+        flights.Count(flight => flight.Falls < second) / (double)flights.Count;
 
     static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
 
@@ -57,5 +69,9 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
         return new(Number(words[0]), words[1], Number(words[2]), [.. words[3..].Select(Number)]);
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Rank:0.00} {Skill} {Falls:0.0} {string.Join(' ', Waves.Select(static second => second.ToString("0.0", CultureInfo.InvariantCulture)))}");
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Rank:0.00} {Skill} {Falls:0.0} {string.Join(' ', Waves.Select(static second => second.ToString("0.0", CultureInfo.InvariantCulture)))}"
+        );
 }

@@ -26,7 +26,10 @@ sealed class Squads(Func<long> clock)
     public Squad? Enter(int number, PvPSurvivalUser card)
     {
         RemoveSilent();
-        if (all.Find(squad => squad.Number == number) is not { } found || (found.Members.Count >= MaxMembers && Of(card.id) != found))
+        if (
+            all.Find(squad => squad.Number == number) is not { } found
+            || (found.Members.Count >= MaxMembers && Of(card.id) != found)
+        )
             return null;
         Leave(card.id);
         if (!all.Contains(found))
@@ -42,7 +45,8 @@ sealed class Squads(Func<long> clock)
     /// </param>
     public Squad? Open(PvPSurvivalUser card, int again = 0)
     {
-        const int First = 1000, Last = 9999;
+        const int First = 1000;
+        const int Last = 9999;
         RemoveSilent();
         Leave(card.id);
         if (again is >= First and <= Last && all.Exists(squad => squad.Number == again))
@@ -50,7 +54,10 @@ sealed class Squads(Func<long> clock)
         if (all.Count >= MostSquads)
             return null;
         int number = again;
-        while (number is < First or > Last || (number != again && (usedNumbers.Contains(number) || all.Exists(squad => squad.Number == number))))
+        while (
+            number is < First or > Last
+            || (number != again && (usedNumbers.Contains(number) || all.Exists(squad => squad.Number == number)))
+        )
             number = Random.Shared.Next(First, Last + 1);
         all.Add(new(number));
         return Enter(number, card);
@@ -89,7 +96,12 @@ sealed class Squads(Func<long> clock)
 
     void RemoveSilent()
     {
-        foreach (string silent in all.SelectMany(static squad => squad.Members).Where(member => clock() - member.HeardAt > SilenceTimeout).Select(static member => member.Card.id).ToArray())
+        foreach (
+            string silent in all.SelectMany(static squad => squad.Members)
+                .Where(member => clock() - member.HeardAt > SilenceTimeout)
+                .Select(static member => member.Card.id)
+                .ToArray()
+        )
             Leave(silent);
     }
 }

@@ -6,7 +6,10 @@ namespace Vantorix.Server;
 /// <summary>Requests for survival races: gathering, flying and results. Races exist only in memory, and only their results are stored.</summary>
 sealed class SurvivalRaces : Requests
 {
-    const int LongestName = 30, LongestLevel = 20_000, Traps = 10, FewestOfSquad = 2;
+    const int LongestName = 30;
+    const int LongestLevel = 20_000;
+    const int Traps = 10;
+    const int FewestOfSquad = 2;
 
     sealed class Form
     {
@@ -23,10 +26,25 @@ sealed class SurvivalRaces : Requests
     readonly MatchResults book;
     readonly double pace;
 
-    public SurvivalRaces(TurnQueue turns, Store store, ServerClock clock, ServerOptions options, SimulatedPlayers rivals, MatchResults book) =>
-        (this.turns, this.store, this.clock, this.rivals, this.book, pace) = (turns, store, clock, rivals, book, options.MatchPace);
+    public SurvivalRaces(
+        TurnQueue turns,
+        Store store,
+        ServerClock clock,
+        ServerOptions options,
+        SimulatedPlayers rivals,
+        MatchResults book
+    ) =>
+        (this.turns, this.store, this.clock, this.rivals, this.book, pace) = (
+            turns,
+            store,
+            clock,
+            rivals,
+            book,
+            options.MatchPace
+        );
 
-    public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) => SurvivalWeek.At(clock.UtcNow);
+    public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) =>
+        SurvivalWeek.At(clock.UtcNow);
 
     public JoinPvPSurvivalResponse Join(Call call, JoinPvPSurvivalRequest request)
     {
@@ -37,10 +55,16 @@ sealed class SurvivalRaces : Requests
     }
 
     public SquadResponse Open(Call call, CreateSquadRequest request) =>
-        CreateResponse(call, squads.Open(CardOf(call, request), request.squadId) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT));
+        CreateResponse(
+            call,
+            squads.Open(CardOf(call, request), request.squadId) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT)
+        );
 
     public SquadResponse JoinSquad(Call call, JoinSquadRequest request) =>
-        CreateResponse(call, squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND));
+        CreateResponse(
+            call,
+            squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND)
+        );
 
     /// <summary>Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.</summary>
     public SquadResponse RefreshSquad(Call call, PushDataPvPSurvivalSquadRequest request)
@@ -51,8 +75,11 @@ sealed class SurvivalRaces : Requests
             return CreateResponse(call, squad);
         }
         // Skip a race that goes on without him, because his last one may still be running.
-        return races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { IsFlying: true }) is { } race
-            ? new() { entered = CreateResponse(call, race), you = call.Id } : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
+        return
+            races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { IsFlying: true })
+                is { } race
+            ? new() { entered = CreateResponse(call, race), you = call.Id }
+            : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
     }
 
     public ClanBaseResponse LeaveSquad(Call call, LeaveSquadRequest request)
@@ -63,9 +90,18 @@ sealed class SurvivalRaces : Requests
 
     public JoinPvPSurvivalResponse Start(Call call, SquadJoinPvPSurvivalSquadRequest request)
     {
-        if (squads.Of(call.Id) is not { } squad || squad.Members.Count < FewestOfSquad || squad.Members[0].Card.id != call.Id)
+        if (
+            squads.Of(call.Id) is not { } squad
+            || squad.Members.Count < FewestOfSquad
+            || squad.Members[0].Card.id != call.Id
+        )
             throw new Refusal((int)ClanStt.FORBIDDEN_ACCESS);
-        JoinPvPSurvivalResponse entered = Enter(call, [.. squad.Members.Select(static member => member.Card)], PvPSurvivalType.SurvivalSquad, request.dataLevel);
+        JoinPvPSurvivalResponse entered = Enter(
+            call,
+            [.. squad.Members.Select(static member => member.Card)],
+            PvPSurvivalType.SurvivalSquad,
+            request.dataLevel
+        );
         squads.Close(squad);
         return entered;
     }
@@ -82,17 +118,34 @@ sealed class SurvivalRaces : Requests
         {
             room = race.Describe(),
             time = race.Now,
-            trap = trap is var (by, kind) ? new() { id = by.Card.id, name = by.Card.name, trapId = kind } : null,
+            trap = trap is var (by, kind)
+                ? new()
+                {
+                    id = by.Card.id,
+                    name = by.Card.name,
+                    trapId = kind,
+                }
+                : null,
             trapTop = trap is { } sent ? race.PlaceOf(sent.By) : 0,
         };
     }
 
     public TrapPvPSurvivalResponse Send(Call call, TrapPvPSurvivalRequest request)
     {
-        if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer || request.trapId is < 1 or > Traps)
+        if (
+            races.Find(race => race.Id == request.roomId) is not { } race
+            || race.Find(call.Id) is not { } racer
+            || request.trapId is < 1 or > Traps
+        )
             throw new Refusal((int)ClanStt.INVALID_PARAM);
         return race.SendTrap(racer, request.trapId) is { } victim
-            ? new() { victimName = victim.Card.name, victimTop = race.PlaceOf(victim), trapId = request.trapId } : new();
+            ? new()
+            {
+                victimName = victim.Card.name,
+                victimTop = race.PlaceOf(victim),
+                trapId = request.trapId,
+            }
+            : new();
     }
 
     public ClanBaseResponse Leave(Call call, LeavePvPSurvivalRequest request)
@@ -109,16 +162,28 @@ sealed class SurvivalRaces : Requests
         race.Leave(racer);
         // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still flying.
         if (race.Status == RoomStatus.PLAYING)
-            Write(race, racer, Math.Max(2, race.Racers.Where(other => other.IsFlying || other == racer).Select(static other => other.Card.tId).Distinct().Count()));
+            Write(
+                race,
+                racer,
+                Math.Max(
+                    2,
+                    race.Racers.Where(other => other.IsFlying || other == racer)
+                        .Select(static other => other.Card.tId)
+                        .Distinct()
+                        .Count()
+                )
+            );
     }
 
-    static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request) where T : ClanBaseResponse => new()
-    {
-        id = call.Id,
-        name = PlayerCards.CleanName(request.name, LongestName),
-        ava = Math.Clamp(request.ava, 0, 99),
-        cc = request.cc.Length == 2 ? request.cc : "",
-    };
+    static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request)
+        where T : ClanBaseResponse =>
+        new()
+        {
+            id = call.Id,
+            name = PlayerCards.CleanName(request.name, LongestName),
+            ava = Math.Clamp(request.ava, 0, 99),
+            cc = request.cc.Length == 2 ? request.cc : "",
+        };
 
     JoinPvPSurvivalResponse Enter(Call call, PvPSurvivalUser[] squad, PvPSurvivalType kind, string level)
     {
@@ -141,7 +206,8 @@ sealed class SurvivalRaces : Requests
     {
         try
         {
-            return level.Length <= LongestLevel && PvPLevelData.AreSound(JsonSerializer.Deserialize<PvPLevelData?[]>(level));
+            return level.Length <= LongestLevel
+                && PvPLevelData.AreSound(JsonSerializer.Deserialize<PvPLevelData?[]>(level));
         }
         catch (JsonException)
         {
@@ -165,23 +231,35 @@ sealed class SurvivalRaces : Requests
         return race;
     }
 
-    void Watch(Race race) => turns.RunLater(TimeSpan.FromSeconds(1 / pace), () =>
-    {
-        race.Update();
-        if (race.IsForgotten)
-            races.Remove(race);
-        else
-            Watch(race);
-    });
+    void Watch(Race race) =>
+        turns.RunLater(
+            TimeSpan.FromSeconds(1 / pace),
+            () =>
+            {
+                race.Update();
+                if (race.IsForgotten)
+                    races.Remove(race);
+                else
+                    Watch(race);
+            }
+        );
 
     Racer CreateSimulated(Race race, double form, bool isMaster)
     {
         HashSet<string> there = [.. race.Racers.Select(static racer => racer.Card.id)];
         SimulatedPlayer rival;
-        do
-            rival = rivals.All[Random.Shared.Next(rivals.All.Count)];
+        do rival = rivals.All[Random.Shared.Next(rivals.All.Count)];
         while (there.Contains(rival.Id));
-        return new(new() { id = rival.Id, name = rival.Name, ava = rival.Card.offlineAvatar, cc = rival.Card.idCountry }, RaceFlight.For(form, isMaster));
+        return new(
+            new()
+            {
+                id = rival.Id,
+                name = rival.Name,
+                ava = rival.Card.offlineAvatar,
+                cc = rival.Card.idCountry,
+            },
+            RaceFlight.For(form, isMaster)
+        );
     }
 
     /// <summary>
@@ -190,51 +268,68 @@ sealed class SurvivalRaces : Requests
     /// </summary>
     void Write(Race race, Racer racer, int place)
     {
-        const int Kept = 20, Leaders = 3;
+        const int Kept = 20;
+        const int Leaders = 3;
         if (!racer.HasTakenOff || book.OutcomeOf(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
             return;
-        book.Write(racer.Card.id, new()
-        {
-            pvpId = race.Id,
-            pvpType = KindOf(race.Kind, racer.IsMaster),
-            playTime = (int)(racer.IsFlying ? race.SecondsFlown : racer.FellAt),
-            outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
-            place = place,
-            flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
-        });
+        book.Write(
+            racer.Card.id,
+            new()
+            {
+                pvpId = race.Id,
+                pvpType = KindOf(race.Kind, racer.IsMaster),
+                playTime = (int)(racer.IsFlying ? race.SecondsFlown : racer.FellAt),
+                outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
+                place = place,
+                flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
+            }
+        );
         Form form = store.Get<Form>(racer.Card.id);
-        form.Ranks = [RaceFlight.RankOf(racer.IsFlying ? race.SecondsFlown : racer.FellAt), .. form.Ranks.Take(Kept - 1)];
+        form.Ranks =
+        [
+            RaceFlight.RankOf(racer.IsFlying ? race.SecondsFlown : racer.FellAt),
+            .. form.Ranks.Take(Kept - 1),
+        ];
         store.Put(racer.Card.id, form);
     }
 
-    static PVPType KindOf(PvPSurvivalType kind, bool isMaster) => kind switch
-    {
-        PvPSurvivalType.Survival100 => isMaster ? PVPType.PVPSurvival_1vs100_Master : PVPType.PVPSurvival_1vs100,
-        PvPSurvivalType.SurvivalSquad => isMaster ? PVPType.PVPSurvival_Squad_Master : PVPType.PVPSurvival_Squad,
-        _ => isMaster ? PVPType.PVPSurvival_Master : PVPType.PVPSurvival,
-    };
+    static PVPType KindOf(PvPSurvivalType kind, bool isMaster) =>
+        kind switch
+        {
+            PvPSurvivalType.Survival100 => isMaster ? PVPType.PVPSurvival_1vs100_Master : PVPType.PVPSurvival_1vs100,
+            PvPSurvivalType.SurvivalSquad => isMaster ? PVPType.PVPSurvival_Squad_Master : PVPType.PVPSurvival_Squad,
+            _ => isMaster ? PVPType.PVPSurvival_Master : PVPType.PVPSurvival,
+        };
 
-    static MatchFlyer FlyerOf(Racer racer) => new()
-    {
-        id = racer.Card.id,
-        name = racer.Card.name,
-        face = racer.Card.ava,
-        country = racer.Card.cc,
-        ship = 1,
-        side = racer.Card.tId,
-        wave = racer.Card.wave,
-        hasWon = racer.IsFlying,
-    };
+    static MatchFlyer FlyerOf(Racer racer) =>
+        new()
+        {
+            id = racer.Card.id,
+            name = racer.Card.name,
+            face = racer.Card.ava,
+            country = racer.Card.cc,
+            ship = 1,
+            side = racer.Card.tId,
+            wave = racer.Card.wave,
+            hasWon = racer.IsFlying,
+        };
 
-    JoinPvPSurvivalResponse CreateResponse(Call call, Race race) => new()
-    {
-        room = race.Describe(withLevel: true),
-        you = call.Id,
-        maxUser = race.Size,
-        estBeginTime = race.ExpectedBegin,
-        time = race.Now,
-        pace = pace,
-    };
+    JoinPvPSurvivalResponse CreateResponse(Call call, Race race) =>
+        new()
+        {
+            room = race.Describe(withLevel: true),
+            you = call.Id,
+            maxUser = race.Size,
+            estBeginTime = race.ExpectedBegin,
+            time = race.Now,
+            pace = pace,
+        };
 
-    static SquadResponse CreateResponse(Call call, Squads.Squad squad) => new() { squadId = squad.Number, squad = [.. squad.Members.Select(static member => member.Card)], you = call.Id };
+    static SquadResponse CreateResponse(Call call, Squads.Squad squad) =>
+        new()
+        {
+            squadId = squad.Number,
+            squad = [.. squad.Members.Select(static member => member.Card)],
+            you = call.Id,
+        };
 }

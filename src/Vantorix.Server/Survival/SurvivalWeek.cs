@@ -3,14 +3,16 @@ namespace Vantorix.Server;
 /// <summary>Which kind of race is open on which day, and when the master league is open.</summary>
 static class SurvivalWeek
 {
-    const int MastersFrom = 18, MastersTo = 20;
+    const int MastersFrom = 18;
+    const int MastersTo = 20;
 
-    public static PvPSurvivalType On(DayOfWeek day) => day switch
-    {
-        DayOfWeek.Monday or DayOfWeek.Thursday => PvPSurvivalType.Survival100,
-        DayOfWeek.Saturday or DayOfWeek.Sunday => PvPSurvivalType.SurvivalSquad,
-        _ => PvPSurvivalType.Survival30,
-    };
+    public static PvPSurvivalType On(DayOfWeek day) =>
+        day switch
+        {
+            DayOfWeek.Monday or DayOfWeek.Thursday => PvPSurvivalType.Survival100,
+            DayOfWeek.Saturday or DayOfWeek.Sunday => PvPSurvivalType.SurvivalSquad,
+            _ => PvPSurvivalType.Survival30,
+        };
 
     public static ReadPvPSurvivalInfoResponse At(DateTime now)
     {
@@ -20,6 +22,12 @@ static class SurvivalWeek
             end = end.AddDays(1);
         bool isMasters = now.Hour is >= MastersFrom and < MastersTo;
         DateTime change = now.Date.AddHours(isMasters ? MastersTo : MastersFrom + (now.Hour >= MastersTo ? 24 : 0));
-        return new() { kind = kind, tillEndMs = (long)(end - now).TotalMilliseconds, onTimeMaster = isMasters, tillChangeMasterMs = (long)(change - now).TotalMilliseconds };
+        return new()
+        {
+            kind = kind,
+            tillEndMs = (long)(end - now).TotalMilliseconds,
+            onTimeMaster = isMasters,
+            tillChangeMasterMs = (long)(change - now).TotalMilliseconds,
+        };
     }
 }

@@ -3,42 +3,65 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for tournaments: entries, scores, and points for the all-time leaderboard.</summary>
-public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, SimulatedPlayers rivals) : Requests
+public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, SimulatedPlayers rivals)
+    : Requests
 {
-    const int MostRows = 100, LongestName = 30, MostWaves = 500, SecondsOfADay = 86_400, WavesOfRivals = 26, FewestSecondsOfWave = 3, SimulatedCount = 60;
+    const int MostRows = 100;
+    const int LongestName = 30;
+    const int MostWaves = 500;
+    const int SecondsOfADay = 86_400;
+    const int WavesOfRivals = 26;
+    const int FewestSecondsOfWave = 3;
+    const int SimulatedCount = 60;
     const string AllTimes = "tournaments";
 
     sealed class Entry
     {
-        public string Name = "", Country = "", Time = "00:00";
-        public int Avatar, Wave, Paid;
+        public string Name = "";
+        public string Country = "";
+        public string Time = "00:00";
+        public int Avatar,
+            Wave,
+            Paid;
         public bool HasPoints;
     }
 
     sealed class Pool
     {
-        public int Players, Gold;
+        public int Players,
+            Gold;
     }
 
     sealed class Champion
     {
-        public string Name = "", Country = "";
+        public string Name = "";
+        public string Country = "";
         public int Avatar;
     }
 
     public ReadTournamentConfigResponse Config(Call call, ReadTournamentConfigRequest request)
     {
-        int own = Math.Clamp(request.league, 1, TournamentDay.Leagues), viewed = request.viewLeague == -1 ? own : Math.Clamp(request.viewLeague, 1, TournamentDay.Leagues);
-        return new() { config = TournamentDay.At(clock.UtcNow, viewed), now = clock.UtcMilliseconds, league = own, rankRewards = TournamentDay.Rewards };
+        int own = Math.Clamp(request.league, 1, TournamentDay.Leagues);
+        int viewed = request.viewLeague == -1 ? own : Math.Clamp(request.viewLeague, 1, TournamentDay.Leagues);
+        return new()
+        {
+            config = TournamentDay.At(clock.UtcNow, viewed),
+            now = clock.UtcMilliseconds,
+            league = own,
+            rankRewards = TournamentDay.Rewards,
+        };
     }
 
-    static string BoardOf(TournamentSlot slot, int league) => string.Create(CultureInfo.InvariantCulture, $"tour{slot.Start:yyyyMMddHHmm}/{league}");
+    static string BoardOf(TournamentSlot slot, int league) =>
+        string.Create(CultureInfo.InvariantCulture, $"tour{slot.Start:yyyyMMddHHmm}/{league}");
 
     static string KeyOf(string board, string player) => board + "/" + player;
 
     static (TournamentSlot Slot, string Board) Find(TournamentRequest request) =>
-        TournamentDay.Find(request.date, request.start) is { } slot && request.league is >= 1 and <= TournamentDay.Leagues
-            ? (slot, BoardOf(slot, request.league)) : throw new Refusal(ReplyStatus.Refused);
+        TournamentDay.Find(request.date, request.start) is { } slot
+        && request.league is >= 1 and <= TournamentDay.Leagues
+            ? (slot, BoardOf(slot, request.league))
+            : throw new Refusal(ReplyStatus.Refused);
 
     public PlayTournamentResponse Play(Call call, PlayTournamentRequest request)
     {
@@ -63,13 +86,18 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     {
         (TournamentSlot slot, string board) = Find(request);
         Entry? entry = store.Find<Entry>(KeyOf(board, call.Id));
-        int seconds = SecondsOf(request.score.maTime), wave = Math.Clamp(request.score.wave, 0, Math.Min(MostWaves, 1 + seconds / FewestSecondsOfWave));
+        int seconds = SecondsOf(request.score.maTime);
+        int wave = Math.Clamp(request.score.wave, 0, Math.Min(MostWaves, 1 + seconds / FewestSecondsOfWave));
         if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > TournamentDay.Play * 60 + 60)
             throw new Refusal(ReplyStatus.Refused);
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, call.Id) ?? -1))
         {
-            (entry.Name, entry.Country, entry.Avatar) = (PlayerCards.CleanName(request.score.nickname, LongestName), request.score.countryCode.Length == 2 ? request.score.countryCode : "", Math.Clamp(request.score.ava, 0, 99));
+            (entry.Name, entry.Country, entry.Avatar) = (
+                PlayerCards.CleanName(request.score.nickname, LongestName),
+                request.score.countryCode.Length == 2 ? request.score.countryCode : "",
+                Math.Clamp(request.score.ava, 0, 99)
+            );
             (entry.Wave, entry.Time) = (wave, TimeOf(seconds));
             store.Put(KeyOf(board, call.Id), entry);
             store.SetScore(board, call.Id, score);
@@ -79,10 +107,17 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
 
     static long ScoreOf(int wave, int seconds) => (long)wave * SecondsOfADay + seconds;
 
-    static int SecondsOf(string time) => time.Split(':') is [var minutes, var seconds] && int.TryParse(minutes, CultureInfo.InvariantCulture, out int m)
-        && int.TryParse(seconds, CultureInfo.InvariantCulture, out int s) && m is >= 0 and < 600 && s is >= 0 and < 60 ? 60 * m + s : 0;
+    static int SecondsOf(string time) =>
+        time.Split(':') is [var minutes, var seconds]
+        && int.TryParse(minutes, CultureInfo.InvariantCulture, out int m)
+        && int.TryParse(seconds, CultureInfo.InvariantCulture, out int s)
+        && m is >= 0 and < 600
+        && s is >= 0 and < 60
+            ? 60 * m + s
+            : 0;
 
-    static string TimeOf(int seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
+    static string TimeOf(int seconds) =>
+        string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
 
     public ReadTournamentDetailResponse Detail(Call call, ReadTournamentDetailRequest request)
     {
@@ -93,12 +128,18 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     TournamentDetail DetailOf(TournamentSlot slot, string board, int size)
     {
         Pool pool = store.Get<Pool>(board);
-        int league = int.Parse(board[^1..], CultureInfo.InvariantCulture), company = rivals.All.Count(rival => ScoreOfRival(rival, slot, board) > 0);
+        int league = int.Parse(board[^1..], CultureInfo.InvariantCulture);
+        int company = rivals.All.Count(rival => ScoreOfRival(rival, slot, board) > 0);
         return new()
         {
             players = pool.Players + company,
             rewards = pool.Gold + company * TournamentDay.FeeOf(league),
-            records = [.. standings.Top(board, Math.Clamp(size, 0, MostRows), rival => ScoreOfRival(rival, slot, board)).Select(place => RowOf(place, board))],
+            records =
+            [
+                .. standings
+                    .Top(board, Math.Clamp(size, 0, MostRows), rival => ScoreOfRival(rival, slot, board))
+                    .Select(place => RowOf(place, board)),
+            ],
         };
     }
 
@@ -106,9 +147,25 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     {
         (int wave, int seconds) = ((int)(place.Score / SecondsOfADay), (int)(place.Score % SecondsOfADay));
         if (rivals.Find(place.Id) is { } rival)
-            return new() { id = place.Id, nickname = rival.Name, countryCode = rival.Card.idCountry, ava = rival.Card.offlineAvatar, wave = wave, maTime = TimeOf(seconds) };
+            return new()
+            {
+                id = place.Id,
+                nickname = rival.Name,
+                countryCode = rival.Card.idCountry,
+                ava = rival.Card.offlineAvatar,
+                wave = wave,
+                maTime = TimeOf(seconds),
+            };
         Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
-        return new() { id = place.Id, nickname = entry.Name, countryCode = entry.Country, ava = entry.Avatar, wave = entry.Wave, maTime = entry.Time };
+        return new()
+        {
+            id = place.Id,
+            nickname = entry.Name,
+            countryCode = entry.Country,
+            ava = entry.Avatar,
+            wave = entry.Wave,
+            maTime = entry.Time,
+        };
     }
 
     /// <summary>
@@ -120,7 +177,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         if (rival.Chance(board) > SimulatedCount / (double)rivals.All.Count)
             return 0;
         double best = WavesOfRivals * (0.1 + 0.9 * rival.Chance(board, 100));
-        int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, (long)(best / Math.Pow(rival.Skill, 2)), board);
+        int wave = (int)
+            rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, (long)(best / Math.Pow(rival.Skill, 2)), board);
         return wave == 0 ? 0 : ScoreOf(wave, (int)(wave * (22 + 12 * rival.Chance(board, 101))));
     }
 
@@ -131,28 +189,69 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         for (int league = 1; league <= TournamentDay.Leagues && clock.UtcNow > slot.Reward; league++)
         {
             string board = BoardOf(slot, league);
-            if (store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry || TournamentDay.PointsOf(standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board))) is not (> 0 and var points))
+            if (
+                store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry
+                || TournamentDay.PointsOf(standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board)))
+                    is not (> 0 and var points)
+            )
                 continue;
             entry.HasPoints = true;
             store.Put(KeyOf(board, call.Id), entry);
-            store.Put(call.Id, new Champion { Name = entry.Name, Country = entry.Country, Avatar = entry.Avatar });
+            store.Put(
+                call.Id,
+                new Champion
+                {
+                    Name = entry.Name,
+                    Country = entry.Country,
+                    Avatar = entry.Avatar,
+                }
+            );
             store.SetScore(AllTimes, call.Id, (store.ScoreOf(AllTimes, call.Id) ?? 0) + points);
         }
         return new();
     }
 
-    public ReadTopAllTournamentResponse All(Call call, ReadTopAllTournamentRequest request) => new()
-    {
-        records = [.. standings.Top(AllTimes, Math.Clamp(request.size, 0, MostRows), PointsOf).Select(place => AllRowOf(place))],
-        rank = standings.PlaceOf(AllTimes, call.Id, PointsOf) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "",
-    };
+    public ReadTopAllTournamentResponse All(Call call, ReadTopAllTournamentRequest request) =>
+        new()
+        {
+            records =
+            [
+                .. standings
+                    .Top(AllTimes, Math.Clamp(request.size, 0, MostRows), PointsOf)
+                    .Select(place => AllRowOf(place)),
+            ],
+            rank = standings.PlaceOf(AllTimes, call.Id, PointsOf) is > 0 and var rank
+                ? rank.ToString(CultureInfo.InvariantCulture)
+                : "",
+        };
 
     TournamentAllScore AllRowOf(Place place)
     {
-        Champion champion = rivals.Find(place.Id) is { } rival ? new() { Name = rival.Name, Country = rival.Card.idCountry, Avatar = rival.Card.offlineAvatar } : store.Get<Champion>(place.Id);
-        return new() { id = place.Id, userId = place.Id, nickname = champion.Name, countryCode = champion.Country, ava = champion.Avatar, score = (int)place.Score };
+        Champion champion = rivals.Find(place.Id) is { } rival
+            ? new()
+            {
+                Name = rival.Name,
+                Country = rival.Card.idCountry,
+                Avatar = rival.Card.offlineAvatar,
+            }
+            : store.Get<Champion>(place.Id);
+        return new()
+        {
+            id = place.Id,
+            userId = place.Id,
+            nickname = champion.Name,
+            countryCode = champion.Country,
+            ava = champion.Avatar,
+            score = (int)place.Score,
+        };
     }
 
     /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
-    long PointsOf(SimulatedPlayer rival) => (long)((clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays * 12 * Math.Pow(rival.Skill, 3) * (0.5 + rival.Chance(AllTimes)));
+    long PointsOf(SimulatedPlayer rival) =>
+        (long)(
+            (clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays
+            * 12
+            * Math.Pow(rival.Skill, 3)
+            * (0.5 + rival.Chance(AllTimes))
+        );
 }

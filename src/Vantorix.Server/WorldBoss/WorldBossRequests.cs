@@ -5,30 +5,46 @@ namespace Vantorix.Server;
 /// <summary>A player's damage to the boss that he fought last.</summary>
 public sealed class WorldBossFighter
 {
-    public int boss, fights, told, avatar;
-    public long since, total;
+    public int boss,
+        fights,
+        told,
+        avatar;
+    public long since,
+        total;
     public string name = "";
 }
 
 /// <summary>Total damage that real players have done to a boss, and when it was defeated.</summary>
 public sealed class WorldBossState
 {
-    public long dealt, beaten;
+    public long dealt,
+        beaten;
 }
 
 /// <summary>
 /// Requests for the world boss, which all players fight together for three days, followed by a day's rest. Simulated players fight it too. Its health
 /// is set so that they would only just defeat it alone.
 /// </summary>
-public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedPlayers rivals, Standings standings, PostOffice post) : Requests
+public sealed class WorldBossRequests(
+    ServerClock clock,
+    Store store,
+    SimulatedPlayers rivals,
+    Standings standings,
+    PostOffice post
+) : Requests
 {
-    const int Days = 4, DaysOfFight = 3, LongestBoard = 20, LongestName = 30, MaxDrawCandidates = 10_000;
+    const int Days = 4;
+    const int DaysOfFight = 3;
+    const int LongestBoard = 20;
+    const int LongestName = 30;
+    const int MaxDrawCandidates = 10_000;
     const long MaxSimulatedDamage = 500_000;
 
     /// <summary>
     /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly anything hits them.
     /// </summary>
-    const long MostDamageASecond = 2_500 * WorldBossConfig.Worth, MostDamage = 400_000 * WorldBossConfig.Worth;
+    const long MostDamageASecond = 2_500 * WorldBossConfig.Worth;
+    const long MostDamage = 400_000 * WorldBossConfig.Worth;
 
     static readonly DateTime First = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
@@ -41,23 +57,34 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
     int Number => (int)((clock.UtcNow - First).TotalDays / Days) + 1;
 
     static DateTime Begin(int boss) => First.AddDays(Days * (boss - 1));
+
     static DateTime End(int boss) => Begin(boss).AddDays(DaysOfFight);
+
     static string Name(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
-    static long[] ScoresAt(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) => [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, Name(boss)))];
+    static long[] ScoresAt(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) =>
+        [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, Name(boss)))];
 
     long[] Scores(int boss, DateTime until)
     {
         long minute = until.Ticks / TimeSpan.TicksPerMinute;
         if (scores.Boss != boss || scores.Minute != minute)
-            scores = (boss, minute, ScoresAt(rivals.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc)));
+            scores = (
+                boss,
+                minute,
+                ScoresAt(rivals.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc))
+            );
         return scores.All;
     }
 
-    long FullHealthOf(int boss) => healthByBoss.TryGetValue(boss, out long known) ? known : healthByBoss[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
+    long FullHealthOf(int boss) =>
+        healthByBoss.TryGetValue(boss, out long known)
+            ? known
+            : healthByBoss[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
-    DateTime DamageCountsUntil(WorldBossState state) => state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
+    DateTime DamageCountsUntil(WorldBossState state) =>
+        state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
 
     WorldBossConfig Describe(int boss)
     {
@@ -68,7 +95,8 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
             state.beaten = 0;
             store.ClearBoard(LuckyBoardOf(boss));
         }
-        long left = state.beaten > 0 ? 0 : Math.Max(0, FullHealthOf(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
+        long left =
+            state.beaten > 0 ? 0 : Math.Max(0, FullHealthOf(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
         if (left == 0 && state.beaten == 0)
         {
             state.beaten = clock.UtcMilliseconds;
@@ -87,7 +115,10 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
             currHp = left,
             luckyId = lucky,
             luckyName = lucky == "" ? "" : store.Get<WorldBossFighter>(lucky).name,
-            userCount = left == 0 || clock.UtcNow > End(boss) ? 0 : store.CountFrom(Name(boss), 1) + Scores(boss, clock.UtcNow).Count(static score => score > 0),
+            userCount =
+                left == 0 || clock.UtcNow > End(boss)
+                    ? 0
+                    : store.CountFrom(Name(boss), 1) + Scores(boss, clock.UtcNow).Count(static score => score > 0),
         };
     }
 
@@ -112,10 +143,20 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
             return;
         string lucky = fighters[Random.Shared.Next(fighters.Count)].Id;
         store.SetScore(LuckyBoardOf(boss), lucky, 1);
-        post.Deliver(lucky, new() { title = "world_boss", text = "world_lucky_own", itemsType = [InboxItem.PIECE], itemsAmount = [1] });
+        post.Deliver(
+            lucky,
+            new()
+            {
+                title = "world_boss",
+                text = "world_lucky_own",
+                itemsType = [InboxItem.PIECE],
+                itemsAmount = [1],
+            }
+        );
     }
 
-    WorldBossFighter Own(Call call, int boss) => store.Find<WorldBossFighter>(call.Id) is { } known && known.boss == boss ? known : new() { boss = boss };
+    WorldBossFighter Own(Call call, int boss) =>
+        store.Find<WorldBossFighter>(call.Id) is { } known && known.boss == boss ? known : new() { boss = boss };
 
     public ReadWorldBossConfigResponse Read(Call call, ReadWorldBossConfigRequest request)
     {
@@ -136,9 +177,24 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
         };
     }
 
-    WorldBossUser Row(Place place) => rivals.Find(place.Id) is { } rival
-        ? new() { id = place.Id, name = rival.Name, avaOff = rival.Card.offlineAvatar, totalDamage = place.Score }
-        : store.Get<WorldBossFighter>(place.Id) is var fighter ? new() { id = place.Id, name = fighter.name, avaOff = fighter.avatar, totalDamage = place.Score } : new();
+    WorldBossUser Row(Place place) =>
+        rivals.Find(place.Id) is { } rival
+            ? new()
+            {
+                id = place.Id,
+                name = rival.Name,
+                avaOff = rival.Card.offlineAvatar,
+                totalDamage = place.Score,
+            }
+        : store.Get<WorldBossFighter>(place.Id) is var fighter
+            ? new()
+            {
+                id = place.Id,
+                name = fighter.name,
+                avaOff = fighter.avatar,
+                totalDamage = place.Score,
+            }
+        : new();
 
     public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
     {
@@ -147,7 +203,11 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
         if (now.currHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter own = Own(call, boss);
-        (own.name, own.avatar, own.since) = (PlayerCards.CleanName(request.name, LongestName), request.avaOff, clock.UtcMilliseconds);
+        (own.name, own.avatar, own.since) = (
+            PlayerCards.CleanName(request.name, LongestName),
+            request.avaOff,
+            clock.UtcMilliseconds
+        );
         own.fights++;
         store.Put(call.Id, own);
         return new() { boss = now, fight = own.fights };
@@ -160,7 +220,8 @@ public sealed class WorldBossRequests(ServerClock clock, Store store, SimulatedP
         WorldBossFighter own = Own(call, boss);
         if (request.bossId != boss || request.fight <= own.told || request.fight > own.fights)
             return new();
-        long seconds = Math.Max(0, (clock.UtcMilliseconds - own.since) / 1000), damage = Math.Clamp(request.damage, 0, Math.Min(MostDamage, seconds * MostDamageASecond));
+        long seconds = Math.Max(0, (clock.UtcMilliseconds - own.since) / 1000);
+        long damage = Math.Clamp(request.damage, 0, Math.Min(MostDamage, seconds * MostDamageASecond));
         own.told = request.fight;
         own.total += damage;
         store.Put(call.Id, own);

@@ -20,7 +20,11 @@ public class BattleEndTests
     public void Defeat_screen_tells_how_close_the_player_was_to_winning()
     {
         GameManager battle = TestBattle.Begin(5);
-        Assert.Contains("2 waves", battle.Mode.DefeatRemark(LevelManager.Instance.waveLength - 2), StringComparison.Ordinal);
+        Assert.Contains(
+            "2 waves",
+            battle.Mode.DefeatRemark(LevelManager.Instance.waveLength - 2),
+            StringComparison.Ordinal
+        );
         Assert.Null(battle.Mode.DefeatRemark(1));
         MGBossController boss = new TinyBoss([1]).Boss;
         Assert.Null(BattleMode.Campaign.DefeatRemark(9));
@@ -37,7 +41,14 @@ public class BattleEndTests
     [InlineData(20, 2, 2500, 4, 2000, 2500)]
     [InlineData(20, 2, 1000, 0, 0, 0)]
     [InlineData(19, 2, 60_000, 0, 0, 0)] // won before
-    public void Second_defeat_recommends_the_best_affordable_starting_ship(int level, int defeats, int gold, int ship, int price, int priceWhenHard)
+    public void Second_defeat_recommends_the_best_affordable_starting_ship(
+        int level,
+        int defeats,
+        int gold,
+        int ship,
+        int price,
+        int priceWhenHard
+    )
     {
         TestBattle.Begin(20);
         DecodeData.Set(GAMESTATE.LEVEL, 20);
@@ -58,17 +69,25 @@ public class BattleEndTests
     [InlineData(14, 5, 0, "")] // already started with the best one
     [InlineData(14, 1, 5, "")]
     [InlineData(14, 5, 2, "Begin with")] // started with a lent ship instead
-    public void First_defeat_recommends_an_upgrade_or_else_another_starting_ship(int power, int chosen, int lent, string advice)
+    public void First_defeat_recommends_an_upgrade_or_else_another_starting_ship(
+        int power,
+        int chosen,
+        int lent,
+        string advice
+    )
     {
-        TestBattle.Begin(20, before: () =>
-        {
-            MGEncryptedData.SetInt("RecordItemStartShip", chosen - 1);
-            (ItemManager.startShip, ItemManager.retryShip) = (lent == 0 ? chosen - 1 : 0, lent);
-            DecodeData.Set(GAMESTATE.LEVEL, 20);
-            DecodeData.Set(GAMESTATE.GOLD, 60_000);
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
-            DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, GameNumbers.LIMIT_POWER);
-        });
+        TestBattle.Begin(
+            20,
+            before: () =>
+            {
+                MGEncryptedData.SetInt("RecordItemStartShip", chosen - 1);
+                (ItemManager.startShip, ItemManager.retryShip) = (lent == 0 ? chosen - 1 : 0, lent);
+                DecodeData.Set(GAMESTATE.LEVEL, 20);
+                DecodeData.Set(GAMESTATE.GOLD, 60_000);
+                DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
+                DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 1, GameNumbers.LIMIT_POWER);
+            }
+        );
         for (int ship = 0; ship < 5 && !Screen.dialogLose!.ActiveSelf; ship++)
         {
             Lose();
@@ -93,11 +112,17 @@ public class BattleEndTests
     [InlineData("MiniBossMode", 5)]
     public void Retry_button_shows_the_energy_that_a_click_costs_at_once(string scene, int takes)
     {
-        TestBattle.Begin(20, scene, static () =>
-        {
-            TypicalPlayers.SetUpPlayer(60);
-            (GameManager.levelScene, GameManager.difficultLevelBoss, ItemManager.stageMiniSelect) = (20, 1, 1);
-        }).ShowLose();
+        TestBattle
+            .Begin(
+                20,
+                scene,
+                static () =>
+                {
+                    TypicalPlayers.SetUpPlayer(60);
+                    (GameManager.levelScene, GameManager.difficultLevelBoss, ItemManager.stageMiniSelect) = (20, 1, 1);
+                }
+            )
+            .ShowLose();
         TestShip.Run(3);
         Text cost = Screen.btnReplayLose!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
         int before = ItemManager.GetPVPEnergy();
@@ -115,7 +140,10 @@ public class BattleEndTests
         for (int offer = 1; offer <= 2; offer++)
         {
             Lose();
-            Assert.Equal((offer, true, GameManager.State.GameOver), (GameManager.countSave, Screen.dialogSaveMe!.ActiveSelf, GameManager.state));
+            Assert.Equal(
+                (offer, true, GameManager.State.GameOver),
+                (GameManager.countSave, Screen.dialogSaveMe!.ActiveSelf, GameManager.state)
+            );
             Screen.ClickReviveFree();
             TestShip.Run(0.1f);
             Assert.Equal((GameManager.State.Playing, false), (GameManager.state, Player.Instance.isDead));
@@ -233,13 +261,24 @@ public class BattleEndTests
             TestShip.Run(1.8f);
             GameManager.Instance.Win();
         }
-        TestBattle.Begin(12, before: static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 12);
-            MGEncryptedData.SetInt("TotalTurn0", 5);
-        });
+        TestBattle.Begin(
+            12,
+            before: static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 12);
+                MGEncryptedData.SetInt("TotalTurn0", 5);
+            }
+        );
         Win(0);
-        Assert.Equal((13, 1, 1, 0), (DecodeData.Get(GAMESTATE.LEVEL), Stars(), MGEncryptedData.GetInt("WinBoss120"), MGEncryptedData.GetInt("TotalTurn0")));
+        Assert.Equal(
+            (13, 1, 1, 0),
+            (
+                DecodeData.Get(GAMESTATE.LEVEL),
+                Stars(),
+                MGEncryptedData.GetInt("WinBoss120"),
+                MGEncryptedData.GetInt("TotalTurn0")
+            )
+        );
         int first = GameManager.goldMake;
         Win(0);
         Assert.Equal(1, Stars());
@@ -256,7 +295,8 @@ public class BattleEndTests
     [InlineData(false)]
     public void Tallest_result_panel_overlaps_neither_the_wallet_nor_the_gold_below(bool isWon)
     {
-        const float WalletEnd = 563, GoldBegins = -426;
+        const float WalletEnd = 563;
+        const float GoldBegins = -426;
         TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
         ItemManager.isActivePilot = true;
         Screen.foundInBattle.Add(TypeRewardAll.CRYSTAL);
@@ -266,11 +306,24 @@ public class BattleEndTests
             GameManager.Instance.ShowLose();
         TestShip.Run(6);
         BattleResult result = (isWon ? Screen.dialogWin : Screen.dialogLose)!.GetInChildren<BattleResult>()!;
-        UIRect panel = result.panel, extra = result.btnExtra.Get<UIRect>()!, share = panel.Transform.Find("Share")!.GameObject.Get<UIRect>()!;
-        float scale = panel.Transform.LocalScale.Y, middle = panel.AnchoredPosition.Y;
-        Assert.All([extra, share], sign => Assert.InRange(middle + scale * (panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2), 0, WalletEnd));
+        UIRect panel = result.panel;
+        UIRect extra = result.btnExtra.Get<UIRect>()!;
+        UIRect share = panel.Transform.Find("Share")!.GameObject.Get<UIRect>()!;
+        float scale = panel.Transform.LocalScale.Y;
+        float middle = panel.AnchoredPosition.Y;
+        Assert.All(
+            [extra, share],
+            sign =>
+                Assert.InRange(
+                    middle + scale * (panel.SizeDelta.Y / 2 + sign.AnchoredPosition.Y + sign.SizeDelta.Y / 2),
+                    0,
+                    WalletEnd
+                )
+        );
         Assert.InRange(middle - scale * panel.SizeDelta.Y / 2, GoldBegins, 0);
-        Assert.False(extra.Transform.Find("Words")!.GameObject.Get<UIRect>()!.WorldBounds.Overlaps(result.title.Rect.WorldBounds));
+        Assert.False(
+            extra.Transform.Find("Words")!.GameObject.Get<UIRect>()!.WorldBounds.Overlaps(result.title.Rect.WorldBounds)
+        );
     }
 
     [Theory]
@@ -278,15 +331,24 @@ public class BattleEndTests
     [InlineData("BossCampaign")]
     public void Defeat_screen_shows_the_star_that_was_won_earlier(string scene)
     {
-        TestBattle.Begin(12, scene, before: static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 20);
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 12, 1);
-            MGEncryptedData.SetInt("StarBoss12", 1);
-        });
+        TestBattle.Begin(
+            12,
+            scene,
+            before: static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 20);
+                DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 12, 1);
+                MGEncryptedData.SetInt("StarBoss12", 1);
+            }
+        );
         GameManager.Instance.ShowLose();
         TestShip.Run(1);
-        Assert.Equal([1, 0, 0], Screen.dialogLose!.GetInChildren<BattleResult>()!.stars.Select(static star => star.Transform.Child(0).LocalScale.X));
+        Assert.Equal(
+            [1, 0, 0],
+            Screen
+                .dialogLose!.GetInChildren<BattleResult>()!
+                .stars.Select(static star => star.Transform.Child(0).LocalScale.X)
+        );
     }
 
     [Theory]
@@ -344,13 +406,16 @@ public class BattleEndTests
     {
         int Paid(Action own)
         {
-            TestBattle.Begin(level, before: () =>
-            {
-                DecodeData.Set(GAMESTATE.LEVEL, reached);
-                GameManager.difficultLevelCampaign = difficulty;
-                own();
-                DecodeData.Set("PassCampaignDC" + level, GameManager.difficultLevelCampaign);
-            });
+            TestBattle.Begin(
+                level,
+                before: () =>
+                {
+                    DecodeData.Set(GAMESTATE.LEVEL, reached);
+                    GameManager.difficultLevelCampaign = difficulty;
+                    own();
+                    DecodeData.Set("PassCampaignDC" + level, GameManager.difficultLevelCampaign);
+                }
+            );
             int gold = Gold;
             GameManager.Instance.Win();
             return Gold - gold;
@@ -359,8 +424,10 @@ public class BattleEndTests
         Assert.Equal(2 * plain, Paid(static () => MGEncryptedData.SetInt("x2Gold", 1)));
         Action[] others =
         [
-            static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()), static () => ItemManager.AddVipPoints(ItemManager.PointsOfVip(4)),
-            static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10, static () => GameManager.difficultLevelCampaign = 2,
+            static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()),
+            static () => ItemManager.AddVipPoints(ItemManager.PointsOfVip(4)),
+            static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
+            static () => GameManager.difficultLevelCampaign = 2,
         ];
         Assert.All(others, own => Assert.True(Paid(own) > plain));
     }
@@ -371,7 +438,8 @@ public class BattleEndTests
     [InlineData(8, UserSkill.NOVICE_2)]
     public void Losses_before_the_first_win_of_a_level_determine_the_estimated_player_skill(int losses, UserSkill skill)
     {
-        const int First = 13, Last = 17;
+        const int First = 13;
+        const int Last = 17;
         GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(GAMESTATE.LEVEL, First));
         ItemManager.countGoHome = 0;
         ItemManager.ApplyRemoteConfig();
@@ -389,24 +457,33 @@ public class BattleEndTests
     [Fact]
     public void Last_campaign_level_pays_the_first_win_only_once()
     {
-        GameManager battle = TestBattle.Begin(GameNumbers.MAX_LEVEL, before: static () => DecodeData.Set(GAMESTATE.LEVEL, GameNumbers.MAX_LEVEL));
+        GameManager battle = TestBattle.Begin(
+            GameNumbers.MAX_LEVEL,
+            before: static () => DecodeData.Set(GAMESTATE.LEVEL, GameNumbers.MAX_LEVEL)
+        );
         battle.WinLevel();
         int first = GameManager.goldMake;
         battle.WinLevel();
-        Assert.Equal((1, GameNumbers.MAX_LEVEL), (DecodeData.Get("PassCampaignDC" + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL)));
+        Assert.Equal(
+            (1, GameNumbers.MAX_LEVEL),
+            (DecodeData.Get("PassCampaignDC" + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(GAMESTATE.LEVEL))
+        );
         Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
     }
 
     [Fact]
     public void Beating_an_old_boss_again_keeps_the_later_bosses_unlocked()
     {
-        TestBattle.Begin(8, before: static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 41);
-            DecodeData.Set("PassCampaignDC8", 1);
-            DecodeData.Set(GAMESTATE.LEVEL_BOSS, 40);
-            MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
-        });
+        TestBattle.Begin(
+            8,
+            before: static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 41);
+                DecodeData.Set("PassCampaignDC8", 1);
+                DecodeData.Set(GAMESTATE.LEVEL_BOSS, 40);
+                MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
+            }
+        );
         GameManager.Instance.Win();
         Assert.True(BossRecord.IsSeen(10));
     }
@@ -493,7 +570,10 @@ public class BattleEndTests
         TestShip.Run(2);
         EventBackButton.Instance.HandlerClick();
         TestShip.Run(1);
-        Assert.Equal((false, "ChoseLevel", 2), (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(GAMESTATE.LEVEL)));
+        Assert.Equal(
+            (false, "ChoseLevel", 2),
+            (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(GAMESTATE.LEVEL))
+        );
     }
 
     [Fact]
@@ -539,23 +619,34 @@ public class BattleEndTests
     [InlineData(1, 0, false, 2)]
     [InlineData(3000, 0, true, 1)]
     [InlineData(3000, 4, true, 4)]
-    public void Hangar_opens_on_the_current_ship_once_a_gift_on_the_result_pays_for_its_upgrade(int gift, int offered, bool calls, int shown)
+    public void Hangar_opens_on_the_current_ship_once_a_gift_on_the_result_pays_for_its_upgrade(
+        int gift,
+        int offered,
+        bool calls,
+        int shown
+    )
     {
-        TestBattle.Begin(5, before: static () =>
-        {
-            for (int ship = 1; ship <= Ships.AlwaysOwned; ship++)
-                Ships.Own(ship);
-            DecodeData.Set(GAMESTATE.LEVEL, 8);
-            DecodeData.Set(GAMESTATE.GOLD, 1_000);
-            DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 3);
-        });
+        TestBattle.Begin(
+            5,
+            before: static () =>
+            {
+                for (int ship = 1; ship <= Ships.AlwaysOwned; ship++)
+                    Ships.Own(ship);
+                DecodeData.Set(GAMESTATE.LEVEL, 8);
+                DecodeData.Set(GAMESTATE.GOLD, 1_000);
+                DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 3);
+            }
+        );
         GameManager.Instance.Win();
         TestShip.Run(5);
         UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, gift, TransactionSource.None));
         TestShip.Run(3);
         UIRewardAll.instance.ClickClaim();
         TestShip.Run(1);
-        Assert.Equal(calls, Screen.dialogWin!.GetInChildren<BattleResult>()!.btnHangar.Transform.Find("Notice")!.GameObject.ActiveSelf);
+        Assert.Equal(
+            calls,
+            Screen.dialogWin!.GetInChildren<BattleResult>()!.btnHangar.Transform.Find("Notice")!.GameObject.ActiveSelf
+        );
         if (offered == 0)
         {
             Screen.ClickUpgrade();
@@ -615,7 +706,10 @@ public class BattleEndTests
         Assert.True(DialogRateGame.hasInstance);
         DialogRateGame.Instance.ClickClose();
         TestShip.Run(0.05f);
-        Assert.DoesNotContain(GameObject.FindAll<Button>(), static button => button.Transform.IsBelow(Screen.Transform) && button.CanBeClicked(0));
+        Assert.DoesNotContain(
+            GameObject.FindAll<Button>(),
+            static button => button.Transform.IsBelow(Screen.Transform) && button.CanBeClicked(0)
+        );
         TestShip.Run(1);
         Assert.Equal(("ChoseLevel", true), (Scenes.Active, PopupManager.IsScreenFree));
     }
@@ -627,11 +721,14 @@ public class BattleEndTests
     public void Booster_chosen_for_a_battle_is_used_up_however_the_battle_ends(string way)
     {
         LoadoutBooster slow = LoadoutBoosters.All[^1];
-        TestBattle.Begin(12, before: () =>
-        {
-            Rewards.Grant(slow.Stock, 2, TransactionSource.None, null);
-            Assert.True(slow.TryTake(0));
-        });
+        TestBattle.Begin(
+            12,
+            before: () =>
+            {
+                Rewards.Grant(slow.Stock, 2, TransactionSource.None, null);
+                Assert.True(slow.TryTake(0));
+            }
+        );
         Assert.True(GameManager.Instance.timeFuel > 0);
         if (way == "lost")
             GameManager.Instance.ShowLose();
@@ -652,7 +749,10 @@ public class BattleEndTests
         Assert.True(SkarvelTimer.IsPaused);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        Assert.Equal((false, GameManager.State.StartGame, 0), (SkarvelTimer.IsPaused, GameManager.state, WaveTracker.Count));
+        Assert.Equal(
+            (false, GameManager.State.StartGame, 0),
+            (SkarvelTimer.IsPaused, GameManager.state, WaveTracker.Count)
+        );
     }
 
     [Fact]
@@ -747,7 +847,10 @@ public class BattleEndTests
     [InlineData(MatchOutcome.Lost, true)]
     [InlineData(MatchOutcome.Won, true)]
     [InlineData(MatchOutcome.CalledOff, false)]
-    public void Finished_match_earns_ship_experience_and_a_wheel_spin_but_a_cancelled_one_does_not(MatchOutcome outcome, bool counts)
+    public void Finished_match_earns_ship_experience_and_a_wheel_spin_but_a_cancelled_one_does_not(
+        MatchOutcome outcome,
+        bool counts
+    )
     {
         GameManager battle = TestBattle.Begin(before: static () =>
         {
@@ -857,7 +960,10 @@ public class BattleEndTests
         battle.SaveEndless();
         Scenes.Load("EndLess");
         TestShip.Run(1.5f);
-        Assert.Equal((ship, 5, score), (Player.Instance.GetTypeShip(), Player.Instance.GetPower(), Screen.scoreController!.score));
+        Assert.Equal(
+            (ship, 5, score),
+            (Player.Instance.GetTypeShip(), Player.Instance.GetPower(), Screen.scoreController!.score)
+        );
     }
 
     /// <summary>Plays a tournament while the endless run is suspended, and a new run after it.</summary>
@@ -928,18 +1034,34 @@ public class BattleEndTests
     [InlineData(60, 59, 180)]
     [InlineData(60, 30, 150)]
     [InlineData(100, 70, 300)]
-    public void Harder_difficulty_raises_the_evolve_stone_chance_by_the_promised_percentage(int reached, int level, int stars)
+    public void Harder_difficulty_raises_the_evolve_stone_chance_by_the_promised_percentage(
+        int reached,
+        int level,
+        int stars
+    )
     {
         GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(GAMESTATE.LEVEL, reached));
         battle.allLevelStars = stars;
-        float[] chances = [.. Enumerable.Range(0, 3).Where(difficulty => stars >= StarRequirement.Required(level, difficulty)).Select(difficulty =>
-        {
-            GameManager.difficultLevelCampaign = difficulty;
-            return Enumerable.Range(1, 10).Sum(battle.StoneChance);
-        })];
+        float[] chances =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Where(difficulty => stars >= StarRequirement.Required(level, difficulty))
+                .Select(difficulty =>
+                {
+                    GameManager.difficultLevelCampaign = difficulty;
+                    return Enumerable.Range(1, 10).Sum(battle.StoneChance);
+                }),
+        ];
         Assert.True(chances.Length > 1);
         for (int harder = 1; harder < chances.Length; harder++)
-            Assert.True(chances[harder] / chances[harder - 1] > (100f + GameManager.StoneBonusPercent * harder) / (100 + GameManager.StoneBonusPercent * (harder - 1)) - 0.001f, string.Join(' ', chances));
+            Assert.True(
+                chances[harder] / chances[harder - 1]
+                    > (100f + GameManager.StoneBonusPercent * harder)
+                        / (100 + GameManager.StoneBonusPercent * (harder - 1))
+                        - 0.001f,
+                string.Join(' ', chances)
+            );
     }
 
     [Fact]

@@ -14,7 +14,28 @@ public class BeamTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
-        enemy.SetInfo(1000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.SetInfo(
+            1000,
+            0,
+            0,
+            0,
+            0,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            3,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            0,
+            false
+        );
         enemy.StartNew(0, 0);
         return enemy;
     }
@@ -46,7 +67,10 @@ public class BeamTests
     {
         Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
         TestShip.Run(0.1f);
-        Laser(static laser => (laser.singleShotDamage, laser.dmgSpreadMult, laser.burnedDur) = (100, [1, 0.8f, 0.6f], 2)).FireSingleShot();
+        Laser(static laser =>
+                (laser.singleShotDamage, laser.dmgSpreadMult, laser.burnedDur) = (100, [1, 0.8f, 0.6f], 2)
+            )
+            .FireSingleShot();
         Assert.All(row, enemy => Assert.Equal(each, DamageTaken(enemy), 0.01f));
         Assert.All(row, static enemy => Assert.True(enemy.burnedDuration > 0));
     }
@@ -54,7 +78,8 @@ public class BeamTests
     [Fact]
     public void Continuous_laser_takes_fixed_damage_plus_a_share_of_the_health_per_second()
     {
-        Enemy small = Target(new Vector2(0, 1)), great = Target(new Vector2(0, 3));
+        Enemy small = Target(new Vector2(0, 1));
+        Enemy great = Target(new Vector2(0, 3));
         great.enemyOld = true;
         TestShip.Run(0.1f);
         MGLaser laser = Laser(static laser => (laser.castRadiusMult, laser.bossMult) = (0.5f, 0.1f));
@@ -69,7 +94,9 @@ public class BeamTests
     [Fact]
     public void Flame_column_hits_each_enemy_once_even_if_it_enters_later()
     {
-        Enemy inside = Target(new Vector2(0, 2)), atItsTop = Target(new Vector2(0, 7.6f)), later = Target(new Vector2(0, 8.5f));
+        Enemy inside = Target(new Vector2(0, 2));
+        Enemy atItsTop = Target(new Vector2(0, 7.6f));
+        Enemy later = Target(new Vector2(0, 8.5f));
         MGFlameColumn.Activate(0, 100);
         TestShip.Run(0.5f);
         Assert.Equal(inside.maxHp, inside.hp);
@@ -83,7 +110,8 @@ public class BeamTests
     [Fact]
     public void Thin_beam_hits_only_the_first_enemy_and_its_damage_grows_with_ship_power()
     {
-        Enemy first = Target(new Vector2(0, 0)), behind = Target(new Vector2(0, 2));
+        Enemy first = Target(new Vector2(0, 0));
+        Enemy behind = Target(new Vector2(0, 2));
         TestShip.Run(0.1f);
         GameObject thing = new("Beam") { Transform = { Position = new Vector2(0, -3) } };
         thing.Add<ShipBeam>();

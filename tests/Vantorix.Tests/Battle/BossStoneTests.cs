@@ -46,11 +46,14 @@ public class BossStoneTests
     [Fact]
     public void Evolve_stone_icon_in_the_loadout_fades_after_the_boss_has_dropped_its_stone()
     {
-        TestBattle.Begin(8, before: static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 8);
-            DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 0);
-        });
+        TestBattle.Begin(
+            8,
+            before: static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 8);
+                DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 8, 0);
+            }
+        );
         UILoadout loadout = UILoadout.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
@@ -65,7 +68,11 @@ public class BossStoneTests
     public void Falling_pickups_wait_while_a_revive_is_offered()
     {
         TestBattle.Begin(4);
-        GameObject[] fallen = [.. new[] { "BonusQuest", "Bonus", "BonusMini" }.Select(static kind => Pools.Spawn(kind, new Vector2(2, 2))), Templates.Create("EscapePod")];
+        GameObject[] fallen =
+        [
+            .. new[] { "BonusQuest", "Bonus", "BonusMini" }.Select(static kind => Pools.Spawn(kind, new Vector2(2, 2))),
+            Templates.Create("EscapePod"),
+        ];
         fallen[3].Transform.Position = new Vector2(-2, -5);
         Player.Instance.ClearInvulStatus();
         Player.Instance.Die(true);

@@ -13,9 +13,12 @@ public class CampaignTests
         Player.Instance.canDie = Player.canTakeShip = false;
         ship.damageMult = 60;
         Vector2 at = ship.Transform.Position;
-        Vector2? target = GameManager.aliveEnemies.Where(e => e.isInsideScreen).Select(e => (Vector2?)e.Transform.Position)
+        Vector2? target = GameManager
+            .aliveEnemies.Where(e => e.isInsideScreen)
+            .Select(e => (Vector2?)e.Transform.Position)
             .Concat(GameManager.aliveStones.Where(s => s.isInsideScreen).Select(s => (Vector2?)s.Transform.Position))
-            .OrderBy(p => MathF.Abs(p!.Value.X - at.X)).FirstOrDefault();
+            .OrderBy(p => MathF.Abs(p!.Value.X - at.X))
+            .FirstOrDefault();
         if (target is { } to && GameManager.Instance.countMove == 2)
             ship.Transform.Position = new Vector2(at.X + Math.Clamp(to.X - at.X, -0.14f, 0.14f), at.Y);
     }
@@ -51,10 +54,19 @@ public class CampaignTests
         int length = LevelManager.Instance.waveLength;
         if (frame == MaxFrames)
             return $"level {level} is stuck in wave {waves.LastOrDefault()} of {length}, because {WaveTracker.Count} enemies are left: {RemainingEnemies}";
-        return waves.SequenceEqual(Enumerable.Range(1, length)) ? early : $"level {level} had the waves {string.Join(',', waves)} of {length};{early}";
+        return waves.SequenceEqual(Enumerable.Range(1, length))
+            ? early
+            : $"level {level} had the waves {string.Join(',', waves)} of {length};{early}";
     }
 
-    static string RemainingEnemies => string.Join("; ", GameObject.FindAll<Enemy>().Where(e => WaveTracker.Has(e)).Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}"));
+    static string RemainingEnemies =>
+        string.Join(
+            "; ",
+            GameObject
+                .FindAll<Enemy>()
+                .Where(e => WaveTracker.Has(e))
+                .Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}")
+        );
 
     [Theory]
     [InlineData(1)]

@@ -12,7 +12,8 @@ public sealed class ClosedWindowTests : IDisposable
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    public static TheoryData<string> FiniteModeScenes => [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
+    public static TheoryData<string> FiniteModeScenes =>
+        [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
 
     /// <summary>
     /// Everything that the result would save must also be there after a restart if the window was closed before the result appeared.
@@ -52,7 +53,9 @@ public sealed class ClosedWindowTests : IDisposable
             else
                 GameManager.Instance.ShowLose();
             TestShip.Run(5);
-            int came = GameManager.Instance.Mode.PaysGold ? DecodeData.Get(GAMESTATE.GOLD) - gold : GameManager.goldMake;
+            int came = GameManager.Instance.Mode.PaysGold
+                ? DecodeData.Get(GAMESTATE.GOLD) - gold
+                : GameManager.goldMake;
             Assert.Equal(Words.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
         }
     }
@@ -117,7 +120,10 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
         BeginLastBossDeath(scene);
-        Assert.Equal((GameManager.State.Playing, BattleOutcome.None), (GameManager.state, GameManager.Instance.Outcome));
+        Assert.Equal(
+            (GameManager.State.Playing, BattleOutcome.None),
+            (GameManager.state, GameManager.Instance.Outcome)
+        );
         World.Quit();
         Assert.Equal(won, SavedNumbers());
     }
@@ -144,12 +150,20 @@ public sealed class ClosedWindowTests : IDisposable
     [Fact]
     public void Resumed_endless_run_does_not_repeat_a_boss_that_was_already_beaten()
     {
-        const int Second = 2, Wave = 5;
+        const int Second = 2;
+        const int Wave = 5;
         BeginLastBossDeath("EndLess", Second, Wave);
         for (int starts = 0; starts < 2; starts++)
         {
             World.Quit();
-            Assert.Equal((1, Wave, Wave), (MGEncryptedData.GetInt("SaveGameNew"), MGEncryptedData.GetInt("EndlessWaveIndex"), EndlessLevelGenerator.GetHighestWave()));
+            Assert.Equal(
+                (1, Wave, Wave),
+                (
+                    MGEncryptedData.GetInt("SaveGameNew"),
+                    MGEncryptedData.GetInt("EndlessWaveIndex"),
+                    EndlessLevelGenerator.GetHighestWave()
+                )
+            );
             // Close the window again before the run has continued.
             TestProfile.Restart();
             Scenes.Load("EndLess");
@@ -163,7 +177,12 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData(false, "Level", 0.5f, false)]
     [InlineData(true, "EndLess", 0.5f, true)]
     [InlineData(true, "EndLess", 2, false)]
-    public void Battle_costs_are_refunded_if_the_window_closes_before_the_battle_has_started(bool isEndless, string scene, float seconds, bool comesBack)
+    public void Battle_costs_are_refunded_if_the_window_closes_before_the_battle_has_started(
+        bool isEndless,
+        string scene,
+        float seconds,
+        bool comesBack
+    )
     {
         const int Life = 2;
         Begin("Level");
@@ -207,7 +226,9 @@ public sealed class ClosedWindowTests : IDisposable
     [Fact]
     public void Endless_run_closed_while_loading_still_starts_after_the_last_beaten_boss()
     {
-        const int Fourth = 4, Best = 20, Camp = 15;
+        const int Fourth = 4;
+        const int Best = 20;
+        const int Camp = 15;
         Begin("EndLess", Fourth);
         MGEncryptedData.SetInt("highestEndlessWave", Best);
         Scenes.Load("EndLess");
@@ -225,7 +246,9 @@ public sealed class ClosedWindowTests : IDisposable
         const int Pair = 43;
         Begin("BossCampaign", Pair);
         TestShip.Run(4);
-        MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.BossDes());
+        MGBossController
+            .instances.FindAll(static boss => boss.GameObject.Active)
+            .ForEach(static boss => boss.BossDes());
         TestShip.Run(0.5f);
         World.Quit();
         Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
@@ -236,13 +259,17 @@ public sealed class ClosedWindowTests : IDisposable
     [InlineData("BossWorldPlay", 600)]
     public void Time_limit_that_expires_while_the_last_boss_dies_does_not_prevent_the_victory(string scene, float limit)
     {
-        const float Before = 0.5f, Tough = 1_000_000;
+        const float Before = 0.5f;
+        const float Tough = 1_000_000;
         Begin(scene);
         Player.Instance.SetInvul(limit);
         if (LevelManager.instanceExists)
             LevelManager.Instance.ChangeBossHP(Tough, 1, true, 0);
         TestShip.Run(limit - Before - GameManager.Instance.timebonus);
-        Assert.Equal((GameManager.State.Playing, BattleOutcome.None), (GameManager.state, GameManager.Instance.Outcome));
+        Assert.Equal(
+            (GameManager.State.Playing, BattleOutcome.None),
+            (GameManager.state, GameManager.Instance.Outcome)
+        );
         MGBossController.instances.ForEach(static boss => boss.PlayDieAnim());
         TestShip.Run(12);
         Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
@@ -271,7 +298,9 @@ public sealed class ClosedWindowTests : IDisposable
         // Quest items only count if they are caught, which would make the results differ.
         ItemManager.isQuestAvailable = false;
         Player.Instance.ClearInvulStatus();
-        MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
+        MGBossController
+            .instances.FindAll(static boss => boss.GameObject.Active)
+            .ForEach(static boss => boss.PlayDieAnim());
         TestShip.Run(0.5f);
     }
 
@@ -298,6 +327,18 @@ public sealed class ClosedWindowTests : IDisposable
     }
 
     /// <summary>Returns all numbers in the save file, plain and encrypted, except best times and the hints that have been shown.</summary>
-    static Dictionary<string, int> SavedNumbers() => MGEncryptedData.encData!.ints.Concat(MGEncryptedData.encData.strings.Select(static row => KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))))
-        .Where(static row => row.Value != 0 && !row.Key.StartsWith("KnowsGuest", StringComparison.Ordinal) && !row.Key.StartsWith("BestTime", StringComparison.Ordinal)).OrderBy(static row => row.Key, StringComparer.Ordinal).ToDictionary();
+    static Dictionary<string, int> SavedNumbers() =>
+        MGEncryptedData
+            .encData!.ints.Concat(
+                MGEncryptedData.encData.strings.Select(static row =>
+                    KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))
+                )
+            )
+            .Where(static row =>
+                row.Value != 0
+                && !row.Key.StartsWith("KnowsGuest", StringComparison.Ordinal)
+                && !row.Key.StartsWith("BestTime", StringComparison.Ordinal)
+            )
+            .OrderBy(static row => row.Key, StringComparer.Ordinal)
+            .ToDictionary();
 }

@@ -52,13 +52,19 @@ public class DroneTests
             foreach (Enemy enemy in GameManager.aliveEnemies)
                 enemy.health = Full;
             MiniShipController drone = SpawnDrone(ship, kind, power, evolve: 3);
-            Assert.True(Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)), $"drone {kind} did not damage any enemy");
+            Assert.True(
+                Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)),
+                $"drone {kind} did not damage any enemy"
+            );
             ship.isDead = true;
             Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} did not leave with its ship");
             TestShip.Run(3);
             ship.isDead = false;
             Assert.Equal((0, 0), (GameManager.Instance.miniLeft, GameManager.Instance.miniRight));
-            Assert.Equal(0, Pools.LiveCount("BulletDrone10") + Pools.LiveCount("BombDrone9") + Pools.LiveCount("RocketMiniShip"));
+            Assert.Equal(
+                0,
+                Pools.LiveCount("BulletDrone10") + Pools.LiveCount("BombDrone9") + Pools.LiveCount("RocketMiniShip")
+            );
         }
     }
 
@@ -166,7 +172,16 @@ public class DroneTests
     [InlineData(1, 10, 2, 0, 0, 0.3267f, 1.8f, 5)]
     [InlineData(1, 3, 0, 2, 10, 0.7f, 4.05f, 2)]
     [InlineData(7, 8, 0, 1, 0, 1.2f, 9.559f, 4)]
-    public void Drone_attack_depends_on_power_and_skin_and_evolve_level(int kind, int power, int evolve, int skin, int skinPower, float delay, float damage, int state)
+    public void Drone_attack_depends_on_power_and_skin_and_evolve_level(
+        int kind,
+        int power,
+        int evolve,
+        int skin,
+        int skinPower,
+        float delay,
+        float damage,
+        int state
+    )
     {
         Player ship = Begin();
         ItemManager.indexSkinDrone[kind - 1] = skin;
@@ -192,7 +207,10 @@ public class DroneTests
             GameManager.Instance.ClearField();
         // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.Active));
-        Assert.All(GameManager.aliveEnemies.Select((e, i) => before[i] - e.health), lost => Assert.Equal(loss, lost, 1f));
+        Assert.All(
+            GameManager.aliveEnemies.Select((e, i) => before[i] - e.health),
+            lost => Assert.Equal(loss, lost, 1f)
+        );
     }
 
     [Fact]

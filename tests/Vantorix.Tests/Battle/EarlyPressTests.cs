@@ -17,7 +17,12 @@ public sealed class EarlyPressTests : IDisposable
             LeaveRace();
         else
             LoseShip(scene);
-        Button? Find() => GameObject.FindAll<Button>().FirstOrDefault(button => button.IsActiveAndEnabled && button.Transform.Path().EndsWith(path, StringComparison.Ordinal));
+        Button? Find() =>
+            GameObject
+                .FindAll<Button>()
+                .FirstOrDefault(button =>
+                    button.IsActiveAndEnabled && button.Transform.Path().EndsWith(path, StringComparison.Ordinal)
+                );
         TestServer.RunUntil(() => Find() != null);
         Input.Backend = hand;
         World.Tick();
@@ -48,7 +53,13 @@ public sealed class EarlyPressTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         TypicalPlayers.SetUpPlayer(40);
-        PvPSurvivalRoom room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
+        PvPSurvivalRoom room = new()
+        {
+            roomId = "race",
+            roomStatus = RoomStatus.PLAYING,
+            dataLevel = SurvivalManager.DrawLevel(),
+            users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }],
+        };
         SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
         TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);
         SurvivalManager.Current!.AskToLeave();

@@ -14,7 +14,12 @@ public class EffectToolTests
         GameObject thing = new("Traffic", active: false);
         MGRandomFlyBy traffic = thing.Add<MGRandomFlyBy>();
         traffic.twn = new GameObject("Ship", parent: thing.Transform).Add<MGTweenPosition>();
-        traffic.pairs = [.. Enumerable.Range(1, 3).Select(static i => new MGVectorPair { from = new Vector2(i, 0), to = new Vector2(i, 9) })];
+        traffic.pairs =
+        [
+            .. Enumerable
+                .Range(1, 3)
+                .Select(static i => new MGVectorPair { from = new Vector2(i, 0), to = new Vector2(i, 9) }),
+        ];
         (traffic.delay, traffic.gap, traffic.flyDur) = (0, 1, 0.5f);
         thing.SetActive(true);
         TestShip.Run(0.5f);
@@ -42,7 +47,10 @@ public class EffectToolTests
         for (int frame = 0; frame < 60; frame++)
         {
             World.Tick();
-            (camera, container) = (MathF.Max(camera, rig.Transform.LocalPosition.Length()), MathF.Max(container, rig.container.Position.Length()));
+            (camera, container) = (
+                MathF.Max(camera, rig.Transform.LocalPosition.Length()),
+                MathF.Max(container, rig.container.Position.Length())
+            );
         }
         // In some directions, the distance is rounded up slightly.
         Assert.InRange(camera, 0.1f, 0.2001f);
@@ -164,7 +172,10 @@ public class EffectToolTests
         hull.SetActive(false);
         hull.Transform.Position = default;
         TestShip.Run(0.1f);
-        Transform piece = GameObject.FindAll<Body>().Single(static body => body.Name.StartsWith("Load", StringComparison.Ordinal)).Transform;
+        Transform piece = GameObject
+            .FindAll<Body>()
+            .Single(static body => body.Name.StartsWith("Load", StringComparison.Ordinal))
+            .Transform;
         Assert.InRange(Vector2.Distance(piece.Position, new Vector2(1, 2)), 0.1f, 2);
         Assert.Equal((hull.Transform, false), (load.Transform.Parent, isOver));
         TestShip.Run(4.5f);
@@ -228,7 +239,10 @@ public class EffectToolTests
         for (int i = 0; i < 600; i++)
         {
             World.Tick();
-            (least, most) = (Math.Min(least, formation.Transform.Position.X), Math.Max(most, formation.Transform.Position.X));
+            (least, most) = (
+                Math.Min(least, formation.Transform.Position.X),
+                Math.Max(most, formation.Transform.Position.X)
+            );
         }
         Assert.Equal((-0.8f, 0.8f), (MathF.Round(least, 2), MathF.Round(most, 2)));
     }

@@ -22,7 +22,11 @@ public class ElementTests
     [InlineData("flame", ShieldType.Ice, 56)]
     [InlineData("snow", ShieldType.Basic, 44)]
     [InlineData("snow", ShieldType.Ice, 47)]
-    public void Fire_and_snow_change_the_temperature_of_the_ship_and_a_matching_shield_halves_that(string puff, ShieldType shield, float temperature)
+    public void Fire_and_snow_change_the_temperature_of_the_ship_and_a_matching_shield_halves_that(
+        string puff,
+        ShieldType shield,
+        float temperature
+    )
     {
         ship.Controller.shieldType = shield;
         HitShip(puff);
@@ -32,7 +36,10 @@ public class ElementTests
 
     static readonly Action<Player>[] Shields =
     [
-        static _ => ItemInGamePlay.Instance.InviClick(), static ship => ship.SetShield(9), static ship => ship.ActivateSafeZone(9), static ship => ship.ActivateShieldBomb(true),
+        static _ => ItemInGamePlay.Instance.InviClick(),
+        static ship => ship.SetShield(9),
+        static ship => ship.ActivateSafeZone(9),
+        static ship => ship.ActivateShieldBomb(true),
     ];
 
     /// <summary>
@@ -43,16 +50,23 @@ public class ElementTests
     [InlineData("snow")]
     [InlineData("acid")]
     [InlineData("frost")]
-    public void Elements_do_not_heat_or_chill_or_corrode_a_shielded_ship(string puff) => Assert.All(Shields, raise =>
-    {
-        ship.State.ActivateShieldBomb(false);
-        ship.State.ClearInvulStatus();
-        raise(ship.State);
-        for (int touch = 0; touch < 20; touch++)
-            HitShip(puff);
-        Assert.Equal((false, 50, 0), (ship.State.isDead, ship.State.temperature, ship.State.gooAmount));
-        Assert.Equal((false, puff != "frost"), (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove));
-    });
+    public void Elements_do_not_heat_or_chill_or_corrode_a_shielded_ship(string puff) =>
+        Assert.All(
+            Shields,
+            raise =>
+            {
+                ship.State.ActivateShieldBomb(false);
+                ship.State.ClearInvulStatus();
+                raise(ship.State);
+                for (int touch = 0; touch < 20; touch++)
+                    HitShip(puff);
+                Assert.Equal((false, 50, 0), (ship.State.isDead, ship.State.temperature, ship.State.gooAmount));
+                Assert.Equal(
+                    (false, puff != "frost"),
+                    (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove)
+                );
+            }
+        );
 
     [Theory]
     [InlineData("PoolFire")]
@@ -73,16 +87,49 @@ public class ElementTests
     [InlineData(TemperatureState.chilled, 0, false)]
     [InlineData(TemperatureState.burned, BulletController.BULLET_MAIN_13_LEFT, false)]
     [InlineData(TemperatureState.chilled, BulletController.BULLET_MAIN_11, true)]
-    public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(TemperatureState element, int kind, bool fliesOn)
+    public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(
+        TemperatureState element,
+        int kind,
+        bool fliesOn
+    )
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 2));
-        enemy.SetInfo(1000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.SetInfo(
+            1000,
+            0,
+            0,
+            0,
+            0,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            3,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            0,
+            false
+        );
         enemy.StartNew(0, 0);
         BulletController shot = Pools.Spawn<BulletController>("BullPlayer");
         shot.setBull(1, 0, 10, 5, null, kind, 0);
         shot.tempState = element;
         enemy.OnGetHit(shot.GameObject);
-        Assert.Equal((fliesOn, element), (shot.GameObject.Active, enemy.burnedDuration > 0 ? TemperatureState.burned : enemy.slowedDuration > 0 ? TemperatureState.chilled : TemperatureState.normal));
+        Assert.Equal(
+            (fliesOn, element),
+            (
+                shot.GameObject.Active,
+                enemy.burnedDuration > 0 ? TemperatureState.burned
+                : enemy.slowedDuration > 0 ? TemperatureState.chilled
+                : TemperatureState.normal
+            )
+        );
     }
 
     [Fact]
@@ -104,7 +151,11 @@ public class ElementTests
     [InlineData(ElementType.Fire, ElementType.Fire, ElementCounter.None)]
     [InlineData(ElementType.Ethereal, ElementType.Ethereal, ElementCounter.Stronger)]
     [InlineData(ElementType.None, ElementType.None, ElementCounter.None)]
-    public void Counter_state_of_two_elements_is_stronger_or_weaker_or_neutral(ElementType one, ElementType other, ElementCounter fares) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
+    public void Counter_state_of_two_elements_is_stronger_or_weaker_or_neutral(
+        ElementType one,
+        ElementType other,
+        ElementCounter fares
+    ) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
 
     [Fact]
     public void Ship_in_the_tail_of_an_ice_comet_is_chilled_but_never_frozen()

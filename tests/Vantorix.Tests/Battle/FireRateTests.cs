@@ -11,7 +11,13 @@ public class FireRateTests
     [InlineData("ship 3 in super mode", 3, 16, 3)]
     [InlineData("ship 6 in super mode, a hair slower", 6, 16, 4)]
     [InlineData("burned: half as fast", 1, 3, 13, 80)]
-    public void Weapon_fires_after_the_expected_number_of_updates(string what, int ship, int level, int updates, float temperature = 50)
+    public void Weapon_fires_after_the_expected_number_of_updates(
+        string what,
+        int ship,
+        int level,
+        int updates,
+        float temperature = 50
+    )
     {
         TestShip test = new(ship, level);
         if (level == PlayerController.SUPER_LEVEL_BULL)

@@ -29,7 +29,10 @@ public class GoldenShipTests
         (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
         screen.uiQuest!.SetActive(true);
         TestShip.Run(0.1f);
-        Assert.All([screen.uiQuest, screen.foundStones!.GameObject], count => Assert.False(count.Get<UIRect>()!.WorldBounds.Overlaps(gauge.Get<UIRect>()!.WorldBounds)));
+        Assert.All(
+            [screen.uiQuest, screen.foundStones!.GameObject],
+            count => Assert.False(count.Get<UIRect>()!.WorldBounds.Overlaps(gauge.Get<UIRect>()!.WorldBounds))
+        );
     }
 
     /// <summary>There is hardly anything else to shoot in this mode.</summary>
@@ -74,7 +77,11 @@ public class GoldenShipTests
     [InlineData(2, false, 2)]
     [InlineData(2, true, 1)]
     [InlineData(0, false, 1)]
-    public void Golden_wings_do_not_block_the_further_levels_of_an_owned_golden_form(int owned, bool isWorn, int reached)
+    public void Golden_wings_do_not_block_the_further_levels_of_an_owned_golden_form(
+        int owned,
+        bool isWorn,
+        int reached
+    )
     {
         (UIGameplay screen, UIHexPower gauge) = Begin(owned);
         if (isWorn)
@@ -118,7 +125,10 @@ public class GoldenShipTests
         MGShipSkin first = PlayerController.Instance.currentMGShipSkin!;
         Player.SetShipSkinIndex(0, skin);
         Player.Instance.SwitchShip(0);
-        Assert.Equal((2, 50, 0.1f, true), (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip, Player.Instance.skinEffect!.Active));
+        Assert.Equal(
+            (2, 50, 0.1f, true),
+            (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip, Player.Instance.skinEffect!.Active)
+        );
         MGShipSkin now = PlayerController.Instance.currentMGShipSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
         Player.Instance.SwitchShip(1);
@@ -126,14 +136,16 @@ public class GoldenShipTests
         Player.SetShipSkinIndex(0, 0);
     }
 
-    static bool IsGolden(MGShipSkin skin) => skin.GetAllInChildren<SpriteRenderer>(inactive: true).Any(static part => part.Sprite?.Palette == "golden");
+    static bool IsGolden(MGShipSkin skin) =>
+        skin.GetAllInChildren<SpriteRenderer>(inactive: true).Any(static part => part.Sprite?.Palette == "golden");
 
     [Fact]
     public void Golden_form_is_lost_when_the_player_changes_to_another_ship()
     {
         (UIGameplay screen, _) = Begin(goldenLevel: 5);
         Player ship = Player.Instance;
-        Sprite? hull() => PlayerController.Instance.currentMGShipSkin!.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
+        Sprite? hull() =>
+            PlayerController.Instance.currentMGShipSkin!.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
         Sprite? plain = hull();
         screen.AddHexEXP(500);
         Assert.NotSame(plain, hull());

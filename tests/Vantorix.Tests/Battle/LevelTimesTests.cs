@@ -8,7 +8,16 @@ public class LevelTimesTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         (int Difficulty, float Seconds, string? Told)[] flights =
-            [(0, 100.9f, null), (0, 130, "Your best time: 01:40"), (0, 90, "A new record!"), (0, 100, "Your best time: 01:30"), (1, 150, null)];
-        Assert.Equal(flights.Select(static flight => flight.Told), flights.Select(static flight => LevelTimes.RecordTime(7, flight.Difficulty, flight.Seconds)));
+        [
+            (0, 100.9f, null),
+            (0, 130, "Your best time: 01:40"),
+            (0, 90, "A new record!"),
+            (0, 100, "Your best time: 01:30"),
+            (1, 150, null),
+        ];
+        Assert.Equal(
+            flights.Select(static flight => flight.Told),
+            flights.Select(static flight => LevelTimes.RecordTime(7, flight.Difficulty, flight.Seconds))
+        );
     }
 }

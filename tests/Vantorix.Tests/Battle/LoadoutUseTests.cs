@@ -6,13 +6,28 @@ namespace Vantorix.Tests;
 /// </summary>
 public class LoadoutUseTests
 {
-    const int AdvancedLevel = 60, Level = 30, Ship = 5;
+    const int AdvancedLevel = 60;
+    const int Level = 30;
+    const int Ship = 5;
 
     /// <summary>A clan boss that other players have already damaged.</summary>
     sealed class WornBoss() : SharedBossBattle(BattleMode.ClanBoss, 1)
     {
         public override IEnumerable<PossibleReward> PossibleRewards => [];
-        public override void SetUpBattle() => ClanBossFight.OnEntered(ClanBossEntry.Free, new() { boss = new() { bossType = 1, startHp = 10_000, currHp = 3500 } });
+
+        public override void SetUpBattle() =>
+            ClanBossFight.OnEntered(
+                ClanBossEntry.Free,
+                new()
+                {
+                    boss = new()
+                    {
+                        bossType = 1,
+                        startHp = 10_000,
+                        currHp = 3500,
+                    },
+                }
+            );
     }
 
     static readonly Dictionary<string, Action> Loadouts = new()
@@ -128,7 +143,11 @@ public class LoadoutUseTests
         TestShip.Run(1);
     }
 
-    static Dictionary<string, int> Stock() => LoadoutBoosters.All.Select(static booster => KeyValuePair.Create(booster.Name, booster.Owned)).Append(new("Ship", ExtraShips.Stock(Ship))).ToDictionary();
+    static Dictionary<string, int> Stock() =>
+        LoadoutBoosters
+            .All.Select(static booster => KeyValuePair.Create(booster.Name, booster.Owned))
+            .Append(new("Ship", ExtraShips.Stock(Ship)))
+            .ToDictionary();
 
     static void TakeAll()
     {
@@ -193,12 +212,20 @@ public class LoadoutUseTests
 
     static bool WaitForDrop(int kind)
     {
-        bool IsThere() => GameManager.Instance.droppingBonuses.OfType<BonusController>().Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.type == kind);
-        Fly(40, () =>
-        {
-            GameManager.aliveEnemies.Find(static enemy => !enemy.boss && enemy.hp > 0)?.TakeDamageByLaser(1_000_000, 1, DamageType._NONE, 1);
-            return IsThere();
-        });
+        bool IsThere() =>
+            GameManager
+                .Instance.droppingBonuses.OfType<BonusController>()
+                .Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.type == kind);
+        Fly(
+            40,
+            () =>
+            {
+                GameManager
+                    .aliveEnemies.Find(static enemy => !enemy.boss && enemy.hp > 0)
+                    ?.TakeDamageByLaser(1_000_000, 1, DamageType._NONE, 1);
+                return IsThere();
+            }
+        );
         return IsThere();
     }
 

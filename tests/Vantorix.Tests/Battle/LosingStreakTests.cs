@@ -30,12 +30,15 @@ public class LosingStreakTests
     [InlineData(9, 3, false)]
     public void Enemies_of_the_newest_level_fire_less_after_several_losses(int newest, int losses, bool areCalmer)
     {
-        TestBattle.Begin(7, before: () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, newest);
-            for (int i = 0; i < losses; i++)
-                LevelDifficultController.Lose();
-        });
+        TestBattle.Begin(
+            7,
+            before: () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, newest);
+                for (int i = 0; i < losses; i++)
+                    LevelDifficultController.Lose();
+            }
+        );
         Player.Instance.canDie = false;
         for (int frame = 0; frame < 600 && GameManager.aliveEnemies.Count < 5; frame++)
             World.Tick();
@@ -55,11 +58,16 @@ public class LosingStreakTests
     public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(string offer, string way, int kept)
     {
         static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.Owned);
-        TestBattle.Begin(9, before: static () =>
-        {
-            ItemManager.InitInstance();
-            DecodeData.Set(GAMESTATE.LEVEL, 9);
-        }).ShowLose();
+        TestBattle
+            .Begin(
+                9,
+                before: static () =>
+                {
+                    ItemManager.InitInstance();
+                    DecodeData.Set(GAMESTATE.LEVEL, 9);
+                }
+            )
+            .ShowLose();
         UIRetryBooster.Instance.ShowOffer();
         ItemManager.retryBooster = 1;
         int before = Owned();
@@ -96,11 +104,16 @@ public class LosingStreakTests
     public void Loadout_shows_a_won_booster_and_the_next_loadout_does_not_replace_it_from_stock(int owned)
     {
         LoadoutBooster life = RetryHelp.ExtraLife;
-        TestBattle.Begin(9, before: () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 9);
-            Rewards.Adjust(life.Stock, owned - life.Owned, TransactionSource.None, null);
-        }).ShowLose();
+        TestBattle
+            .Begin(
+                9,
+                before: () =>
+                {
+                    DecodeData.Set(GAMESTATE.LEVEL, 9);
+                    Rewards.Adjust(life.Stock, owned - life.Owned, TransactionSource.None, null);
+                }
+            )
+            .ShowLose();
         ItemManager.retryBooster = 3;
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
@@ -119,12 +132,17 @@ public class LosingStreakTests
     public void Won_bomb_is_a_basic_one_even_if_the_last_battle_had_a_special_one()
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
-        TestBattle.Begin(9, before: () =>
-        {
-            DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, 1);
-            Rewards.Grant(bomb.Stock, 2, TransactionSource.None, null);
-            Assert.True(bomb.TryTake((int)BombType.Electro));
-        }).ShowLose();
+        TestBattle
+            .Begin(
+                9,
+                before: () =>
+                {
+                    DecodeData.Set(GAMESTATE.ITEM_BOMB_THUNDER, 1);
+                    Rewards.Grant(bomb.Stock, 2, TransactionSource.None, null);
+                    Assert.True(bomb.TryTake((int)BombType.Electro));
+                }
+            )
+            .ShowLose();
         ItemManager.retryBooster = 2;
         Scenes.Load("Level");
         TestShip.Run(1);
@@ -135,16 +153,23 @@ public class LosingStreakTests
     [Theory]
     [InlineData(false, ShieldType.Basic, 3)]
     [InlineData(true, ShieldType.Ice, 2)]
-    public void Shield_won_after_a_defeat_neither_uses_up_nor_replaces_one_from_the_loadout(bool isBrought, ShieldType flown, int left)
+    public void Shield_won_after_a_defeat_neither_uses_up_nor_replaces_one_from_the_loadout(
+        bool isBrought,
+        ShieldType flown,
+        int left
+    )
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
-        TestBattle.Begin(9, before: () =>
-        {
-            DecodeData.Set(GAMESTATE.ITEM_SHIELD_ICE, 1);
-            Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
-            Assert.True(!isBrought || shield.TryTake((int)ShieldType.Ice));
-            ItemManager.retryBooster = 1;
-        });
+        TestBattle.Begin(
+            9,
+            before: () =>
+            {
+                DecodeData.Set(GAMESTATE.ITEM_SHIELD_ICE, 1);
+                Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
+                Assert.True(!isBrought || shield.TryTake((int)ShieldType.Ice));
+                ItemManager.retryBooster = 1;
+            }
+        );
         Assert.Equal((true, flown, left), (ItemManager.activeInvi, PlayerController.Instance.shieldType, shield.Owned));
     }
 
@@ -152,24 +177,39 @@ public class LosingStreakTests
     [Fact]
     public void Ship_won_after_a_defeat_is_flown_instead_of_the_usual_starting_ship()
     {
-        const int Usual = 5, Won = 3;
-        GameManager battle = TestBattle.Begin(15, before: static () =>
-        {
-            TypicalPlayers.SetUpPlayer(20);
-            MGEncryptedData.SetInt("RecordItemStartShip", Usual - 1);
-            ItemManager.AddNumSpaceShip(Usual, 1);
-        });
+        const int Usual = 5;
+        const int Won = 3;
+        GameManager battle = TestBattle.Begin(
+            15,
+            before: static () =>
+            {
+                TypicalPlayers.SetUpPlayer(20);
+                MGEncryptedData.SetInt("RecordItemStartShip", Usual - 1);
+                ItemManager.AddNumSpaceShip(Usual, 1);
+            }
+        );
         battle.ShowLose();
         ItemManager.retryShip = Won;
         UIGameplay.instance!.ClickReplayLose();
         TestShip.Run(1);
-        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), 1), (UILoadout.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual)));
+        Assert.Equal(
+            (UIUpgradeShip.NameOf(Won, 0), 1),
+            (UILoadout.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual))
+        );
         // Selecting the won ship costs nothing.
         int gold = DecodeData.Get(GAMESTATE.GOLD);
         UIChooseSpaceship.Instance.Show(0);
         TestShip.Run(0.5f);
-        Array.Find(UIChooseSpaceship.Instance.choices, static choice => choice.txtName.Value == UIUpgradeShip.NameOf(Won, 0))!.button.Click();
-        Assert.Equal((UIUpgradeShip.NameOf(Won, 0), gold), (UILoadout.Instance.txtSpaceship.Value, DecodeData.Get(GAMESTATE.GOLD)));
+        Array
+            .Find(
+                UIChooseSpaceship.Instance.choices,
+                static choice => choice.txtName.Value == UIUpgradeShip.NameOf(Won, 0)
+            )!
+            .button.Click();
+        Assert.Equal(
+            (UIUpgradeShip.NameOf(Won, 0), gold),
+            (UILoadout.Instance.txtSpaceship.Value, DecodeData.Get(GAMESTATE.GOLD))
+        );
     }
 
     [Theory]

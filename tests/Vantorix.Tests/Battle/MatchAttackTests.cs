@@ -5,15 +5,24 @@ namespace Vantorix.Tests;
 /// <summary>Attacks that opponents send into a match.</summary>
 public class MatchAttackTests
 {
-    const float ShortestWarning = 0.5f, SettleSeconds = 3;
+    const float ShortestWarning = 0.5f;
+    const float SettleSeconds = 3;
 
     public static TheoryData<string> Attacks =>
-        [.. SkinAttack.All.SelectMany(static attack => (string[])[attack.Name, attack.Name + " evolved"]), .. Enumerable.Range(1, 10).SelectMany(static drone => (string[])[$"{drone} 2", $"{drone} 4"])];
+        [
+            .. SkinAttack.All.SelectMany(static attack => (string[])[attack.Name, attack.Name + " evolved"]),
+            .. Enumerable.Range(1, 10).SelectMany(static drone => (string[])[$"{drone} 2", $"{drone} 4"]),
+        ];
 
     static MatchAttack Find(string name) =>
-        char.IsDigit(name[0]) ? new OpponentDroneAttack(int.Parse(name.Split(' ')[0]), name[^1] - '0') : SkinAttack.All.First(attack => name.StartsWith(attack.Name, StringComparison.Ordinal));
+        char.IsDigit(name[0])
+            ? new OpponentDroneAttack(int.Parse(name.Split(' ')[0]), name[^1] - '0')
+            : SkinAttack.All.First(attack => name.StartsWith(attack.Name, StringComparison.Ordinal));
 
-    static bool IsDeadly => PatternField.Count > 0 || Player.Instance.isDead || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
+    static bool IsDeadly =>
+        PatternField.Count > 0
+        || Player.Instance.isDead
+        || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
 
     /// <summary>In the super league, players have no skins that could attack, so simulated opponents must not have any either.</summary>
     [Theory]
@@ -22,7 +31,12 @@ public class MatchAttackTests
     public void Simulated_opponents_attack_with_their_skins_only_where_players_can(PVPType kind, bool attacks)
     {
         MatchRun run = new(1, "", 5, 0, 60, 3, ship: 4);
-        Assert.Equal(attacks, new SimulatedPlayers(new()).All.Any(rival => new PilotAttacks(rival).AddAttacks(run, new(kind)) is not { skill: 0, skin: 0 }));
+        Assert.Equal(
+            attacks,
+            new SimulatedPlayers(new()).All.Any(rival =>
+                new PilotAttacks(rival).AddAttacks(run, new(kind)) is not { skill: 0, skin: 0 }
+            )
+        );
     }
 
     /// <summary>Players rely on a shield that they see around the ship.</summary>
@@ -77,6 +91,9 @@ public class MatchAttackTests
             TestShip.Run(1);
         TestShip.Run(SettleSeconds);
         Assert.True(isOver);
-        Assert.DoesNotContain(GameObject.FindAll<Component>(), static left => left is AimedTurret or BeamBomber or LightningChain or OpponentDrone or MGEMPTrap);
+        Assert.DoesNotContain(
+            GameObject.FindAll<Component>(),
+            static left => left is AimedTurret or BeamBomber or LightningChain or OpponentDrone or MGEMPTrap
+        );
     }
 }

@@ -4,7 +4,8 @@ namespace Vantorix.Tests;
 
 public sealed class PaidEntryTests : IDisposable
 {
-    const int AdvancedLevel = 60, Pilot = 1;
+    const int AdvancedLevel = 60;
+    const int Pilot = 1;
 
     readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
 
@@ -51,7 +52,12 @@ public sealed class PaidEntryTests : IDisposable
     static void StartBossRush(int freeTurns)
     {
         DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, freeTurns);
-        GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
+        GAMESTATE.raidLeague = new()
+        {
+            lvBoss = 1,
+            league = 1,
+            timeEnd = long.MaxValue / 1_000_000,
+        };
         UIBossRush.Instance.Show();
         TestShip.Run(1);
         UIBossRush.Instance.btnPlay.Click();
@@ -59,9 +65,12 @@ public sealed class PaidEntryTests : IDisposable
 
     /// <summary>Includes the pilot's energy and the paid turns.</summary>
     static int[] Possessions() =>
-    [
-        .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned), PilotManager.GetPilotEnergy(Pilot), ExtraShips.Stock(ExtraShips.First), RushState.GetBossRushCrystalTurn(),
-    ];
+        [
+            .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned),
+            PilotManager.GetPilotEnergy(Pilot),
+            ExtraShips.Stock(ExtraShips.First),
+            RushState.GetBossRushCrystalTurn(),
+        ];
 
     /// <summary>Runs twice, because a price that rises with each turn would only show the second time.</summary>
     [Theory, MemberData(nameof(Names))]
@@ -112,7 +121,13 @@ public sealed class PaidEntryTests : IDisposable
     /// <summary>Connects while both a world boss and a tournament are open.</summary>
     static void ConnectDuringEvents(TestServer server)
     {
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - server.Clock.UtcNow);
+        server.Clock.Move(
+            DateTime
+                .UnixEpoch.AddMilliseconds(
+                    server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+                )
+                .AddHours(2) - server.Clock.UtcNow
+        );
         server.Clock.Move(TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
@@ -128,7 +143,10 @@ public sealed class PaidEntryTests : IDisposable
         DecodeData.Set(GAMESTATE.GOLD, 10);
         TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
         TestShip.Run(1);
-        Assert.Equal(("BossWorldLoopy", 10, ""), (Scenes.Active, Rewards.Owned(TypeRewardAll.GOLD), MGEncryptedData.GetString("PaidEntry")));
+        Assert.Equal(
+            ("BossWorldLoopy", 10, ""),
+            (Scenes.Active, Rewards.Owned(TypeRewardAll.GOLD), MGEncryptedData.GetString("PaidEntry"))
+        );
     }
 
     /// <param name="flown">Number of today's fights against the clan boss.</param>
@@ -172,17 +190,26 @@ public sealed class PaidEntryTests : IDisposable
     [InlineData(0, false)]
     [InlineData(3, false)]
     [InlineData(0, true, 1)]
-    public void Clan_boss_fight_with_a_lost_response_is_paid_once_after_a_retry_and_otherwise_refunded(int flown, bool pressesAgain, int daysLater = 0)
+    public void Clan_boss_fight_with_a_lost_response_is_paid_once_after_a_retry_and_otherwise_refunded(
+        int flown,
+        bool pressesAgain,
+        int daysLater = 0
+    )
     {
         using TestServer server = new();
         JoinClan(server, flown);
-        (int, int) Left() => (Rewards.Owned(TypeRewardAll.CRYSTAL), Request(new ReadClanBossConfigRequest()).remainFree);
+        (int, int) Left() =>
+            (Rewards.Owned(TypeRewardAll.CRYSTAL), Request(new ReadClanBossConfigRequest()).remainFree);
         (int crystals, int free) = Left();
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
         GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
         TestShip.Run(1);
-        JoinClanBossRequest first = new() { entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal, deal = "first" };
+        JoinClanBossRequest first = new()
+        {
+            entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
+            deal = "first",
+        };
         Request(first);
         MGEncryptedData.SetString("ClanDeal", "boss " + Convert.ToBase64String(Messages.Pack(first)));
         server.Clock.Move(TimeSpan.FromDays(daysLater));
@@ -192,7 +219,12 @@ public sealed class PaidEntryTests : IDisposable
             Scenes.Load("ClanHome");
         TestServer.RunUntil(() => ClanDeal.Open.Length == 0 && GameManager.hasInstance == pressesAgain);
         SendFightReports();
-        Assert.Equal(!pressesAgain ? (crystals, free) : free > 0 ? (crystals, free - 1) : (crystals - 1, free), Left());
+        Assert.Equal(
+            !pressesAgain ? (crystals, free)
+                : free > 0 ? (crystals, free - 1)
+                : (crystals - 1, free),
+            Left()
+        );
     }
 
     /// <summary>The server can only refund a member's latest fight, and has not been told yet that this one did not take place.</summary>
@@ -207,7 +239,19 @@ public sealed class PaidEntryTests : IDisposable
         Request(new IapClanGoldRequest { amount = 20_000 });
         ClanWallet.OwedGold = ClanWallet.GoldPerPack;
         JoinClanBossResponse unflown = Request(new JoinClanBossRequest());
-        MGEncryptedData.SetString("ClanBossReport", Convert.ToBase64String(Messages.Pack(new DamageClanBossRequest { bossId = unflown.boss.bossId, fight = unflown.fight, isUnflown = true })));
+        MGEncryptedData.SetString(
+            "ClanBossReport",
+            Convert.ToBase64String(
+                Messages.Pack(
+                    new DamageClanBossRequest
+                    {
+                        bossId = unflown.boss.bossId,
+                        fight = unflown.fight,
+                        isUnflown = true,
+                    }
+                )
+            )
+        );
         bool isThere = false;
         ClanBossFight.EnterFight(ClanBossEntry.Free, () => isThere = true);
         TestServer.RunUntil(() => isThere);
@@ -225,13 +269,16 @@ public sealed class PaidEntryTests : IDisposable
         for (int fight = 0; fight < 3; fight++)
             Request(new JoinClanBossRequest());
         Scenes.Load("BossClan");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true, btnVideo.GameObject.ActiveSelf: true });
+        TestServer.RunUntil(static () =>
+            GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true, btnVideo.GameObject.ActiveSelf: true }
+        );
         GameObject.FindFirst<ClanBossHome>()!.btnVideo.Click();
         TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
         Assert.Equal([Pilot], ItemManager.PilotsAboard);
     }
 
-    static TReply Request<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+    static TReply Request<TReply>(ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse
     {
         TReply? heard = null;
         GameRequests.SendClanRequest(request, reply => heard = reply);
@@ -251,7 +298,9 @@ public sealed class PaidEntryTests : IDisposable
     static void FlyTournament()
     {
         Scenes.Load("Tournament");
-        TestServer.RunUntil(static () => GameObject.FindFirst<TournamentManager>() is { } lobby && lobby.playButton.GameObject.ActiveSelf);
+        TestServer.RunUntil(static () =>
+            GameObject.FindFirst<TournamentManager>() is { } lobby && lobby.playButton.GameObject.ActiveSelf
+        );
         GameObject.FindFirst<TournamentManager>()!.playButton.Click();
     }
 

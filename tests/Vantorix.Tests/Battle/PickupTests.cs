@@ -116,17 +116,28 @@ public class PickupTests
     [InlineData(0, 5, 10, 1.5f)]
     [InlineData(15, 8, 13, 2.5f)]
     [InlineData(100, 10, 15, 3)]
-    public void Drop_cooldowns_in_matches_are_longer_for_players_who_have_won_much_today(int won, float ship, float super, float power)
+    public void Drop_cooldowns_in_matches_are_longer_for_players_who_have_won_much_today(
+        int won,
+        float ship,
+        float super,
+        float power
+    )
     {
         TestBattle.Begin(scene: "MultiPlayerGame", before: () => BetWinnings.AddResult(won, BetType.Crystal));
         GameContext last = GameContext.Instance;
         bool Drops(int kind, float after)
         {
-            last.lastSpawnShipTime = last.lastSpawnSuperTime = last.lastSpawnBonusTime = (float)Time.UnscaledNow - after;
+            last.lastSpawnShipTime =
+                last.lastSpawnSuperTime =
+                last.lastSpawnBonusTime =
+                    (float)Time.UnscaledNow - after;
             return BonusController.IsDropBonusTimePass(kind, false);
         }
-        Assert.All([(0, ship), (BonusController.SUPER_ITEM_INDEX, super), (BonusController.BULLET_ITEM_INDEX, power)],
-            ((int Kind, float Gap) drop) => Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f))));
+        Assert.All(
+            [(0, ship), (BonusController.SUPER_ITEM_INDEX, super), (BonusController.BULLET_ITEM_INDEX, power)],
+            ((int Kind, float Gap) drop) =>
+                Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f)))
+        );
     }
 
     [Fact]
@@ -158,7 +169,12 @@ public class PickupTests
     [InlineData("Level", 3, TypeRewardAll.ITEM_LIFE, true)]
     [InlineData("Level", 4, TypeRewardAll.ITEM_SHIELD, true)]
     [InlineData("GameTournament", 4, TypeRewardAll.ITEM_SHIELD, false)]
-    public void Lucky_life_or_shield_goes_to_the_stock_if_the_player_has_one_or_cannot_use_it(string scene, int kind, TypeRewardAll good, bool hasOne)
+    public void Lucky_life_or_shield_goes_to_the_stock_if_the_player_has_one_or_cannot_use_it(
+        string scene,
+        int kind,
+        TypeRewardAll good,
+        bool hasOne
+    )
     {
         TestBattle.Begin(40, scene);
         ItemManager.life = ItemManager.activeInvi = hasOne;
@@ -172,25 +188,29 @@ public class PickupTests
 
     /// <summary>It leaves the screen after a short time.</summary>
     [Fact]
-    public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
-    {
-        TestBattle.Begin(30, before: static () => TypicalPlayers.SetUpPlayer(30));
-        LevelManager.Instance.Enabled = Player.Instance.canDie = false;
-        Player.Instance.ChangePlayer(ship - 1);
-        PlayerController.Instance.levelBull = PlayerController.Instance.levelBulletSave = 4;
-        TestShip.Run(1);
-        Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
-        World.Tick();
-        while (prize.GameObject.Active && prize.hp > 0)
-        {
-            float before = prize.Transform.Position.X;
-            World.Tick();
-            // Aim a little ahead of the enemy.
-            float ahead = 20 * (prize.Transform.Position.X - before);
-            PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
-        }
-        Assert.True(prize.hp <= 0, $"ship {ship}: {prize.hp} of {prize.maxHp} left");
-    });
+    public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() =>
+        Assert.All(
+            Enumerable.Range(1, GameNumbers.MAX_SHIP),
+            static ship =>
+            {
+                TestBattle.Begin(30, before: static () => TypicalPlayers.SetUpPlayer(30));
+                LevelManager.Instance.Enabled = Player.Instance.canDie = false;
+                Player.Instance.ChangePlayer(ship - 1);
+                PlayerController.Instance.levelBull = PlayerController.Instance.levelBulletSave = 4;
+                TestShip.Run(1);
+                Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
+                World.Tick();
+                while (prize.GameObject.Active && prize.hp > 0)
+                {
+                    float before = prize.Transform.Position.X;
+                    World.Tick();
+                    // Aim a little ahead of the enemy.
+                    float ahead = 20 * (prize.Transform.Position.X - before);
+                    PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
+                }
+                Assert.True(prize.hp <= 0, $"ship {ship}: {prize.hp} of {prize.maxHp} left");
+            }
+        );
 
     [Fact]
     public void Prize_enemy_enters_from_outside_the_screen_every_time()

@@ -47,13 +47,19 @@ public class PooledBulletTests
         Dictionary<string, object?> fresh = Values(bullet);
 
         bullet.hitsBeforeDes = 3;
-        bullet.critChance = bullet.headShotChance = bullet.stunDuration = bullet.frozenDur = bullet.shieldPiercingChance = 1;
+        bullet.critChance =
+            bullet.headShotChance =
+            bullet.stunDuration =
+            bullet.frozenDur =
+            bullet.shieldPiercingChance =
+                1;
         bullet.bossMult = bullet.critDmgMult = bullet.expDmgMult = 7;
         bullet.canDestroyEBulls = true;
         bullet.tempState = TemperatureState.burned;
         bullet.hitTargets.Add(ship.Controller.GameObject);
         bullet.onHitTarget.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
-        bullet.tempImpactCallback = static (_, _) => Assert.Fail("A callback from the previous use of the bullet was called");
+        bullet.tempImpactCallback = static (_, _) =>
+            Assert.Fail("A callback from the previous use of the bullet was called");
         bullet.Transform.LocalScale = new Vector2(3);
         bullet.PlayScaleFade(1, 1, 0, 1, 0.33f);
         bullet.DelayDestroy(0.1f);

@@ -13,12 +13,16 @@ public class ReviveTests
         return ReviveOffers.Find();
     }
 
-    static void Begin(int level, int gold, int crystals) => TestBattle.Begin(level, before: () =>
-    {
-        DecodeData.Set(GAMESTATE.LEVEL, level);
-        DecodeData.Set(GAMESTATE.GOLD, gold);
-        DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
-    });
+    static void Begin(int level, int gold, int crystals) =>
+        TestBattle.Begin(
+            level,
+            before: () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, level);
+                DecodeData.Set(GAMESTATE.GOLD, gold);
+                DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
+            }
+        );
 
     [Fact]
     public void Revives_are_free_in_the_first_battles_and_cost_more_each_time_later_on()
@@ -48,11 +52,15 @@ public class ReviveTests
     [InlineData("Terra", 5)]
     public void Plain_paid_revive_is_never_offered_beside_a_free_one(string scene, int level)
     {
-        TestBattle.Begin(level, scene, static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 100);
-            DecodeData.Set(GAMESTATE.GOLD, 40_000);
-        });
+        TestBattle.Begin(
+            level,
+            scene,
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 100);
+                DecodeData.Set(GAMESTATE.GOLD, 40_000);
+            }
+        );
         Player.Instance.ClearInvulStatus();
         GameManager.Instance.endlessLife = 0;
         List<ReviveOffer> offers = LoseShip();
@@ -60,7 +68,10 @@ public class ReviveTests
             offers.AddRange(ReviveOffers.Find());
         Assert.Contains(offers, static offer => offer.IsVideo);
         Assert.DoesNotContain(offers, static offer => !offer.IsVideo && offer.Name != "Special");
-        Assert.Equal((true, false), (ReviveOffers.QuestionBefore(new(8_001)) != null, ReviveOffers.QuestionBefore(new(8_000)) != null));
+        Assert.Equal(
+            (true, false),
+            (ReviveOffers.QuestionBefore(new(8_001)) != null, ReviveOffers.QuestionBefore(new(8_000)) != null)
+        );
         Assert.NotNull(ReviveOffers.QuestionBefore(new(Crystals: 1)));
     }
 
@@ -83,11 +94,15 @@ public class ReviveTests
     [InlineData("Mission")]
     public void First_revive_of_a_battle_is_free_whatever_the_last_battle_cost(string scene)
     {
-        TestBattle.Begin(5, scene, static () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 100);
-            GameManager.revivedInLevel = true;
-        });
+        TestBattle.Begin(
+            5,
+            scene,
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 100);
+                GameManager.revivedInLevel = true;
+            }
+        );
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
 
@@ -127,7 +142,9 @@ public class ReviveTests
         {
             Screen.ShowSaveMe();
             bool isPlain = UISaveMe.instance!.reviveButtons[0].icon.Sprite!.Name == "icons/heart";
-            AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one => one.Name == "ShowReviveByBoss")!;
+            AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one =>
+                one.Name == "ShowReviveByBoss"
+            )!;
             Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
             Screen.HideSaveMe();
         }
@@ -140,7 +157,12 @@ public class ReviveTests
         Begin(20, 0, 100);
         LoseShip();
         (GameManager.revivedInLevel, GameManager.Instance.dieByWaveCampaign, Player.Instance.canDie) = (true, 1, false);
-        Screen.AcceptRevive(Enumerable.Range(0, 100).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Name == "Life"));
+        Screen.AcceptRevive(
+            Enumerable
+                .Range(0, 100)
+                .SelectMany(static _ => ReviveOffers.Find())
+                .First(static offer => offer.Name == "Life")
+        );
         TestShip.Run(5);
         Assert.Equal((true, true), (ItemManager.life, Player.Instance.safeZone!.Active));
         Player.Instance.ActivateSafeZone(1);
@@ -154,14 +176,23 @@ public class ReviveTests
     [Fact]
     public void Better_ship_bought_with_a_revive_keeps_the_power_and_upgrades_of_the_lost_one()
     {
-        const int Power = 11, Upgrades = 20;
+        const int Power = 11;
+        const int Upgrades = 20;
         Begin(60, 40_000, 0);
         PlayerController ship = PlayerController.Instance;
         ship.levelBull = ship.levelBulletSave = Power;
         ship.powerUpgradeLevel[ship.typeBull] = Upgrades;
         LoseShip();
-        Screen.AcceptRevive(Enumerable.Range(0, 1000).SelectMany(static _ => ReviveOffers.Find()).First(static offer => offer.Picture == "icons/random-ship"));
-        Assert.Equal((true, Power, Upgrades), (ship.typeBull >= 3, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1)));
+        Screen.AcceptRevive(
+            Enumerable
+                .Range(0, 1000)
+                .SelectMany(static _ => ReviveOffers.Find())
+                .First(static offer => offer.Picture == "icons/random-ship")
+        );
+        Assert.Equal(
+            (true, Power, Upgrades),
+            (ship.typeBull >= 3, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1))
+        );
     }
 
     /// <summary>A player who wanted to pause at that moment has not read the offer yet.</summary>
@@ -187,7 +218,10 @@ public class ReviveTests
         LoseShip();
         Screen.AcceptRevive(ReviveOffer.Gold(2000));
         TestShip.Run(1);
-        Assert.Equal((100, true, 0), (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count));
+        Assert.Equal(
+            (100, true, 0),
+            (DecodeData.Get(GAMESTATE.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count)
+        );
         GameManager.Instance.EndLostBattle();
         ItemManager.AddPVPEnergy(-ItemManager.GetPVPEnergy());
         PopupBonusEnergy.Show();
@@ -204,9 +238,15 @@ public class ReviveTests
         ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
         int energy = ItemManager.GetPVPEnergy();
         Screen.AcceptRevive(helped with { Energy = energy + 1 });
-        Assert.Equal((5000, energy, true), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
+        Assert.Equal(
+            (5000, energy, true),
+            (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+        );
         Screen.AcceptRevive(helped);
-        Assert.Equal((3000, energy - 4, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
+        Assert.Equal(
+            (3000, energy - 4, false),
+            (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+        );
     }
 
     /// <summary>The player has the money for this revive, so missing energy must not end the battle. No shop opens during it either.</summary>
@@ -226,7 +266,10 @@ public class ReviveTests
         TestShip.Run(1);
         Assert.Equal("", answer.missingAmount!.Value);
         answer.button.OnClick.Raise();
-        Assert.Equal((4500, 0, false), (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe));
+        Assert.Equal(
+            (4500, 0, false),
+            (DecodeData.Get(GAMESTATE.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+        );
     }
 
     [Fact]
@@ -235,7 +278,10 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
-        ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy));
+        ItemManager.WriteTimestamp(
+            "EnergyTimeline3",
+            TrustedTime.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy)
+        );
         ReviveAnswer answer = UISaveMe.instance!.reviveButtons[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
         Assert.Equal("", answer.missingAmount!.Value);
@@ -272,10 +318,18 @@ public class ReviveTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(30, true)]
-    public void Battle_subscription_lists_a_free_revive_only_if_other_players_may_have_to_pay_for_it(int crystalsInPercent, bool isNamed)
+    public void Battle_subscription_lists_a_free_revive_only_if_other_players_may_have_to_pay_for_it(
+        int crystalsInPercent,
+        bool isNamed
+    )
     {
         ItemManager.relife_gold_to_crystal_hard = crystalsInPercent;
-        Assert.Equal(isNamed, ClientSubscriptionManager.BenefitsOf(SubscriptionState.BattleSubscription).Contains(Words.Localize("sub_battle_revive")));
+        Assert.Equal(
+            isNamed,
+            ClientSubscriptionManager
+                .BenefitsOf(SubscriptionState.BattleSubscription)
+                .Contains(Words.Localize("sub_battle_revive"))
+        );
     }
 
     /// <summary>Subscribers must not get less than the free offer of other players.</summary>
@@ -285,11 +339,15 @@ public class ReviveTests
     public void Free_revive_on_a_planet_brings_the_next_ship_for_subscribers_as_well(bool isSubscribed)
     {
         int next = GAMESTATE.ListShipBackUp[0];
-        TestBattle.Begin(5, "Terra", () =>
-        {
-            DecodeData.Set(GAMESTATE.LEVEL, 100);
-            Ships.Own(next + 1);
-        });
+        TestBattle.Begin(
+            5,
+            "Terra",
+            () =>
+            {
+                DecodeData.Set(GAMESTATE.LEVEL, 100);
+                Ships.Own(next + 1);
+            }
+        );
         if (isSubscribed)
             ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
         int energy = ItemManager.GetPVPEnergy();

@@ -28,7 +28,10 @@ public class RingTests
         TestShip.Run(2.8f);
         Vector2[] after = PositionsOf(ring);
         for (int i = 0; i < before.Length; i++)
-            Assert.True(Vector2.Distance(before[(i + 1) % before.Length], after[i]) < 0.1f, $"{i}: {before[i]} {after[i]}");
+            Assert.True(
+                Vector2.Distance(before[(i + 1) % before.Length], after[i]) < 0.1f,
+                $"{i}: {before[i]} {after[i]}"
+            );
     }
 
     /// <summary>Otherwise, the wave would wait for this enemy forever.</summary>
@@ -47,6 +50,10 @@ public class RingTests
         List<EnemyFly> figure = Send("line5 move=mirror", until: 5);
         Vector2[] before = PositionsOf(figure);
         TestShip.Run(6);
-        Assert.All(before.Zip(PositionsOf(figure)), static pair => Assert.True(Vector2.Distance(pair.First with { X = -pair.First.X }, pair.Second) < 0.15f, $"{pair}"));
+        Assert.All(
+            before.Zip(PositionsOf(figure)),
+            static pair =>
+                Assert.True(Vector2.Distance(pair.First with { X = -pair.First.X }, pair.Second) < 0.15f, $"{pair}")
+        );
     }
 }

@@ -2,19 +2,29 @@ namespace Vantorix.Tests;
 
 public class ShipDamageTests
 {
-    public static TheoryData<string, int, int, int, int, int, float, float> Shots => new()
-    {
-        // what, ship, level, upgrades, skin, skin power, weapon factor, damage
-        { "plain", 2, 5, 0, 0, 0, 0.8f, 0.80176f },
-        { "upgrades and half a skin", 1, 3, 10, 3, 5, 1, 2.46815f },
-        { "super mode", 2, 16, 0, 0, 0, 0.8f, 1.162552f },
-        { "a skin at its best", 1, 3, 0, 1, 10, 1, 0.9365f * 1.25f },
-        { "beyond the tables", 8, 40, 0, 0, 0, 1, 0.6f * 0.697004f },
-    };
+    public static TheoryData<string, int, int, int, int, int, float, float> Shots =>
+        new()
+        {
+            // what, ship, level, upgrades, skin, skin power, weapon factor, damage
+            { "plain", 2, 5, 0, 0, 0, 0.8f, 0.80176f },
+            { "upgrades and half a skin", 1, 3, 10, 3, 5, 1, 2.46815f },
+            { "super mode", 2, 16, 0, 0, 0, 0.8f, 1.162552f },
+            { "a skin at its best", 1, 3, 0, 1, 10, 1, 0.9365f * 1.25f },
+            { "beyond the tables", 8, 40, 0, 0, 0, 1, 0.6f * 0.697004f },
+        };
 
     [Theory]
     [MemberData(nameof(Shots))]
-    public void Shot_damage_includes_level_and_upgrades_and_skin_and_weapon_factor(string what, int ship, int level, int upgrades, int skin, int power, float weapon, float damage)
+    public void Shot_damage_includes_level_and_upgrades_and_skin_and_weapon_factor(
+        string what,
+        int ship,
+        int level,
+        int upgrades,
+        int skin,
+        int power,
+        float weapon,
+        float damage
+    )
     {
         PlayerController controller = new TestShip(ship, level).Controller;
         controller.super = level == PlayerController.SUPER_LEVEL_BULL;
@@ -39,14 +49,19 @@ public class ShipDamageTests
     }
 
     [Fact]
-    public void Every_damage_bonus_works_with_every_ship() => Assert.All(Enumerable.Range(1, GameNumbers.MAX_SHIP), static ship =>
-    {
-        double plain = MeasureDamage(ship), inSuperMode = MeasureDamage(ship, wings: 1);
-        Assert.InRange(inSuperMode / plain, 1.5, 6);
-        Assert.InRange(MeasureDamage(ship, rankEvolve: 50) / plain, 1.4, 2);
-        Assert.InRange(MeasureDamage(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
-        Assert.InRange(MeasureDamage(ship, server: 4) / plain, 3.5, 4.5);
-    });
+    public void Every_damage_bonus_works_with_every_ship() =>
+        Assert.All(
+            Enumerable.Range(1, GameNumbers.MAX_SHIP),
+            static ship =>
+            {
+                double plain = MeasureDamage(ship);
+                double inSuperMode = MeasureDamage(ship, wings: 1);
+                Assert.InRange(inSuperMode / plain, 1.5, 6);
+                Assert.InRange(MeasureDamage(ship, rankEvolve: 50) / plain, 1.4, 2);
+                Assert.InRange(MeasureDamage(ship, wings: 1.2f) / inSuperMode, 1.03, 1.3);
+                Assert.InRange(MeasureDamage(ship, server: 4) / plain, 3.5, 4.5);
+            }
+        );
 
     /// <param name="wings">Damage bonus of the wings in super mode. Without it, super mode is not used.</param>
     /// <param name="server">Damage factor that the server sets for all ships.</param>
@@ -77,7 +92,8 @@ public class ShipDamageTests
     {
         static float[] By(int ship, Func<PlayerController, float> damage) =>
             [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
-        float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.bullet12MainDamage[ship.levelBull])), last = By(14, static ship => ship.GetDmg14(-1));
+        float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.bullet12MainDamage[ship.levelBull]));
+        float[] last = By(14, static ship => ship.GetDmg14(-1));
         Assert.Equal(twelfth.Order(), twelfth);
         Assert.Equal(last.Order(), last);
     }

@@ -77,7 +77,12 @@ public class ShipLifeTests
         ship.Transform.Position = new Vector2(0, 1.4f);
         (int hp, int power) = (ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull = 6);
         host.SetSkill(host.activeSkills.Single(static skill => skill is MassGenocideSkill), 1);
-        GameObject gas = new("Gas") { Tag = "poison", Layer = Layers.EnemyBullet, Transform = { Position = ship.Transform.Position } };
+        GameObject gas = new("Gas")
+        {
+            Tag = "poison",
+            Layer = Layers.EnemyBullet,
+            Transform = { Position = ship.Transform.Position },
+        };
         gas.Add<CircleCollider>();
         new GameObject("Blast").Add<MGLiteExplosion>().ExplodeAt(ship.Transform.Position);
         GameManager.CircleCastKillPlayer(ship.Transform.Position, 1, Vector2.UnitY, 1);
@@ -86,7 +91,10 @@ public class ShipLifeTests
             ship.gooAmount += 0.1f;
             TestShip.Run(1);
         }
-        Assert.Equal((false, hp, power), (ship.isDead, ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull));
+        Assert.Equal(
+            (false, hp, power),
+            (ship.isDead, ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull)
+        );
     }
 
     [Fact]
@@ -169,9 +177,15 @@ public class ShipLifeTests
         Vector2 size = PlayerController.Instance.currentMGShipSkin!.body!.LocalScale;
         state.SetShipSkin(1);
         MGShipSkin skin = PlayerController.Instance.currentMGShipSkin;
-        Assert.Equal((true, true, size), (state.IsEvolving, skin.evolveGhost!.GameObject.Active, skin.body!.LocalScale));
+        Assert.Equal(
+            (true, true, size),
+            (state.IsEvolving, skin.evolveGhost!.GameObject.Active, skin.body!.LocalScale)
+        );
         TestShip.Run(7);
-        Assert.Equal((false, false, Vector2.One), (state.IsEvolving, skin.evolveGhost.GameObject.Active, skin.body.LocalScale));
+        Assert.Equal(
+            (false, false, Vector2.One),
+            (state.IsEvolving, skin.evolveGhost.GameObject.Active, skin.body.LocalScale)
+        );
     }
 
     [Fact]
@@ -183,7 +197,12 @@ public class ShipLifeTests
         ship.ApplyDebuff(PlayerDebuff.Corroded, 1, canStack: true);
         TestShip.Run(3);
         Assert.True(ship.HasDebuff(PlayerDebuff.Corroded));
-        Assert.True(Camera.Main.Transform.Find(nameof(ScreenEffect.Corroded))!.GameObject.GetInChildren<ParticleSystem>(true)!.IsPlaying);
+        Assert.True(
+            Camera
+                .Main.Transform.Find(nameof(ScreenEffect.Corroded))!
+                .GameObject.GetInChildren<ParticleSystem>(true)!
+                .IsPlaying
+        );
     }
 
     /// <summary>Merged ships, the champions' squad and the golden gauge grant a few seconds of super mode.</summary>

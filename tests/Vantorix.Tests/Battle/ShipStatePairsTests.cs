@@ -48,24 +48,28 @@ public class ShipStatePairsTests
     }
 
     [Fact]
-    public void Ship_returns_to_its_original_state_after_any_two_overlapping_effects() => Assert.All(Effects, static first =>
-    {
-        TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(ItemManager.evolveLevel, 2));
-        // Prevent automatic transformations.
-        Ship.evolveIntervalMult = 1000;
-        Ship.SwitchShip(ShipNumber - 1);
-        WaitForEffectsToEnd();
-        string before = State();
-        foreach ((string name, Action begin) in Effects)
-        {
-            first.Begin();
-            TestShip.Run(0.4f);
-            begin();
-            WaitForEffectsToEnd();
-            Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
-        }
-        Array.Clear(ItemManager.evolveLevel);
-    });
+    public void Ship_returns_to_its_original_state_after_any_two_overlapping_effects() =>
+        Assert.All(
+            Effects,
+            static first =>
+            {
+                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(ItemManager.evolveLevel, 2));
+                // Prevent automatic transformations.
+                Ship.evolveIntervalMult = 1000;
+                Ship.SwitchShip(ShipNumber - 1);
+                WaitForEffectsToEnd();
+                string before = State();
+                foreach ((string name, Action begin) in Effects)
+                {
+                    first.Begin();
+                    TestShip.Run(0.4f);
+                    begin();
+                    WaitForEffectsToEnd();
+                    Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
+                }
+                Array.Clear(ItemManager.evolveLevel);
+            }
+        );
 
     /// <summary>The longest effect lasts ten seconds, and the temperature recovers slowly.</summary>
     static void WaitForEffectsToEnd()
@@ -74,11 +78,18 @@ public class ShipStatePairsTests
         Ship.Transform.Position = new Vector2(0, -4);
     }
 
-    static string State() => string.Join('\n',
-    [
-        $"ship {Guns.typeBull + 1} super {Guns.super} evolved {Ship.IsEvolving} transforms {Guns.isPlayingTransAnim} silent {Guns.GetShootBanned()} moves {Guns.canMove}",
-        $"damage {Guns.damageMult} cloak {Ship.cloakAlpha} heat {Ship.tempState} size {Guns.currentMGShipSkin!.body!.LocalScale} time {TimeScale.Current}",
-        .. Ship.GetAllInChildren<ParticleSystem>().Where(static light => light is { IsPlaying: true, GameObject.Name: not "Muzzle" }).Select(static light => light.GameObject.Name),
-        .. Ship.GetAllInChildren<Renderer>().Where(static part => part.IsActiveAndEnabled && part is not ParticleSystem).Select(static part => part.GameObject.Name),
-    ]);
+    static string State() =>
+        string.Join(
+            '\n',
+            [
+                $"ship {Guns.typeBull + 1} super {Guns.super} evolved {Ship.IsEvolving} transforms {Guns.isPlayingTransAnim} silent {Guns.GetShootBanned()} moves {Guns.canMove}",
+                $"damage {Guns.damageMult} cloak {Ship.cloakAlpha} heat {Ship.tempState} size {Guns.currentMGShipSkin!.body!.LocalScale} time {TimeScale.Current}",
+                .. Ship.GetAllInChildren<ParticleSystem>()
+                    .Where(static light => light is { IsPlaying: true, GameObject.Name: not "Muzzle" })
+                    .Select(static light => light.GameObject.Name),
+                .. Ship.GetAllInChildren<Renderer>()
+                    .Where(static part => part.IsActiveAndEnabled && part is not ParticleSystem)
+                    .Select(static part => part.GameObject.Name),
+            ]
+        );
 }

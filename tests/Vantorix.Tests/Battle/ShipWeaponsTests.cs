@@ -15,7 +15,28 @@ public class ShipWeaponsTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
-        enemy.SetInfo(100_000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.SetInfo(
+            100_000,
+            0,
+            0,
+            0,
+            0,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            3,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            0,
+            false
+        );
         enemy.StartNew(0, 0);
         return enemy;
     }
@@ -31,7 +52,10 @@ public class ShipWeaponsTests
         Pools.Despawn(enemy.GameObject);
         Assert.Same(enemy, Target(new(8, 0)));
         TestShip.Run(0.05f);
-        LineRenderer bolt = GameObject.FindFirst<MGChainBullet>()!.GetAllInChildren<LineRenderer>().Find(static line => line.Enabled)!;
+        LineRenderer bolt = GameObject
+            .FindFirst<MGChainBullet>()!
+            .GetAllInChildren<LineRenderer>()
+            .Find(static line => line.Enabled)!;
         Assert.True(Vector2.Distance(new(1, 2), bolt.Points[^1]) < 0.5f);
     }
 
@@ -63,7 +87,12 @@ public class ShipWeaponsTests
     public void Enemy_that_lets_shots_pass_neither_stops_beams_nor_attracts_homing_shots(int ship)
     {
         TestShip test = Fly(ship, 5);
-        GameObject cover = new("Cover") { Tag = "Ebull", Layer = Layers.Enemy, Transform = { Position = new Vector2(0, 1) } };
+        GameObject cover = new("Cover")
+        {
+            Tag = "Ebull",
+            Layer = Layers.Enemy,
+            Transform = { Position = new Vector2(0, 1) },
+        };
         cover.Add<PassThroughEnemy>().hp = 100;
         cover.Add<BoxCollider>().Size = new Vector2(6, 0.5f);
         Enemy behind = Target(new(0, 4));
@@ -75,7 +104,8 @@ public class ShipWeaponsTests
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
-    static TinyBoss CreateHittableBoss(int parts) => new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
+    static TinyBoss CreateHittableBoss(int parts) =>
+        new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
 
     /// <summary>There may be nothing to hit in the middle of a boss.</summary>
     [Fact]
@@ -86,8 +116,11 @@ public class ShipWeaponsTests
         GameManager battle = tiny.Ship.Battle;
         Func<Transform?>[] weapons =
         [
-            () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform, () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
-            () => tiny.Ship.Controller.GetClosestEnemy(0, false)?.Transform, static () => Player.Instance.AcquireEvolve3Target()?.Transform, () => rig.GetMissileTarget(9),
+            () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform,
+            () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
+            () => tiny.Ship.Controller.GetClosestEnemy(0, false)?.Transform,
+            static () => Player.Instance.AcquireEvolve3Target()?.Transform,
+            () => rig.GetMissileTarget(9),
         ];
         for (int i = 0; i < 20; i++)
         {
@@ -164,8 +197,12 @@ public class ShipWeaponsTests
         foreach (int level in (int[])[1, 3, 8])
         {
             keys.Power(level);
-            float plain = Loss(0), later = Loss(4);
-            Assert.True(later >= plain, $"power {level}: {plain} a second with its own look, {later} with the later one");
+            float plain = Loss(0);
+            float later = Loss(4);
+            Assert.True(
+                later >= plain,
+                $"power {level}: {plain} a second with its own look, {later} with the later one"
+            );
         }
     }
 
@@ -182,7 +219,8 @@ public class ShipWeaponsTests
         TestShip.Run(0.5f);
         Assert.Equal([Aim(left, 0), Aim(right, 1)], skin.guns.Select(static gun => MathF.Round(gun.Rotation)));
 
-        float Aim(int target, int gun) => MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.guns[gun].Position) - 90);
+        float Aim(int target, int gun) =>
+            MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.guns[gun].Position) - 90);
     }
 
     /// <summary>
@@ -192,7 +230,15 @@ public class ShipWeaponsTests
     [Fact]
     public void Attacks_all_around_the_ship_reach_enemies_far_above_it()
     {
-        TestBattle.Begin(12, before: static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (true, (int)ShieldType.Ice, 4));
+        TestBattle.Begin(
+            12,
+            before: static () =>
+                (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (
+                    true,
+                    (int)ShieldType.Ice,
+                    4
+                )
+        );
         LevelManager.Instance.GameObject.SetActive(false);
         Player ship = Player.Instance;
         ship.ChangePlayer(7);
@@ -283,7 +329,8 @@ public class ShipWeaponsTests
         return controller;
     }
 
-    static void EndTest(int ship) => (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (false, 0, 0);
+    static void EndTest(int ship) =>
+        (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (false, 0, 0);
 
     public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP)];
 
@@ -298,7 +345,10 @@ public class ShipWeaponsTests
             float dealt = 0;
             for (int frame = 0; frame < 5 * 60; frame++)
             {
-                (foes[1].Transform.Position, foes[2].Transform.Position) = (at + new Vector2(-1.2f, 0.7f), at + new Vector2(1.2f, 0.7f));
+                (foes[1].Transform.Position, foes[2].Transform.Position) = (
+                    at + new Vector2(-1.2f, 0.7f),
+                    at + new Vector2(1.2f, 0.7f)
+                );
                 float before = foes.Sum(static foe => foe.health);
                 World.Tick();
                 dealt += Math.Max(0, before - foes.Sum(static foe => foe.health));
@@ -455,12 +505,20 @@ public class ShipWeaponsTests
     public void Aiming_weapons_ignore_enemies_that_cannot_be_damaged(bool isShielded)
     {
         TestShip test = Fly(9, 5);
-        Enemy safe = Target(new(0, 1)), other = Target(new(0, 4));
+        Enemy safe = Target(new(0, 1));
+        Enemy other = Target(new(0, 4));
         TestShip.Run(0.1f);
         Player.Instance.evolve3TargetE = safe;
         foreach (Enemy wanted in new[] { safe, other })
         {
-            Assert.Equal((wanted.Transform, wanted, wanted), (test.Controller.FindNearestTarget(0, 1), test.Controller.GetClosestEnemy(0, false), Player.Instance.AcquireEvolve3Target()));
+            Assert.Equal(
+                (wanted.Transform, wanted, wanted),
+                (
+                    test.Controller.FindNearestTarget(0, 1),
+                    test.Controller.GetClosestEnemy(0, false),
+                    Player.Instance.AcquireEvolve3Target()
+                )
+            );
             safe.blocksNormalDamage = isShielded;
             safe.SetHitBoxEnabled(isShielded);
         }
@@ -531,7 +589,10 @@ public class ShipWeaponsTests
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Homing_shots_of_ship_14_continue_to_the_next_enemy_when_their_target_is_gone(bool isMissile, bool vanishes)
+    public void Homing_shots_of_ship_14_continue_to_the_next_enemy_when_their_target_is_gone(
+        bool isMissile,
+        bool vanishes
+    )
     {
         Fly(14, 0).State.Transform.Position = new Vector2(0, -5);
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();

@@ -50,7 +50,8 @@ public class SteeringTests
     [InlineData(true)]
     public void Moving_the_pointer_with_a_held_button_during_a_pause_does_not_move_the_ship(bool isShipsOwn)
     {
-        Vector2 inFlight = isShipsOwn ? new(-10000) : new(360, 900), inPause = new(500, 300);
+        Vector2 inFlight = isShipsOwn ? new(-10000) : new(360, 900);
+        Vector2 inPause = new(500, 300);
         Begin(false);
         Vector2 before = Ship;
         hand.Press(inFlight);

@@ -10,7 +10,12 @@ static class TestBattle
         GameStart.Register();
         GameManager.levelScene = level;
         GameManager.difficultLevelCampaign = 0;
-        ItemManager.isPause = ItemManager.life = ItemManager.activeBoom = ItemManager.activeInvi = ItemManager.isInvi = false;
+        ItemManager.isPause =
+            ItemManager.life =
+            ItemManager.activeBoom =
+            ItemManager.activeInvi =
+            ItemManager.isInvi =
+                false;
         ItemManager.maxTimeFuel = 0;
         ItemManager.startShip = 0;
         before?.Invoke();

@@ -10,7 +10,12 @@ public class TrapTests
     [InlineData("LevelEvent", 10, 61, false)]
     [InlineData("LevelEvent", 11, 61, true)]
     [InlineData("MiniBossMode", 1, 51, true)]
-    public void Traps_appear_only_in_the_last_levels_without_a_boss_and_in_some_other_modes(string scene, int level, int longestPause, bool expected)
+    public void Traps_appear_only_in_the_last_levels_without_a_boss_and_in_some_other_modes(
+        string scene,
+        int level,
+        int longestPause,
+        bool expected
+    )
     {
         GameManager battle = TestBattle.Begin(level, scene);
         Player.Instance.canDie = false;

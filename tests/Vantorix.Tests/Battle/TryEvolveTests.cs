@@ -6,13 +6,17 @@ public class TryEvolveTests
     [Fact]
     public void Trial_flight_shows_all_evolved_forms_and_restores_the_own_one_afterwards()
     {
-        const int Ship = 5, Own = 2;
-        TestBattle.Begin(0, before: static () =>
-        {
-            ItemManager.SetShipUnlockEvolve(Ship, Own);
-            ItemManager.UpdateEvolve();
-            ItemManager.shipTryNow = Ship;
-        });
+        const int Ship = 5;
+        const int Own = 2;
+        TestBattle.Begin(
+            0,
+            before: static () =>
+            {
+                ItemManager.SetShipUnlockEvolve(Ship, Own);
+                ItemManager.UpdateEvolve();
+                ItemManager.shipTryNow = Ship;
+            }
+        );
         TryEvolve trial = GameObject.FindFirst<TryEvolve>()!;
         Assert.Equal((true, 0, 0), (trial.button.Active, trial.levelEvolveTry, Player.Instance.evolveLevel));
         for (int tap = 0; tap < 5; tap++)
@@ -24,7 +28,10 @@ public class TryEvolveTests
         Scenes.Load("Level");
         GameManager.levelScene = 1;
         TestShip.Run(1);
-        Assert.Equal((Own, false), (ItemManager.evolveLevel[Ship - 1], GameObject.FindFirst<TryEvolve>()!.button.Active));
+        Assert.Equal(
+            (Own, false),
+            (ItemManager.evolveLevel[Ship - 1], GameObject.FindFirst<TryEvolve>()!.button.Active)
+        );
     }
 
     /// <summary>The pilots of the last battle are still active, and some of them send another ship.</summary>

@@ -18,28 +18,47 @@ public class WaveTests
     /// <summary>Otherwise, enemies would jump back to its beginning again and again.</summary>
     [Fact]
     public void Looping_flight_path_within_the_screen_ends_where_it_begins() =>
-        Assert.Empty(LevelLibrary.Paths.Values.Where(static path => path.IsLoop && path.For(default, false) is var points && points[0] != points[^1]
-            && MathF.Abs(points[0].X) < 3.6f && MathF.Abs(points[0].Y) < 6.4f).Select(static path => path.Name));
+        Assert.Empty(
+            LevelLibrary
+                .Paths.Values.Where(static path =>
+                    path.IsLoop
+                    && path.For(default, false) is var points
+                    && points[0] != points[^1]
+                    && MathF.Abs(points[0].X) < 3.6f
+                    && MathF.Abs(points[0].Y) < 6.4f
+                )
+                .Select(static path => path.Name)
+        );
 
     [Fact]
     public void Missing_wave_is_skipped_and_the_others_keep_their_positions()
     {
         // A level number that no other test uses.
         const int Own = 99;
-        TestBattle.Begin(Own, "LevelEvent", before: static () =>
-        {
-            Templates.Register("DataEvent/Level" + Own, static thing =>
+        TestBattle.Begin(
+            Own,
+            "LevelEvent",
+            before: static () =>
             {
-                LevelManager waves = thing.Add<LevelManager>();
-                (waves.waveLength, waves.levelEvent) = (4, ["1-1", "never made", "1-2", "3-3"]);
-            });
-        });
+                Templates.Register(
+                    "DataEvent/Level" + Own,
+                    static thing =>
+                    {
+                        LevelManager waves = thing.Add<LevelManager>();
+                        (waves.waveLength, waves.levelEvent) = (4, ["1-1", "never made", "1-2", "3-3"]);
+                    }
+                );
+            }
+        );
         TestShip.Run(2.5f);
         Assert.Equal(["Level1-1", "Level1-2"], Waves.waveIds);
         Assert.Null(Waves.levelWaveObjs[1]);
         Assert.NotNull(Waves.levelWaveObjs[2]);
         ClearWaves(25);
-        Assert.Equal((4, true), (Waves.waveIndex, GameManager.state is GameManager.State.WaitWin or GameManager.State.Win));
+        Assert.Equal(
+            (4, true),
+            (Waves.waveIndex, GameManager.state is GameManager.State.WaitWin or GameManager.State.Win)
+        );
     }
 
     [Fact]
@@ -68,7 +87,8 @@ public class WaveTests
         spawner.StartSpawn();
         TestShip.Run(1);
         Assert.Contains(GameManager.aliveEnemies, static enemy => enemy.isMiniWave);
-        int wave = Waves.waveIndex, left = SpawnEnemy.count;
+        int wave = Waves.waveIndex;
+        int left = SpawnEnemy.count;
         foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.isMiniWave).ToArray())
             enemy.Kill();
         Assert.Equal((wave, left), (Waves.waveIndex, SpawnEnemy.count));
@@ -114,7 +134,10 @@ public class WaveTests
     [Fact]
     public void Next_formation_comes_when_few_enemies_are_left_or_after_a_time_limit()
     {
-        static int Flying(int from) => GameManager.aliveEnemies.Count(enemy => enemy is { boss: false, isMiniWave: false } && enemy.typeEnemy == from);
+        static int Flying(int from) =>
+            GameManager.aliveEnemies.Count(enemy =>
+                enemy is { boss: false, isMiniWave: false } && enemy.typeEnemy == from
+            );
         static void Send(string plan)
         {
             GameObject thing = new("Wave");
@@ -139,16 +162,27 @@ public class WaveTests
     public void All_enemies_of_a_chorus_fire_at_the_same_moment_however_late_they_came()
     {
         WaveData wave = WaveBuilder.Build(WavePlan.Read("roof+line5 kind=0 appear=fly/teleport chorus=5"), 10, 0, 1);
-        Assert.All(wave.Enemies.Zip(wave.Flights), static pair => Assert.Equal(5, pair.First.delayStartFire + pair.Second.delayTimeStart, 0.2f));
+        Assert.All(
+            wave.Enemies.Zip(wave.Flights),
+            static pair => Assert.Equal(5, pair.First.delayStartFire + pair.Second.delayTimeStart, 0.2f)
+        );
         Assert.All(wave.Enemies, static enemy => Assert.Equal((true, 5), (enemy.isFire, enemy.timeLoop)));
-        Assert.Equal(["0 0", "1 1"], wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewAppear}").Distinct());
+        Assert.Equal(
+            ["0 0", "1 1"],
+            wave.Flights.Select(static flight => $"{flight.formation} {flight.isNewAppear}").Distinct()
+        );
     }
 
     /// <summary>Even if the wave fires little, there must be bullets while its first formation is in place.</summary>
     [Fact]
     public void Early_enemies_fire_in_turns_as_soon_as_they_are_in_position()
     {
-        EnemyObject[] early = [.. WaveBuilder.Build(WavePlan.Read("line7+line5 kind=0 fire=0 early=2 speed=3 every=4"), 10, 0, 1).Enemies.Where(static enemy => enemy.isFire)];
+        EnemyObject[] early =
+        [
+            .. WaveBuilder
+                .Build(WavePlan.Read("line7+line5 kind=0 fire=0 early=2 speed=3 every=4"), 10, 0, 1)
+                .Enemies.Where(static enemy => enemy.isFire),
+        ];
         Assert.Equal([0.2f, 2.2f], early.Select(static enemy => enemy.delayStartFire));
         Assert.All(early, static enemy => Assert.InRange(enemy.speedBullet, 1, 2.5f));
     }
@@ -165,11 +199,20 @@ public class WaveTests
         }
         foreach (Formation figure in flown.Select(static name => LevelLibrary.Formations[name]))
         {
-            Vector2[] places = [.. figure.Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop).SelectMany(static group => group.Slots)
-                .Where(static place => MathF.Abs(place.X) < 4 && MathF.Abs(place.Y) < 7)];
+            Vector2[] places =
+            [
+                .. figure
+                    .Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop)
+                    .SelectMany(static group => group.Slots)
+                    .Where(static place => MathF.Abs(place.X) < 4 && MathF.Abs(place.Y) < 7),
+            ];
             Assert.All(places, place => Assert.True(MathF.Abs(place.X) < 3.25f, $"{figure.Name}: {place}"));
             for (int i = 0; i < places.Length; i++)
-                Assert.All(places[..i], other => Assert.True(Vector2.Distance(places[i], other) > 1.03f, $"{figure.Name}: {places[i]}, {other}"));
+                Assert.All(
+                    places[..i],
+                    other =>
+                        Assert.True(Vector2.Distance(places[i], other) > 1.03f, $"{figure.Name}: {places[i]}, {other}")
+                );
         }
     }
 
@@ -201,9 +244,13 @@ public class WaveTests
         TestBattle.Begin();
         (Waves.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, false, true);
         GameObject wave = new("Wave");
-        wave.Add<SpawnEnemy>().StartSpawn(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
+        wave.Add<SpawnEnemy>()
+            .StartSpawn(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
         TestShip.Run(3);
-        Assert.Equal([DropBonusEnemy.bullet, DropBonusEnemy.normal], GameManager.aliveEnemies.Select(static enemy => enemy.dropBonusEnemy));
+        Assert.Equal(
+            [DropBonusEnemy.bullet, DropBonusEnemy.normal],
+            GameManager.aliveEnemies.Select(static enemy => enemy.dropBonusEnemy)
+        );
         TestShip.Run(20);
         Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
     }
@@ -215,8 +262,10 @@ public class WaveTests
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
-                Assert.DoesNotContain(LevelLibrary.BuildOutriders(level, wave, squad: wave).Enemies,
-                    static enemy => enemy.isFire || enemy.isFireBomb || enemy.typeEnemy is Enemy.Sniper or Enemy.Burster);
+                Assert.DoesNotContain(
+                    LevelLibrary.BuildOutriders(level, wave, squad: wave).Enemies,
+                    static enemy => enemy.isFire || enemy.isFireBomb || enemy.typeEnemy is Enemy.Sniper or Enemy.Burster
+                );
             }
         }
     }
@@ -227,7 +276,10 @@ public class WaveTests
     [InlineData("SurvivalGame")]
     public void No_enemy_appears_before_all_players_have_started(string scene)
     {
-        TestBattle.Begin(scene: scene, before: static () => PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false));
+        TestBattle.Begin(
+            scene: scene,
+            before: static () => PvPLevelGenerator.Instance.CreateLevelData(CPRange.Range_2, isSurvival: false)
+        );
         int most = 0;
         for (int second = 0; second < 15; second++)
         {
@@ -250,7 +302,10 @@ public class WaveTests
         TestShip.Run(1);
         Stone rock = GameManager.aliveStones.Single(static stone => stone.fxPower is { Active: true });
         rock.TakeDamageByLaser(1000, DamageType._NONE);
-        Assert.Contains(GameObject.FindAll<BonusController>(), static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX);
+        Assert.Contains(
+            GameObject.FindAll<BonusController>(),
+            static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX
+        );
     }
 
     /// <summary>Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.</summary>
@@ -258,30 +313,54 @@ public class WaveTests
     public void Shining_rock_can_be_destroyed_at_every_difficulty()
     {
         TestBattle.Begin(150);
-        (Waves.Enabled, Waves.countWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (false, 8, 2, true);
+        (Waves.Enabled, Waves.countWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (
+            false,
+            8,
+            2,
+            true
+        );
         // Wait until the last shots are gone.
         TestShip.Run(1.5f);
-        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))), 10, 0, 1);
+        WaveData field = WaveBuilder.Build(
+            WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))),
+            10,
+            0,
+            1
+        );
         new GameObject("Rocks").Add<SpawnRock>().StartSpawn(field);
         TestShip.Run(1);
         Stone[] shining = [.. GameManager.aliveStones.Where(static stone => stone.fxPower is { Active: true })];
         Assert.Equal(60, shining.Length);
-        Assert.All(shining, static stone => Assert.Equal((false, false, 30f), (stone.isIron, stone.isExplosive, stone.hp)));
+        Assert.All(
+            shining,
+            static stone => Assert.Equal((false, false, 30f), (stone.isIron, stone.isExplosive, stone.hp))
+        );
     }
 
     [Fact]
     public void Wave_plan_sets_which_rocks_carry_power_and_how_tough_a_guest_is()
     {
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
-        Assert.Equal([4, 14], field.Rocks.Select(static (rock, place) => rock.hasPower ? place : -1).Where(static place => place >= 0));
+        Assert.Equal(
+            [4, 14],
+            field.Rocks.Select(static (rock, place) => rock.hasPower ? place : -1).Where(static place => place >= 0)
+        );
         Assert.Equal(20, WaveBuilder.Build(WavePlan.Read("line7 tough=5 guest=egg*2"), 10, 2, 1).SpecialEnemyStrength);
     }
 
     [Fact]
     public void Courier_that_carries_power_is_no_tougher_than_enemies_of_an_ordinary_wave()
     {
-        Assert.Equal([100, 300], WaveBuilder.Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1).Enemies.Select(static enemy => enemy.hp));
-        Assert.All(WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies, static enemy => Assert.Equal(300, enemy.hp));
+        Assert.Equal(
+            [100, 300],
+            WaveBuilder
+                .Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1)
+                .Enemies.Select(static enemy => enemy.hp)
+        );
+        Assert.All(
+            WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies,
+            static enemy => Assert.Equal(300, enemy.hp)
+        );
     }
 
     [Fact]
@@ -294,7 +373,9 @@ public class WaveTests
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })
         {
-            Waves.spawners[0] = BaseSpawner.CreateHolder<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1)).Get<SpawnEnemy>();
+            Waves.spawners[0] = BaseSpawner
+                .CreateHolder<SpawnEnemy>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1))
+                .Get<SpawnEnemy>();
             attacks.SetInfoNextWave();
             most.Add(attacks.maxEnemyFly);
         }
@@ -305,14 +386,20 @@ public class WaveTests
     [InlineData(12, 0.5f, 18)]
     [InlineData(4, 0.5f, 10)]
     [InlineData(0, 0.5f, 0)]
-    public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) => Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
+    public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) =>
+        Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
 
     [Fact]
     public void Every_level_drops_power_ups_in_its_first_wave()
     {
         foreach (int level in new[] { 2, 11, 40, 179 })
         {
-            Assert.Equal(2, LevelLibrary.Wave(level, 1).Enemies.Count(static enemy => enemy.dropBonusEnemy == (int)DropBonusEnemy.bullet));
+            Assert.Equal(
+                2,
+                LevelLibrary
+                    .Wave(level, 1)
+                    .Enemies.Count(static enemy => enemy.dropBonusEnemy == (int)DropBonusEnemy.bullet)
+            );
             Assert.True(LevelLibrary.Strength(level, 1) < 0.5f * LevelLibrary.Strength(level, 9));
         }
     }
@@ -321,13 +408,22 @@ public class WaveTests
     [InlineData(GamePlayMode.Hydron, 3, 4, 274)]
     [InlineData(GamePlayMode.Hydron, 3, 1, 122)]
     [InlineData(GamePlayMode.Campaign, 3, 1, 0)]
-    public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(GamePlayMode mode, int level, int wave, int health) =>
-        Assert.Equal(health, SpawnEnemy.getHPEnemyInHeroMode(mode, level, wave));
+    public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(
+        GamePlayMode mode,
+        int level,
+        int wave,
+        int health
+    ) => Assert.Equal(health, SpawnEnemy.getHPEnemyInHeroMode(mode, level, wave));
 
     [Fact]
     public void Skilled_players_face_stronger_enemies()
     {
-        EnemyObject enemy = new() { hp = 55, timeLoop = 10, speedBullet = 3 };
+        EnemyObject enemy = new()
+        {
+            hp = 55,
+            timeLoop = 10,
+            speedBullet = 3,
+        };
         EnemyFlyObject flight = new() { durationHit = 2 };
         SpawnEnemy.ConfigLevelOfDifficulty(DifficultyPacks.Default.For(20, UserSkill.EXPERT_2), enemy, flight);
         Assert.Equal((77, 9, 4), (enemy.hp, enemy.timeLoop, enemy.speedBullet));
@@ -339,11 +435,16 @@ public class WaveTests
     [Fact]
     public void Wave_data_is_read_whether_its_values_are_strings_or_numbers()
     {
-        const string Enemies = """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
-        const string Rocks = """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
+        const string Enemies =
+            """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
+        const string Rocks =
+            """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
         EnemyObject enemy = EnemyListReader.Enemies(Enemies, "test").Single();
         StoneObject rock = EnemyListReader.Rocks(Rocks, "test").Single();
-        Assert.Equal((12, true, false, 1.5f, 0, 100), (enemy.hp, enemy.isFire, enemy.isLoop, enemy.timeLoop, enemy.typeEnemy, enemy.rateFire));
+        Assert.Equal(
+            (12, true, false, 1.5f, 0, 100),
+            (enemy.hp, enemy.isFire, enemy.isLoop, enemy.timeLoop, enemy.typeEnemy, enemy.rateFire)
+        );
         Assert.Equal((16, 7), (rock.percentDrop, rock.hp));
         Assert.Empty(EnemyListReader.Enemies("[{", "test"));
     }
@@ -357,7 +458,9 @@ public class WaveTests
         battle.QueueProgPool(2, i => made.Add("b" + i));
         TestShip.Run(0.1f);
         Assert.Equal("a1 b1 a0 b0", string.Join(' ', made));
-        int most = 0, before = 0, count = 0;
+        int most = 0;
+        int before = 0;
+        int count = 0;
         for (int entry = 0; entry < 25; entry++)
             battle.QueueProgPool(3, _ => count++);
         while (count < 75)

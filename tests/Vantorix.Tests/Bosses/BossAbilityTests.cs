@@ -7,13 +7,21 @@ public class BossAbilityTests
     [Fact]
     public void Guns_of_a_destroyed_part_stop_firing_unless_another_part_goes_on_using_them()
     {
-        TinyBoss tiny = new([2], boss =>
-        {
-            foreach (MGBaseModule part in boss.phaseObjects[0])
-                new GameObject("Gun" + part.Name, parent: part.Transform).Add<SkarvelCircleShot>();
-        });
+        TinyBoss tiny = new(
+            [2],
+            boss =>
+            {
+                foreach (MGBaseModule part in boss.phaseObjects[0])
+                    new GameObject("Gun" + part.Name, parent: part.Transform).Add<SkarvelCircleShot>();
+            }
+        );
         tiny.Part(0, 1).keepsSpriteAndGuns = true;
-        bool[] Armed() => [.. tiny.Boss.phaseObjects[0].Select(static part => part.GetInChildren<SkarvelBaseShot>(inactive: true)!.GameObject.ActiveSelf)];
+        bool[] Armed() =>
+            [
+                .. tiny
+                    .Boss.phaseObjects[0]
+                    .Select(static part => part.GetInChildren<SkarvelBaseShot>(inactive: true)!.GameObject.ActiveSelf),
+            ];
         tiny.Part(0).Kill(false);
         Assert.Equal([false, true], Armed());
         tiny.Part(0, 1).Kill(false);
@@ -43,12 +51,15 @@ public class BossAbilityTests
     public void Cloaking_hides_the_boss_but_not_its_HUD_elements()
     {
         TinyBoss tiny = new([1]);
-        SpriteRenderer[] pictures = [.. ((string[])["Enemies", "Hud"]).Select(layer =>
-        {
-            SpriteRenderer picture = new GameObject(layer, parent: tiny.Boss.Transform).Add<SpriteRenderer>();
-            picture.SortingLayer = layer;
-            return picture;
-        })];
+        SpriteRenderer[] pictures =
+        [
+            .. ((string[])["Enemies", "Hud"]).Select(layer =>
+            {
+                SpriteRenderer picture = new GameObject(layer, parent: tiny.Boss.Transform).Add<SpriteRenderer>();
+                picture.SortingLayer = layer;
+                return picture;
+            }),
+        ];
         MGCloaking cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<MGCloaking>();
         cloak.Engage();
         TestShip.Run(cloak.duration + 0.1f);
@@ -94,7 +105,9 @@ public class BossAbilityTests
 
     sealed class ApproximateComparer : IEqualityComparer<(float, float)>
     {
-        public bool Equals((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 0.001f && a.Item2 == b.Item2;
+        public bool Equals((float, float) a, (float, float) b) =>
+            MathF.Abs(a.Item1 - b.Item1) < 0.001f && a.Item2 == b.Item2;
+
         public int GetHashCode((float, float) pair) => 0;
     }
 }

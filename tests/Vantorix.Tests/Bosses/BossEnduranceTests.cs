@@ -8,7 +8,9 @@ public sealed class BossEnduranceTests
     [Fact]
     public void Strong_and_weak_ships_need_about_the_same_time_for_a_boss()
     {
-        float strong = Fight(3), usual = Fight(1), weak = Fight(1 / 3f);
+        float strong = Fight(3);
+        float usual = Fight(1);
+        float weak = Fight(1 / 3f);
 
         Assert.InRange(usual, 0.8f * TargetSeconds, 1.2f * TargetSeconds);
         Assert.InRange(strong, 0.5f * TargetSeconds, 0.95f * usual);
@@ -19,7 +21,8 @@ public sealed class BossEnduranceTests
     [Fact]
     public void Damage_bonus_from_boss_crystals_shortens_the_fight_in_full()
     {
-        float usual = Fight(1), helped = Fight(1, static () => new GameObject("Power").Add<PowerController>().isBuffBossCrawl = true);
+        float usual = Fight(1);
+        float helped = Fight(1, static () => new GameObject("Power").Add<PowerController>().isBuffBossCrawl = true);
 
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }
@@ -28,7 +31,8 @@ public sealed class BossEnduranceTests
     [Fact]
     public void Bomb_at_the_beginning_shortens_a_boss_fight()
     {
-        float usual = Fight(1), bombed = Fight(1, static () => ItemInGamePlay.Instance.BoomClick(true));
+        float usual = Fight(1);
+        float bombed = Fight(1, static () => ItemInGamePlay.Instance.BoomClick(true));
 
         Assert.InRange(bombed / usual, 0.6f, 0.95f);
     }

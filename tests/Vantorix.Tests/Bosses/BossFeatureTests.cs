@@ -43,7 +43,12 @@ public class BossFeatureTests
     public void Survivor_of_a_boss_pair_is_replaced_by_one_stronger_boss_whose_death_ends_the_wave()
     {
         MGBossController boss = Meet(43, out GameObject wave);
-        MGBossController[] Fighting() => [.. MGBossController.instances.Where(static one => one.IsActiveAndEnabled && !one.isBossDestroyed && !one.isPlayingDieAnim)];
+        MGBossController[] Fighting() =>
+            [
+                .. MGBossController.instances.Where(static one =>
+                    one.IsActiveAndEnabled && !one.isBossDestroyed && !one.isPlayingDieAnim
+                ),
+            ];
         Assert.Equal(2, Fighting().Length);
         MGBossController other = boss.sibling!;
         Assert.NotEqual(boss.phase0Objs[0].hitFlash!.Effects.Hue, other.phase0Objs[0].hitFlash!.Effects.Hue);

@@ -69,7 +69,8 @@ public class BossMatrixTests
     [Fact]
     public void Reused_lightning_link_appears_and_hits_only_at_the_current_positions_of_its_nodes()
     {
-        MGElectroMatrix_Node from = Star(new(-2, 0)), to = Star(new(2, 0));
+        MGElectroMatrix_Node from = Star(new(-2, 0));
+        MGElectroMatrix_Node to = Star(new(2, 0));
         ship.Controller.Transform.Position = new Vector2(0, 3);
         Link();
         from.ClearLink();
@@ -105,13 +106,16 @@ public class BossMatrixTests
         GameObject figures = new("Figures", active: false);
         MGElectroMatrix matrix = figures.Add<MGElectroMatrix>();
         matrix.nodeContainer = figures.Transform;
-        matrix.waypointLists = [.. new[] { 3, 2 }.Select(places =>
-        {
-            Transform figure = new GameObject("Figure", parent: figures.Transform).Transform;
-            for (int i = 0; i < places; i++)
-                new GameObject("Place", parent: figure).Transform.LocalPosition = new Vector2(i, places);
-            return figure;
-        })];
+        matrix.waypointLists =
+        [
+            .. new[] { 3, 2 }.Select(places =>
+            {
+                Transform figure = new GameObject("Figure", parent: figures.Transform).Transform;
+                for (int i = 0; i < places; i++)
+                    new GameObject("Place", parent: figure).Transform.LocalPosition = new Vector2(i, places);
+                return figure;
+            }),
+        ];
         (matrix.loops, matrix.lingerDelay, matrix.swapDelay, matrix.disableDelay) = (1, 1, 1, 1);
         figures.SetActive(true);
         List<int> links = [];

@@ -72,7 +72,14 @@ public class BossMinigameTests
             game.SpawnBox();
         List<MGPushableBox> boxes = [.. MGPushableBoxManager.boxes];
         foreach (MGPushableBox box in boxes)
-            (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (0, game.rewards[0].requirements[0].sprite, box.Transform.Position with { Y = 0 });
+            (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (
+                0,
+                game.rewards[0].requirements[0].sprite,
+                box.Transform.Position with
+                {
+                    Y = 0,
+                }
+            );
         return boxes;
     }
 
@@ -147,7 +154,8 @@ public class BossMinigameTests
         Assert.Equal(fliesOn, battle.hud!.txtDialog!.Value == Words.Localize("boss_convoy"));
     }
 
-    static T Begin<T>(string name) where T : Component
+    static T Begin<T>(string name)
+        where T : Component
     {
         GameObject field = Templates.Create("Bosses/Common/" + name);
         field.SetActive(true);

@@ -2,23 +2,47 @@ namespace Vantorix.Tests;
 
 public class BossShotTests
 {
-    public static TheoryData<string, Action<MGBossController>, string> Bags => new()
-    {
-        { "all but the main shot", static _ => { }, "123 123 123" },
-        { "a gap of one bag", static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 1, 0] }], "13 123 13 123" },
-        { "a gap of two bags", static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 2, 0] }], "13 13 123 13" },
-        { "a late first time", static boss => boss.phaseShotDelay = [new IntList { list = [0, 2] }], "23 23 123 123" },
-        { "two times only", static boss => boss.phaseShotLimit = [new IntList { list = [0, 0, 0, 2] }], "123 123 12 12" },
-    };
+    public static TheoryData<string, Action<MGBossController>, string> Bags =>
+        new()
+        {
+            { "all but the main shot", static _ => { }, "123 123 123" },
+            {
+                "a gap of one bag",
+                static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 1, 0] }],
+                "13 123 13 123"
+            },
+            {
+                "a gap of two bags",
+                static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 2, 0] }],
+                "13 13 123 13"
+            },
+            {
+                "a late first time",
+                static boss => boss.phaseShotDelay = [new IntList { list = [0, 2] }],
+                "23 23 123 123"
+            },
+            {
+                "two times only",
+                static boss => boss.phaseShotLimit = [new IntList { list = [0, 0, 0, 2] }],
+                "123 123 12 12"
+            },
+        };
 
     [Theory, MemberData(nameof(Bags))]
-    public void Boss_uses_every_available_shot_once_before_it_repeats_any(string rule, Action<MGBossController> set, string bags)
+    public void Boss_uses_every_available_shot_once_before_it_repeats_any(
+        string rule,
+        Action<MGBossController> set,
+        string bags
+    )
     {
-        TinyBoss tiny = new([1], boss =>
-        {
-            boss.phaseShots = [4];
-            set(boss);
-        });
+        TinyBoss tiny = new(
+            [1],
+            boss =>
+            {
+                boss.phaseShots = [4];
+                set(boss);
+            }
+        );
         foreach (string bag in bags.Split(' '))
             Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.GetNextShotIndex()).Order()), rule);
     }
@@ -27,14 +51,23 @@ public class BossShotTests
     [InlineData(1, 2, 0f, 2)]
     [InlineData(1, 2, 1.1f, 1)]
     [InlineData(3, 3, 1.1f, 3)]
-    public void Main_shot_ends_after_a_number_of_loops_between_the_minimum_and_the_maximum(int may, int must, float chance, int rounds)
+    public void Main_shot_ends_after_a_number_of_loops_between_the_minimum_and_the_maximum(
+        int may,
+        int must,
+        float chance,
+        int rounds
+    )
     {
         const string Clips = "state P0_S0 loop 1\n at 0.9 OnShotTypeEnd\nstate P0_S1 once 100";
-        TinyBoss tiny = new([1], boss =>
-        {
-            (boss.phaseShots, boss.switchShotChance) = ([2], chance);
-            boss.GetInChildren<MGAnimEvent>(inactive: true)!.idleRange = [may, must];
-        }, Clips);
+        TinyBoss tiny = new(
+            [1],
+            boss =>
+            {
+                (boss.phaseShots, boss.switchShotChance) = ([2], chance);
+                boss.GetInChildren<MGAnimEvent>(inactive: true)!.idleRange = [may, must];
+            },
+            Clips
+        );
         TestShip.Run(rounds - 0.4f);
         Assert.Equal("P0_S0", tiny.Boss.currentClipName);
         TestShip.Run(0.5f);
@@ -44,11 +77,14 @@ public class BossShotTests
     [Fact]
     public void Shot_is_removed_when_the_last_part_that_it_needs_is_destroyed()
     {
-        TinyBoss tiny = new([3], static boss =>
-        {
-            boss.phaseShots = [3];
-            boss.phase0Objs[0].disableShotsOnDes = boss.phase0Objs[1].disableShotsOnDes = [2];
-        });
+        TinyBoss tiny = new(
+            [3],
+            static boss =>
+            {
+                boss.phaseShots = [3];
+                boss.phase0Objs[0].disableShotsOnDes = boss.phase0Objs[1].disableShotsOnDes = [2];
+            }
+        );
         tiny.Part(0, 0).Kill(false);
         Assert.Equal([0, 1, 2], tiny.Boss.listPhaseShots[0]);
         tiny.Part(0, 1).Kill(false);

@@ -16,7 +16,10 @@ public class BossTrickTests
     [Fact]
     public void Jet_spawner_replaces_lost_jets_up_to_its_limit_and_removes_all_jets_when_disabled()
     {
-        MGJetSpawner bay = new GameObject("Bay", active: false) { Transform = { Position = new Vector2(0, 3) } }.Add<MGJetSpawner>();
+        MGJetSpawner bay = new GameObject("Bay", active: false)
+        {
+            Transform = { Position = new Vector2(0, 3) },
+        }.Add<MGJetSpawner>();
         (bay.maxPlanes, bay.spawnInterval, bay.startDelay) = (2, [0.5f, 0.5f], 0);
         bay.GameObject.SetActive(true);
         TestShip.Run(3);
@@ -48,7 +51,10 @@ public class BossTrickTests
         MGEggSlotGroup group = new GameObject("Eggs").Add<MGEggSlotGroup>();
         for (int i = 0; i < 2; i++)
         {
-            MGEggSlot slot = new GameObject("Slot", active: false) { Transform = { Position = new Vector2(i, 4) } }.Add<MGEggSlot>();
+            MGEggSlot slot = new GameObject("Slot", active: false)
+            {
+                Transform = { Position = new Vector2(i, 4) },
+            }.Add<MGEggSlot>();
             (slot.eggTemplates, slot.group, slot.loadTime) = (["Bosses/Common/BroodEgg"], group, 1);
             slot.GameObject.SetActive(true);
         }
@@ -73,7 +79,12 @@ public class BossTrickTests
         (boss.hp, boss.maxHp, nest.healTarget) = (100, 1000, boss);
         nest.Spawn();
         MGWorm worm = nest.worms.Single();
-        (worm.nav.Enabled, worm.maxHealPercent, worm.chargeTime, worm.enemy.Transform.Position) = (false, 0.5f, 1, Vector2.Zero);
+        (worm.nav.Enabled, worm.maxHealPercent, worm.chargeTime, worm.enemy.Transform.Position) = (
+            false,
+            0.5f,
+            1,
+            Vector2.Zero
+        );
         ship.Controller.Transform.Position = new Vector2(away, 0);
         ship.State.SetInvul(99);
         TestShip.Run(1);
@@ -120,7 +131,13 @@ public class BossTrickTests
         }
         snake.UseSkill_Matrix();
         World.Tick();
-        Assert.All(links, static link => Assert.True(link.GetInChildren<PartHealthBar>()!.Transform.Position.X > link.Get<CircleCollider>()!.Bounds.Max.X));
+        Assert.All(
+            links,
+            static link =>
+                Assert.True(
+                    link.GetInChildren<PartHealthBar>()!.Transform.Position.X > link.Get<CircleCollider>()!.Bounds.Max.X
+                )
+        );
     }
 
     /// <summary>The tail is the only part that can still be hit.</summary>
@@ -345,7 +362,13 @@ public class BossTrickTests
         (healer.targetShip, healer.healingRate) = (tiny.Boss, 2);
         GameObject bot = new("Bot", active: false);
         MGUFOBot other = bot.Add<MGUFOBot>();
-        (other.boss, other.enemy, other.arm, other.repairEffect, other.repairShare) = (tiny.Boss, bot.Add<Enemy>(), bot.Transform, new("Ray"), 2);
+        (other.boss, other.enemy, other.arm, other.repairEffect, other.repairShare) = (
+            tiny.Boss,
+            bot.Add<Enemy>(),
+            bot.Transform,
+            new("Ray"),
+            2
+        );
         bot.SetActive(true);
         float mended = 0;
         for (int i = 0; i < 20; i++)

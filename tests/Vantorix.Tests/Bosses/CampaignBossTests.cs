@@ -15,14 +15,24 @@ public class CampaignBossTests
                 yield return $"phase {phase} has no parts";
             for (int shot = 0; shot < boss.phaseShots[phase]; shot++)
             {
-                string main = $"P{phase}_S0", name = $"P{phase}_S{shot}";
+                string main = $"P{phase}_S0";
+                string name = $"P{phase}_S{shot}";
                 if (!clips.States.TryGetValue(name, out ClipState? state))
                     yield return $"{name} is missing";
-                else if (shot == 0 ? !state.Loops || !state.Events.Exists(static e => e.Method == nameof(MGAnimEvent.OnShotTypeEnd)) : state.Next != main)
+                else if (
+                    shot == 0
+                        ? !state.Loops
+                            || !state.Events.Exists(static e => e.Method == nameof(MGAnimEvent.OnShotTypeEnd))
+                        : state.Next != main
+                )
                     yield return $"{name} does not lead back to {main}";
             }
         }
-        foreach ((string state, ClipEvent said) in clips.States.Values.SelectMany(static state => state.Events.Select(e => (state.Name, e))))
+        foreach (
+            (string state, ClipEvent said) in clips.States.Values.SelectMany(static state =>
+                state.Events.Select(e => (state.Name, e))
+            )
+        )
         {
             if (!boss.anim.GetAll<Component>().Any(part => NamedCalls.Exists(part.GetType(), said.Method)))
                 yield return $"{state} calls the missing method {said.Method}";
@@ -62,14 +72,18 @@ public class CampaignBossTests
     {
         _ = new TestShip();
         GameStart.Register();
-        MGBossVariant plain = Templates.Create(BossBook.WaveOf(1, 1)).Get<MGBossVariant>()!, hard = Templates.Create(BossBook.WaveOf(1, BossBook.Tiers)).Get<MGBossVariant>()!;
+        MGBossVariant plain = Templates.Create(BossBook.WaveOf(1, 1)).Get<MGBossVariant>()!;
+        MGBossVariant hard = Templates.Create(BossBook.WaveOf(1, BossBook.Tiers)).Get<MGBossVariant>()!;
         int[] once = Bullets(hard);
         hard.ApplyDifficult();
         Assert.Equal(once, Bullets(hard));
         Assert.True(once.Sum() > Bullets(plain).Sum());
         Assert.Equal(Drift(plain), Drift(hard), 0.01f);
 
-        static int[] Bullets(MGBossVariant wave) => [.. wave.GetAllInChildren<SkarvelBaseShot>(inactive: true).Select(static shot => shot._BulletNum)];
-        static float Drift(MGBossVariant wave) => wave.GetAllInChildren<SkarvelOverTakeNwayShot>(inactive: true).Sum(static fans => fans._ShiftAngle * (fans._BulletNum / fans._WayNum - 1));
+        static int[] Bullets(MGBossVariant wave) =>
+            [.. wave.GetAllInChildren<SkarvelBaseShot>(inactive: true).Select(static shot => shot._BulletNum)];
+        static float Drift(MGBossVariant wave) =>
+            wave.GetAllInChildren<SkarvelOverTakeNwayShot>(inactive: true)
+                .Sum(static fans => fans._ShiftAngle * (fans._BulletNum / fans._WayNum - 1));
     }
 }

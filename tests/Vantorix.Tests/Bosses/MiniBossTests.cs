@@ -95,7 +95,9 @@ public class MiniBossTests
         int seconds = 0;
         for (; seconds < 60 && parts.Exists(static part => part.IsAlive() && part.hp > 0); seconds++)
         {
-            parts.FindAll(static part => part.IsAlive()).ForEach(static part => part.AddHealth(-part.maxHp / 5, DamageType.Pure));
+            parts
+                .FindAll(static part => part.IsAlive())
+                .ForEach(static part => part.AddHealth(-part.maxHp / 5, DamageType.Pure));
             TestShip.Run(1);
         }
         Assert.InRange(seconds, 10, 25);

@@ -30,15 +30,23 @@ public class RematchTests
     [InlineData(0, 1, 0, GamePlayMode.UniverseX)]
     [InlineData(0, 1, 0, GamePlayMode.BossWorld)]
     [InlineData(0, 1, 0, GamePlayMode.ClanBoss)]
-    public void Player_who_has_lost_to_a_boss_and_never_beaten_it_is_lent_a_ship(int wins, int losses, int ships, GamePlayMode mode = GamePlayMode.Campaign)
+    public void Player_who_has_lost_to_a_boss_and_never_beaten_it_is_lent_a_ship(
+        int wins,
+        int losses,
+        int ships,
+        GamePlayMode mode = GamePlayMode.Campaign
+    )
     {
-        TinyBoss tiny = new([1], boss =>
-        {
-            GameManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
-            (boss.bossId, boss.shipDropOnRematch) = ("B1", [4, 0]);
-            MGBossController.AddBossWins("B1", wins);
-            MGBossController.AddBossLosses("B1", losses);
-        });
+        TinyBoss tiny = new(
+            [1],
+            boss =>
+            {
+                GameManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
+                (boss.bossId, boss.shipDropOnRematch) = ("B1", [4, 0]);
+                MGBossController.AddBossWins("B1", wins);
+                MGBossController.AddBossLosses("B1", losses);
+            }
+        );
         TestShip.Run(1);
         Assert.Equal(ships, GameObject.FindAll<BonusController>().Count(static pickup => pickup.type == 4));
         TestShip.Run(2);
@@ -49,7 +57,10 @@ public class RematchTests
     [Theory]
     [InlineData(1, 6)]
     [InlineData(6, 8)]
-    public void Lent_ship_differs_from_the_current_one_and_has_the_skin_that_the_player_selected_for_it(int flown, int lent)
+    public void Lent_ship_differs_from_the_current_one_and_has_the_skin_that_the_player_selected_for_it(
+        int flown,
+        int lent
+    )
     {
         TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
@@ -80,7 +91,8 @@ public class RematchTests
         Assert.True(Assert.Single(MGBossController.instances.Except(pair)).isGriefing);
         Assert.Empty(LentShips());
         // Enemies that die with a boss may drop other pickups.
-        static IEnumerable<BonusController> LentShips() => GameObject.FindAll<BonusController>().Where(static pickup => BonusController.IsAnyShip(pickup.type));
+        static IEnumerable<BonusController> LentShips() =>
+            GameObject.FindAll<BonusController>().Where(static pickup => BonusController.IsAnyShip(pickup.type));
     }
 
     [Fact]

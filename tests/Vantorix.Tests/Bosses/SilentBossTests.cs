@@ -31,7 +31,9 @@ public class SilentBossTests
         GameStart.Register();
         (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.Campaign, false);
         ship.Controller.Transform.Position = new Vector2(0, -5);
-        MGBossController boss = Templates.Create(BossBook.WaveOf(number, 1)).GetInChildren<MGBossController>(inactive: true)!;
+        MGBossController boss = Templates
+            .Create(BossBook.WaveOf(number, 1))
+            .GetInChildren<MGBossController>(inactive: true)!;
         if (boss.phaseObjects[phase].Count < 2)
             return (1, 0);
         boss.trick = null;
@@ -42,7 +44,8 @@ public class SilentBossTests
         TestShip.Run(4);
         foreach (MGBaseModule other in boss.phaseObjects[phase].Where((_, at) => at != part).ToArray())
             other.Kill(false);
-        float longest = 0, silence = 0;
+        float longest = 0;
+        float silence = 0;
         for (int frame = 0; frame < 30 * 60; frame++)
         {
             World.Tick();

@@ -43,8 +43,11 @@ public class BootTests
             MGEncryptedData.SetString(key, value);
         World.Tick();
         Prefs.Save();
-        string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
-        Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(file))!;
+        string folder = Prefs.Folder;
+        string file = Path.Combine(folder, "preferences.json");
+        Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(
+            File.ReadAllText(file)
+        )!;
         if (key != GAMESTATE.TIME_WEEKLYQUEST)
             stored[key] = value;
         File.WriteAllText(file, JsonSerializer.Serialize(stored));

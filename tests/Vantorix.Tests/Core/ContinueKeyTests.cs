@@ -2,7 +2,9 @@ namespace Vantorix.Tests;
 
 public sealed class ContinueKeyTests : IDisposable
 {
-    const int Level = 60, Gold = 300_000, Crystals = 3000;
+    const int Level = 60;
+    const int Gold = 300_000;
+    const int Crystals = 3000;
 
     readonly ScriptedInput hand = new();
 
@@ -196,31 +198,50 @@ public sealed class ContinueKeyTests : IDisposable
         List<string> wrong = [];
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsOpen).ToArray())
         {
-            Try(way.Name, () =>
-            {
-                Scenes.Load("Home");
-                TestShip.Run(0.2f);
-                way.Go();
-            });
+            Try(
+                way.Name,
+                () =>
+                {
+                    Scenes.Load("Home");
+                    TestShip.Run(0.2f);
+                    way.Go();
+                }
+            );
         }
-        Try("a second life on a planet", static () =>
-        {
-            SideLevels.Of("Terra").Begin(1);
-            TestShip.Run(2);
-            LoseShip();
-            UIGameplay.instance!.ClickReviveFree();
-            LoseShip();
-        });
-        Try("a turn for gold", static () => UILoadout.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), isFree: false));
-        Try("a match for a stake", () =>
-        {
-            TestClient anna = server.ConnectAs(SocialDoor.Path, "anna");
-            anna.Send(new SocialRequest(SocialDoor.Login, n: "anna"));
-            Scenes.Load("ChoseLevel");
-            TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-            anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: RoomLink.Version, terms: new(PVPType.PvPSocketInvite, 1000)));
-            TestServer.RunUntil(static () => Wallet.IsChallenged);
-        });
+        Try(
+            "a second life on a planet",
+            static () =>
+            {
+                SideLevels.Of("Terra").Begin(1);
+                TestShip.Run(2);
+                LoseShip();
+                UIGameplay.instance!.ClickReviveFree();
+                LoseShip();
+            }
+        );
+        Try(
+            "a turn for gold",
+            static () => UILoadout.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), isFree: false)
+        );
+        Try(
+            "a match for a stake",
+            () =>
+            {
+                TestClient anna = server.ConnectAs(SocialDoor.Path, "anna");
+                anna.Send(new SocialRequest(SocialDoor.Login, n: "anna"));
+                Scenes.Load("ChoseLevel");
+                TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+                anna.Send(
+                    new SocialRequest(
+                        SocialDoor.InvitePvP,
+                        oK: SyncUtils.GetDeviceId(),
+                        r: RoomLink.Version,
+                        terms: new(PVPType.PvPSocketInvite, 1000)
+                    )
+                );
+                TestServer.RunUntil(static () => Wallet.IsChallenged);
+            }
+        );
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
         void Try(string name, Action open)
@@ -229,15 +250,28 @@ public sealed class ContinueKeyTests : IDisposable
             server.Connect();
             int money = PlayMoney.Balance;
             open();
-            (int gold, int crystals, bool isAsked) = (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), Wallet.IsChallenged);
+            (int gold, int crystals, bool isAsked) = (
+                DecodeData.Get(GAMESTATE.GOLD),
+                DecodeData.Get(GAMESTATE.CRYSTAl),
+                Wallet.IsChallenged
+            );
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {
                 Wait();
-                pressed.Add(ContinueKey.FindButton() is { } button ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}" : "-");
+                pressed.Add(
+                    ContinueKey.FindButton() is { } button
+                        ? $"{button.Transform.Parent?.GameObject.Name}/{button.Name}"
+                        : "-"
+                );
                 Press(press % 2 == 0 ? Key.Enter : Key.Space);
             }
-            if (DecodeData.Get(GAMESTATE.GOLD) < gold || DecodeData.Get(GAMESTATE.CRYSTAl) < crystals || PlayMoney.Balance < money || Wallet.IsChallenged != isAsked)
+            if (
+                DecodeData.Get(GAMESTATE.GOLD) < gold
+                || DecodeData.Get(GAMESTATE.CRYSTAl) < crystals
+                || PlayMoney.Balance < money
+                || Wallet.IsChallenged != isAsked
+            )
                 wrong.Add($"{name}: {string.Join(' ', pressed)}");
         }
 

@@ -35,7 +35,15 @@ public sealed class CountdownTests : IDisposable
         TestShip.Run(0.2f);
         long end = new DateTimeOffset(LastDay.AddHours(HoursLeft)).ToUnixTimeMilliseconds();
         GAMESTATE.miniEventInfo?.ForEach(info => info.endTime = end);
-        TimeEvent.StoreInfo(new EventInfo { id = 1, beginTime = 1, endTime = end, enable = true });
+        TimeEvent.StoreInfo(
+            new EventInfo
+            {
+                id = 1,
+                beginTime = 1,
+                endTime = end,
+                enable = true,
+            }
+        );
         ItemManager.CheckSpinEvent();
         (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, HoursLeft * 3600);
         SpecialMatches.ApplySchedule(new() { enable = true, tillNextMs = HoursLeft * 3_600_000 });
@@ -50,7 +58,9 @@ public sealed class CountdownTests : IDisposable
         (string Name, string Scene, Action Open)[] places =
         [
             ("home", "EventsHome", static () => { }),
-            .. HomeEntries.All.Where(static way => way.IsOpen).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. HomeEntries
+                .All.Where(static way => way.IsOpen)
+                .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. OfferBook.Running.Select(static offer => (offer.Text, "EventsHome", offer.Open)),
             ("drawn ships", MatchHub.Scene, OpenRandomShipOffer),
@@ -69,7 +79,14 @@ public sealed class CountdownTests : IDisposable
                 LoseFocusBriefly();
                 Watch();
                 ahead = TimeSpan.FromHours(HoursLeft);
-                SpecialMatches.ApplySchedule(new() { enable = true, ontime = true, tillEndMs = HoursLeft * 3_600_000 });
+                SpecialMatches.ApplySchedule(
+                    new()
+                    {
+                        enable = true,
+                        ontime = true,
+                        tillEndMs = HoursLeft * 3_600_000,
+                    }
+                );
                 TestShip.Run(1.2f);
                 Watch();
             }
@@ -85,7 +102,11 @@ public sealed class CountdownTests : IDisposable
             {
                 Dictionary<Text, string> before = Clocks();
                 TestShip.Run(2);
-                wrong.AddRange(Clocks().Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value).Select(clock => $"{name}: {clock.Key.Transform.Path()}: {clock.Value}"));
+                wrong.AddRange(
+                    Clocks()
+                        .Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value)
+                        .Select(clock => $"{name}: {clock.Key.Transform.Path()}: {clock.Value}")
+                );
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
@@ -107,28 +128,42 @@ public sealed class CountdownTests : IDisposable
     [Fact]
     public void Open_list_of_weekly_quests_shows_the_new_week_when_the_old_one_ends()
     {
-        Assert.All(((string Scene, Action Open)[])[("Home", static () => UIOnlineQuest.Instance.Show()), ("ChoseLevel", static () => UIWeeklyQuestInfo.Instance.Show())], page =>
-        {
-            Begin(page.Scene);
-            _ = OnlineQuestManager.TimeLeft;
-            OnlineQuestManager.AddProgress(0, 1000);
-            WeeklyQuestManager.BeginWeek();
-            ItemManager.AddCurrentWeeklyQuest();
-            page.Open();
-            TestShip.Run(1);
-            string[] before = Words();
-            ahead = TimeSpan.FromDays(7);
-            TestShip.Run(1);
-            string[] left = Words();
-            PopupManager.Instance.HideAllPopup();
-            TestShip.Run(0.5f);
-            page.Open();
-            TestShip.Run(1);
-            Assert.NotEqual(before, left);
-            Assert.Equal(Words(), left);
-        });
+        Assert.All(
+            ((string Scene, Action Open)[])
+                [
+                    ("Home", static () => UIOnlineQuest.Instance.Show()),
+                    ("ChoseLevel", static () => UIWeeklyQuestInfo.Instance.Show()),
+                ],
+            page =>
+            {
+                Begin(page.Scene);
+                _ = OnlineQuestManager.TimeLeft;
+                OnlineQuestManager.AddProgress(0, 1000);
+                WeeklyQuestManager.BeginWeek();
+                ItemManager.AddCurrentWeeklyQuest();
+                page.Open();
+                TestShip.Run(1);
+                string[] before = Words();
+                ahead = TimeSpan.FromDays(7);
+                TestShip.Run(1);
+                string[] left = Words();
+                PopupManager.Instance.HideAllPopup();
+                TestShip.Run(0.5f);
+                page.Open();
+                TestShip.Run(1);
+                Assert.NotEqual(before, left);
+                Assert.Equal(Words(), left);
+            }
+        );
 
-        static string[] Words() => [.. PopupManager.Instance.popupStacks[^1].GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+        static string[] Words() =>
+            [
+                .. PopupManager
+                    .Instance.popupStacks[^1]
+                    .GetAllInChildren<Text>()
+                    .Where(static text => text.IsActiveAndEnabled)
+                    .Select(static text => text.Value),
+            ];
     }
 
     const int RentedShipNumber = 9;
@@ -142,54 +177,104 @@ public sealed class CountdownTests : IDisposable
         ("tour", ClanTourManager.Scene, null, null),
         ("clan's boss", "BossClan", null, null),
         ("world's boss", "BossWorldLoopy", null, null),
-        ("turn against him", "BossWorldLoopy", null, static game =>
-        {
-            game.AdvanceClock(TimeSpan.FromHours(13));
-            game.ResumeClock();
-            // The first visit to a boss refills all attempts, so use one after it.
-            UnlockedGame.Enter("BossWorldLoopy");
-            WorldBossTurns.UseTurn();
-        }),
+        (
+            "turn against him",
+            "BossWorldLoopy",
+            null,
+            static game =>
+            {
+                game.AdvanceClock(TimeSpan.FromHours(13));
+                game.ResumeClock();
+                // The first visit to a boss refills all attempts, so use one after it.
+                UnlockedGame.Enter("BossWorldLoopy");
+                WorldBossTurns.UseTurn();
+            }
+        ),
         // No other event begins or ends on the day when the world boss arrives.
-        ("events", "Home", static () => UIEventList.Instance.Show(), static game =>
-        {
-            game.AdvanceClock(TimeSpan.FromDays(4));
-            game.ResumeClock();
-        }),
+        (
+            "events",
+            "Home",
+            static () => UIEventList.Instance.Show(),
+            static game =>
+            {
+                game.AdvanceClock(TimeSpan.FromDays(4));
+                game.ResumeClock();
+            }
+        ),
         ("matches", MatchHub.Scene, null, null),
         ("drawn ships", MatchHub.Scene, OpenRandomShipOffer, null),
         ("races", MatchHub.Scene, UISurvivalPlayCost.Open, null),
         ("season", MatchHub.Scene, static () => UIPVPSeason.Instance.Show(), null),
         ("today's matches", MatchHub.Scene, static () => UIMatchToday.Instance.Show(), null),
-        ("double wins", MatchHub.Scene, static () => UIBuyPVPSale.Instance.Show(), static _ => InAppManager.Pay(ProductCatalog.Find("pvpwins")!)),
-        ("arena", ArenaHome.Scene, null, static _ =>
-        {
-            ArenaRun.StartWithState(ArenaRules.MostWins - 1, 1);
-            ArenaRun.ApplyResult(MatchOutcome.Won);
-            ArenaRun.Claim();
-        }),
+        (
+            "double wins",
+            MatchHub.Scene,
+            static () => UIBuyPVPSale.Instance.Show(),
+            static _ => InAppManager.Pay(ProductCatalog.Find("pvpwins")!)
+        ),
+        (
+            "arena",
+            ArenaHome.Scene,
+            null,
+            static _ =>
+            {
+                ArenaRun.StartWithState(ArenaRules.MostWins - 1, 1);
+                ArenaRun.ApplyResult(MatchOutcome.Won);
+                ArenaRun.Claim();
+            }
+        ),
         ("tournament", "Tournament", null, null),
         ("boss rush", "Home", BossRushScreens.OpenLobby, null),
-        ("league of the boss rush", "Home", static () =>
-        {
-            BossRushScreens.OpenLobby();
-            TestServer.Run(3);
-            BossRushScreens.ShowLeague();
-        }, null),
-        ("lent ship", "Upgrade", static () => HangarScreen.instance!.Select(RentedShipNumber), static _ =>
-        {
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(RentedShipNumber), 0);
-            Assert.True(RentedShip.TryRent(RentedShipNumber, forDay: false));
-        }),
-        ("sale for a ship", "Upgrade", static () => HangarScreen.instance!.Select(3), static _ => FlashSaleManager.ShowStoneFlashSale(3, false)),
-        ("tired pilot", "Home", static () => UIPilotInfo.Instance.Show(1), static _ =>
-        {
-            PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
-            PilotManager.AddPilotEnergy(1, -10, 0);
-        }),
-        ("resting boss", "ChoseLevel", static () => UIChooseLevel.instance!.btnBoss.Click(), static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1)),
+        (
+            "league of the boss rush",
+            "Home",
+            static () =>
+            {
+                BossRushScreens.OpenLobby();
+                TestServer.Run(3);
+                BossRushScreens.ShowLeague();
+            },
+            null
+        ),
+        (
+            "lent ship",
+            "Upgrade",
+            static () => HangarScreen.instance!.Select(RentedShipNumber),
+            static _ =>
+            {
+                DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(RentedShipNumber), 0);
+                Assert.True(RentedShip.TryRent(RentedShipNumber, forDay: false));
+            }
+        ),
+        (
+            "sale for a ship",
+            "Upgrade",
+            static () => HangarScreen.instance!.Select(3),
+            static _ => FlashSaleManager.ShowStoneFlashSale(3, false)
+        ),
+        (
+            "tired pilot",
+            "Home",
+            static () => UIPilotInfo.Instance.Show(1),
+            static _ =>
+            {
+                PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
+                PilotManager.AddPilotEnergy(1, -10, 0);
+            }
+        ),
+        (
+            "resting boss",
+            "ChoseLevel",
+            static () => UIChooseLevel.instance!.btnBoss.Click(),
+            static _ => BossRecord.Win(DecodeData.Get(GAMESTATE.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1)
+        ),
         ("free gold", "Home", static () => DialogShop.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
-        ("energy", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(), static _ => ItemManager.AddPVPEnergy(-60)),
+        (
+            "energy",
+            "ChoseLevel",
+            static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(),
+            static _ => ItemManager.AddPVPEnergy(-60)
+        ),
     ];
 
     const string War = "battle of clans";
@@ -219,8 +304,16 @@ public sealed class CountdownTests : IDisposable
                 Enter();
                 string[] fresh = Read();
                 game.ResumeClock();
-                if (left != null && (!left.SequenceEqual(fresh) || Array.Exists(left, static text => Regex.IsMatch(text, @"\b00:00:00"))))
-                    wrong.Add($"{told}: {string.Join(" | ", left.Except(fresh))} -> {string.Join(" | ", fresh.Except(left))}");
+                if (
+                    left != null
+                    && (
+                        !left.SequenceEqual(fresh)
+                        || Array.Exists(left, static text => Regex.IsMatch(text, @"\b00:00:00"))
+                    )
+                )
+                    wrong.Add(
+                        $"{told}: {string.Join(" | ", left.Except(fresh))} -> {string.Join(" | ", fresh.Except(left))}"
+                    );
             }
             if (met.Count == 0)
                 wrong.Add($"{name}: no countdown is running");
@@ -233,24 +326,51 @@ public sealed class CountdownTests : IDisposable
                 Dictionary<Text, string> before = ClocksAmong(UnlockedGame.Page.GetAllInChildren<Text>());
                 TestServer.Run(2.1f);
                 Dictionary<Text, string> now = ClocksAmong(UnlockedGame.Page.GetAllInChildren<Text>());
-                wrong.AddRange(now.Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value && Regex.IsMatch(clock.Value, @"\d\d:\d\d:\d\d")).Select(clock => $"{name}: the countdown {clock.Value} does not move"));
-                return now.Keys.FirstOrDefault(clock => before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.Path()));
+                wrong.AddRange(
+                    now.Where(clock =>
+                            before.GetValueOrDefault(clock.Key) == clock.Value
+                            && Regex.IsMatch(clock.Value, @"\d\d:\d\d:\d\d")
+                        )
+                        .Select(clock => $"{name}: the countdown {clock.Value} does not move")
+                );
+                return now.Keys.FirstOrDefault(clock =>
+                    before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.Path())
+                );
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
         static TimeSpan LeftOn(Text clock) =>
-            TimeSpan.FromSeconds(Regex.Match(clock.Value, @"\d+(:\d\d)+").Value.Split(':').Aggregate(0, static (sum, part) => 60 * sum + int.Parse(part, CultureInfo.InvariantCulture)));
+            TimeSpan.FromSeconds(
+                Regex
+                    .Match(clock.Value, @"\d+(:\d\d)+")
+                    .Value.Split(':')
+                    .Aggregate(0, static (sum, part) => 60 * sum + int.Parse(part, CultureInfo.InvariantCulture))
+            );
 
-        static string[] Read() => [.. UnlockedGame.Page.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<Wallet>() == null)
-            .Select(static shown => shown is Text text ? text.Value : shown is Image { Sprite: { } sprite } ? sprite.Name : "")];
+        static string[] Read() =>
+            [
+                .. UnlockedGame
+                    .Page.GetAllInChildren<Graphic>()
+                    .Where(static shown =>
+                        shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<Wallet>() == null
+                    )
+                    .Select(static shown =>
+                        shown is Text text ? text.Value
+                        : shown is Image { Sprite: { } sprite } ? sprite.Name
+                        : ""
+                    ),
+            ];
     }
 
     static void OpenRandomShipOffer()
     {
         UIMatchTable.Open(isFriend: false);
         TestShip.Run(0.2f);
-        GameObject.FindAll<OfferCell>().First(static cell => cell.icon.Sprite?.Name == "icons/random-ship").button.Click();
+        GameObject
+            .FindAll<OfferCell>()
+            .First(static cell => cell.icon.Sprite?.Name == "icons/random-ship")
+            .button.Click();
     }
 
     static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
@@ -258,7 +378,13 @@ public sealed class CountdownTests : IDisposable
     /// <summary>Returns the visible countdowns that show seconds. The duration in the offline reward popup is not a countdown.</summary>
     static Dictionary<Text, string> Clocks() => ClocksAmong(GameObject.FindAll<Text>());
 
-    static Dictionary<Text, string> ClocksAmong(IEnumerable<Text> texts) => texts
-        .Where(static text => text.IsActiveAndEnabled && text.Color.A > 0 && Regex.IsMatch(text.Value, @"(?<!\d days? )\b\d\d:\d\d") && text.GetInParent<UIOfflineReward>() == null)
-        .ToDictionary(static text => text, static text => text.Value);
+    static Dictionary<Text, string> ClocksAmong(IEnumerable<Text> texts) =>
+        texts
+            .Where(static text =>
+                text.IsActiveAndEnabled
+                && text.Color.A > 0
+                && Regex.IsMatch(text.Value, @"(?<!\d days? )\b\d\d:\d\d")
+                && text.GetInParent<UIOfflineReward>() == null
+            )
+            .ToDictionary(static text => text, static text => text.Value);
 }

@@ -10,7 +10,15 @@ public class DataTests
     [Fact]
     public void Data_check_finds_no_errors_in_the_game_data()
     {
-        using Process check = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--check-data"]) { RedirectStandardOutput = true })!;
+        using Process check = Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--check-data"]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
         string told = check.StandardOutput.ReadToEnd();
         check.WaitForExit();
         Assert.True(check.ExitCode == 0, told);
@@ -21,14 +29,30 @@ public class DataTests
     {
         (string File, string Text, string Said)[] mistakes =
         [
-            ("Animations/Wave.txt", "state Idle loop 1\nHand position 0:1,2 1:x,2", "Animations/Wave.txt:2: \"x,2\" is not a number"),
+            (
+                "Animations/Wave.txt",
+                "state Idle loop 1\nHand position 0:1,2 1:x,2",
+                "Animations/Wave.txt:2: \"x,2\" is not a number"
+            ),
             ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: the animation has no states"),
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
-            ("Tables/MatrixItems.txt", "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o", "Tables/MatrixItems.txt:2: "),
-            ("Quests/Weekly.xml", "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>", "Quests/Weekly.xml: number 0 is missing"),
+            (
+                "Tables/MatrixItems.txt",
+                "# RANK NUMBER REWARD PIECES\nS 0 SKIN_SHIP_13 4o",
+                "Tables/MatrixItems.txt:2: "
+            ),
+            (
+                "Quests/Weekly.xml",
+                "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>",
+                "Quests/Weekly.xml: number 0 is missing"
+            ),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
-            ("Hidden.xml", "<Object><SpriteRenderer sortingLayer=\"Cellar\" /></Object>", "There is no sorting layer \"Cellar\""),
+            (
+                "Hidden.xml",
+                "<Object><SpriteRenderer sortingLayer=\"Cellar\" /></Object>",
+                "There is no sorting layer \"Cellar\""
+            ),
             ("Texts/German.json", "{}", "DataTests.AskInVain uses the text \"hidden_words\", which does not exist"),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
@@ -37,7 +61,15 @@ public class DataTests
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
             File.WriteAllText(Path.Combine(folder, file), text);
         }
-        using Process check = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(DataTests).Assembly.Location, Command, folder]) { RedirectStandardOutput = true })!;
+        using Process check = Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                ["exec", typeof(DataTests).Assembly.Location, Command, folder]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
         string[] found = check.StandardOutput.ReadToEnd().Split('\n');
         Directory.Delete(folder, recursive: true);
         Assert.All(mistakes, mistake => Assert.Contains(found, line => line.StartsWith(mistake.Said)));

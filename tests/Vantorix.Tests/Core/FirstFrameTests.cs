@@ -6,16 +6,42 @@ public sealed class FirstFrameTests : IDisposable
 
     static readonly Dictionary<string, (string Scene, Action? Before, Action Press, Func<Component> Page)> Pages = new()
     {
-        ["chests"] = ("Home", SpinController.Show, static () => SpinController.Instance.tabChest.button.Click(), static () => SpinController.Instance.chests),
-        ["tech"] = ("Card", null, static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click(), static () => GameObject.FindFirst<UITech>()!),
-        ["chapters of the roguelite"] = ("UniverseXHome", ReturnToTalents, static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Map].button.Click(), static () => GameObject.FindFirst<UIUniverseXMap>()!),
-        ["talents of the roguelite"] = ("UniverseXHome", null, static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Talent].button.Click(), static () => GameObject.FindFirst<UIUniverseXTalent>()!),
-        ["shop of the roguelite"] = ("UniverseXHome", null, static () => GameObject.FindFirst<UIUniverseX>()!.ClickShop(), static () => GameObject.FindFirst<UIWatchAds>()!),
+        ["chests"] = (
+            "Home",
+            SpinController.Show,
+            static () => SpinController.Instance.tabChest.button.Click(),
+            static () => SpinController.Instance.chests
+        ),
+        ["tech"] = (
+            "Card",
+            null,
+            static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click(),
+            static () => GameObject.FindFirst<UITech>()!
+        ),
+        ["chapters of the roguelite"] = (
+            "UniverseXHome",
+            ReturnToTalents,
+            static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Map].button.Click(),
+            static () => GameObject.FindFirst<UIUniverseXMap>()!
+        ),
+        ["talents of the roguelite"] = (
+            "UniverseXHome",
+            null,
+            static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Talent].button.Click(),
+            static () => GameObject.FindFirst<UIUniverseXTalent>()!
+        ),
+        ["shop of the roguelite"] = (
+            "UniverseXHome",
+            null,
+            static () => GameObject.FindFirst<UIUniverseX>()!.ClickShop(),
+            static () => GameObject.FindFirst<UIWatchAds>()!
+        ),
     };
 
     public static TheoryData<string> Names => [.. Pages.Keys];
 
-    public void Dispose() => (BackgroundNotifier.Notify, DeviceClock.SystemClock) = (null, static () => DateTime.UtcNow);
+    public void Dispose() =>
+        (BackgroundNotifier.Notify, DeviceClock.SystemClock) = (null, static () => DateTime.UtcNow);
 
     /// <summary>Opens the talent tab of the roguelite hub, as after a run of an advanced player.</summary>
     static void ReturnToTalents()
@@ -47,10 +73,16 @@ public sealed class FirstFrameTests : IDisposable
         Assert.Equal(Read(), first);
 
         string[] Read() =>
-        [
-            .. page().GameObject.GetAllInChildren<ScrollRect>().Select(static list => $"{list.Transform.Path()}: {list.Content!.AnchoredPosition.Y:0}"),
-            .. page().GameObject.GetAllInChildren<Graphic>().Where(static shown => shown.IsActiveAndEnabled)
-                .Select(static shown => $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"),
-        ];
+            [
+                .. page()
+                    .GameObject.GetAllInChildren<ScrollRect>()
+                    .Select(static list => $"{list.Transform.Path()}: {list.Content!.AnchoredPosition.Y:0}"),
+                .. page()
+                    .GameObject.GetAllInChildren<Graphic>()
+                    .Where(static shown => shown.IsActiveAndEnabled)
+                    .Select(static shown =>
+                        $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"
+                    ),
+            ];
     }
 }

@@ -55,11 +55,21 @@ public partial class LocalizationTests
     [Fact]
     public void Broken_text_file_loses_only_its_own_texts_and_English_replaces_them()
     {
-        string usual = Assets.Root, folder = Directory.CreateTempSubdirectory().FullName;
+        string usual = Assets.Root;
+        string folder = Directory.CreateTempSubdirectory().FullName;
         Directory.CreateDirectory(Path.Combine(folder, "Texts", "German"));
-        File.WriteAllText(Path.Combine(folder, "Texts", "German.json"), "{\"items\":[{\"key\":\"a\",\"value\":\"A\"}]}");
-        File.WriteAllText(Path.Combine(folder, "Texts", "German", "More.json"), "{\"items\":[\n{\"key\":\"b\" \"value\":\"B\"}]}");
-        File.WriteAllText(Path.Combine(folder, "Texts", "English.json"), "{\"items\":[{\"key\":\"a\",\"value\":\"-\"},{\"key\":\"b\",\"value\":\"B\"}]}");
+        File.WriteAllText(
+            Path.Combine(folder, "Texts", "German.json"),
+            "{\"items\":[{\"key\":\"a\",\"value\":\"A\"}]}"
+        );
+        File.WriteAllText(
+            Path.Combine(folder, "Texts", "German", "More.json"),
+            "{\"items\":[\n{\"key\":\"b\" \"value\":\"B\"}]}"
+        );
+        File.WriteAllText(
+            Path.Combine(folder, "Texts", "English.json"),
+            "{\"items\":[{\"key\":\"a\",\"value\":\"-\"},{\"key\":\"b\",\"value\":\"B\"}]}"
+        );
         try
         {
             Assets.Root = folder;
@@ -80,22 +90,37 @@ public partial class LocalizationTests
     public void English_has_all_texts_and_every_translation_uses_the_same_placeholders()
     {
         Dictionary<string, string> english = LocalizationManager._LoadLocalizedText("English");
-        Assert.DoesNotContain(Enum.GetNames<LocalizationKey>(), key => string.IsNullOrWhiteSpace(english.GetValueOrDefault(key)));
+        Assert.DoesNotContain(
+            Enum.GetNames<LocalizationKey>(),
+            key => string.IsNullOrWhiteSpace(english.GetValueOrDefault(key))
+        );
         foreach (LanguageSetting language in Enum.GetValues<LanguageSetting>())
         {
             Dictionary<string, string> own = LocalizationManager._LoadLocalizedText(language.ToString());
             Assert.NotEmpty(own);
-            Assert.DoesNotContain(own, t => !english.TryGetValue(t.Key, out string? text) || PlaceholdersOf(t.Value) != PlaceholdersOf(text));
+            Assert.DoesNotContain(
+                own,
+                t => !english.TryGetValue(t.Key, out string? text) || PlaceholdersOf(t.Value) != PlaceholdersOf(text)
+            );
         }
     }
 
     [Theory]
     [InlineData(LanguageSetting.English, "one|more", "1 one, 2 more, 21 more")]
-    [InlineData(LanguageSetting.Russian, "one|few|many", "1 one, 3 few, 5 many, 11 many, 21 one, 1\u00A0022 few, 2,5 many")]
+    [InlineData(
+        LanguageSetting.Russian,
+        "one|few|many",
+        "1 one, 3 few, 5 many, 11 many, 21 one, 1\u00A0022 few, 2,5 many"
+    )]
     [InlineData(LanguageSetting.Arabic, "one|two|few|many", "1 one, two, 7 few, 11 many, 103 few", "1, 2, 7, 11, 103")]
     [InlineData(LanguageSetting.German, "one|more", "1 one, 96.000 more")]
     [InlineData(LanguageSetting.French, "one|more", "0 one, 1 one, 2 more")]
-    public void Plural_forms_follow_the_rules_of_each_language(LanguageSetting language, string forms, string expected, string? numbers = null)
+    public void Plural_forms_follow_the_rules_of_each_language(
+        LanguageSetting language,
+        string forms,
+        string expected,
+        string? numbers = null
+    )
     {
         PluralFormatter words = new(language);
         string[] lines = expected.Split(", ");
@@ -110,8 +135,14 @@ public partial class LocalizationTests
     public void Italian_articles_are_shortened_before_a_number_that_begins_with_a_vowel(string text, string expected)
     {
         string[] lines = expected.Split(", ");
-        Assert.Equal(lines, lines.Select(line => new PluralFormatter(LanguageSetting.Italian).Fill(text, line.Split(' ', '\'')[1].TrimEnd('%'))));
+        Assert.Equal(
+            lines,
+            lines.Select(line =>
+                new PluralFormatter(LanguageSetting.Italian).Fill(text, line.Split(' ', '\'')[1].TrimEnd('%'))
+            )
+        );
     }
 
-    static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
+    static string PlaceholdersOf(string text) =>
+        string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
 }

@@ -39,7 +39,14 @@ public sealed class OpenOverMidnightTests : IDisposable
     static string[] ReadScreen()
     {
         TestShip.Run(3);
-        return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled && text.Value != "").Select(static text => text.Value).Order(StringComparer.Ordinal)];
+        return
+        [
+            .. GameObject
+                .FindAll<Text>()
+                .Where(static text => text.IsActiveAndEnabled && text.Value != "")
+                .Select(static text => text.Value)
+                .Order(StringComparer.Ordinal),
+        ];
     }
 
     /// <summary>This midnight also begins a new month.</summary>
@@ -75,7 +82,10 @@ public sealed class OpenOverMidnightTests : IDisposable
         UniverseXManager.AddXCoin(500, TransactionSource.None, null);
         DeviceClock.SystemClock = static () => Midnight;
         TestShip.Run(5);
-        Assert.Equal((false, 0, "UniverseXHome"), (UniverseXManager.IsSeasonOver, UniverseXManager.XCoin, Scenes.Active));
+        Assert.Equal(
+            (false, 0, "UniverseXHome"),
+            (UniverseXManager.IsSeasonOver, UniverseXManager.XCoin, Scenes.Active)
+        );
     }
 
     [Fact]

@@ -110,10 +110,18 @@ public class PopupTests
         Run(0.5f);
         switch (how)
         {
-            case "Yes": dialog.YesButton.OnClick.Raise(); break;
-            case "No": dialog.NoButton.OnClick.Raise(); break;
-            case "all": PopupManager.Instance.HideAllPopup(); break;
-            default: PopupManager.Instance.SequenceHidePopup(); break;
+            case "Yes":
+                dialog.YesButton.OnClick.Raise();
+                break;
+            case "No":
+                dialog.NoButton.OnClick.Raise();
+                break;
+            case "all":
+                PopupManager.Instance.HideAllPopup();
+                break;
+            default:
+                PopupManager.Instance.SequenceHidePopup();
+                break;
         }
         PopupManager.Instance.SequenceHidePopup();
         Run(1);
@@ -154,7 +162,10 @@ public class PopupTests
     public void Message_has_only_an_OK_button_and_deletion_requires_typing_DELETE()
     {
         DialogConfirm.Instance.Show("Told", null, () => events.Add("heard"));
-        Assert.Equal((true, false), (DialogConfirm.Instance.OkButton.GameObject.Active, DialogConfirm.Instance.YesButton.GameObject.Active));
+        Assert.Equal(
+            (true, false),
+            (DialogConfirm.Instance.OkButton.GameObject.Active, DialogConfirm.Instance.YesButton.GameObject.Active)
+        );
         Run(0.1f);
         DialogConfirm.Instance.OkButton.OnClick.Raise();
         Run(0.5f);

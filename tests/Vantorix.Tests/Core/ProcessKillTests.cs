@@ -45,7 +45,15 @@ public class ProcessKillTests
         int last = 0;
         for (int i = 0; i < times; i++)
         {
-            using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", typeof(ProcessKillTests).Assembly.Location, Command, folder]) { RedirectStandardOutput = true })!;
+            using Process game = Process.Start(
+                new ProcessStartInfo(
+                    Environment.ProcessPath!,
+                    ["exec", typeof(ProcessKillTests).Assembly.Location, Command, folder]
+                )
+                {
+                    RedirectStandardOutput = true,
+                }
+            )!;
             Assert.Equal("writing", game.StandardOutput.ReadLine());
             Thread.Sleep(Random.Shared.Next(25));
             game.Kill();
@@ -55,7 +63,10 @@ public class ProcessKillTests
             Prefs.Folder = folder;
             MGEncryptedData.OpenWithoutBoot();
             int first = MGEncryptedData.GetInt("first");
-            Assert.True(first > last && first == DecodeData.Get("LastDC"), $"kill {i}: {first} and {DecodeData.Get("LastDC")} after {last}");
+            Assert.True(
+                first > last && first == DecodeData.Get("LastDC"),
+                $"kill {i}: {first} and {DecodeData.Get("LastDC")} after {last}"
+            );
             last = first;
         }
     }

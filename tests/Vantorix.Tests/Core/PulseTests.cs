@@ -10,8 +10,14 @@ public class PulseTests
     [Fact]
     public void Objects_with_a_Pulse_component_set_no_scale_of_their_own()
     {
-        IEnumerable<string> lost = Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
-            .Where(static file => XDocument.Load(file).Descendants(nameof(Pulse)).Any(static pulse => pulse.Parent!.Attribute("scale") != null));
+        IEnumerable<string> lost = Directory
+            .EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+            .Where(static file =>
+                XDocument
+                    .Load(file)
+                    .Descendants(nameof(Pulse))
+                    .Any(static pulse => pulse.Parent!.Attribute("scale") != null)
+            );
         Assert.Empty(lost);
     }
 }

@@ -32,8 +32,15 @@ public class SaveFileTests
         TestProfile.Restart();
         Assert.Equal(
             (-7, 0.1f, "Zażółć 漢字 \"\n", Math.PI, true, 2_000_000_000),
-            (MGEncryptedData.GetInt("int"), MGEncryptedData.GetFloat("float"), MGEncryptedData.GetString("text"),
-                MGEncryptedData.GetDouble("double"), MGEncryptedData.GetBool("bool"), DecodeData.Get(GAMESTATE.GOLD)));
+            (
+                MGEncryptedData.GetInt("int"),
+                MGEncryptedData.GetFloat("float"),
+                MGEncryptedData.GetString("text"),
+                MGEncryptedData.GetDouble("double"),
+                MGEncryptedData.GetBool("bool"),
+                DecodeData.Get(GAMESTATE.GOLD)
+            )
+        );
     }
 
     [Fact]
@@ -107,7 +114,8 @@ public class SaveFileTests
     [InlineData("not a store")]
     public void Unreadable_save_is_kept_as_a_copy(string how)
     {
-        string lost = how == "damaged" ? "!" + new string('x', 200) : MGCryptography.Encrypt("123456" + new string('{', 200));
+        string lost =
+            how == "damaged" ? "!" + new string('x', 200) : MGCryptography.Encrypt("123456" + new string('{', 200));
         Prefs.SetString(MGEncryptedData.CRYPTO_DATA_KEY, lost);
         Prefs.Save();
         TestProfile.Restart();
@@ -127,7 +135,8 @@ public class SaveFileTests
         MGEncryptedData.SetInt("won", 5);
         MGEncryptedData.WriteBeforeQuit();
         World.Reset();
-        string folder = Prefs.Folder, file = Path.Combine(folder, "preferences.json");
+        string folder = Prefs.Folder;
+        string file = Path.Combine(folder, "preferences.json");
         File.Copy(file, Path.Combine(folder, "preferences.earlier.json"), overwrite: true);
         File.WriteAllText(file, $$"""{ "encData3": "{{new string('!', length)}}" }""");
         // Start twice, as if the first start had been killed at once.
@@ -170,7 +179,10 @@ public class SaveFileTests
         try
         {
             DecodeData.Set(GAMESTATE.CRYSTAl, 40);
-            Assert.Equal((40, 40), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Get(DecodeData.PFON + GAMESTATE.CRYSTAl)));
+            Assert.Equal(
+                (40, 40),
+                (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Get(DecodeData.PFON + GAMESTATE.CRYSTAl))
+            );
             DecodeData.Set(GAMESTATE.CRYSTAl, 120);
             Assert.Equal((120, 120), (DecodeData.Get(GAMESTATE.CRYSTAl), DecodeData.Profile_Get(GAMESTATE.CRYSTAl, 1)));
         }

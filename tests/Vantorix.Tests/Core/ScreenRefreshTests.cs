@@ -4,7 +4,8 @@ namespace Vantorix.Tests;
 
 public sealed class ScreenRefreshTests : IDisposable
 {
-    const int Level = 60, Stock = 50;
+    const int Level = 60;
+    const int Stock = 50;
 
     static readonly DateTime Noon = new(2027, 2, 3, 12, 0, 0, DateTimeKind.Utc);
 
@@ -15,11 +16,19 @@ public sealed class ScreenRefreshTests : IDisposable
     static readonly HomeEntry[] ServerScreens = [HomeEntries.Clan, HomeEntries.BossRush];
 
     /// <summary>Screens that are skipped, because they show other players, whose data changes at any time.</summary>
-    static readonly HomeEntry[] SkippedScreens = [HomeEntries.Friends, HomeEntries.Mail, HomeEntries.Leaderboard, HomeEntries.Tournament, HomeEntries.WorldBoss];
+    static readonly HomeEntry[] SkippedScreens =
+    [
+        HomeEntries.Friends,
+        HomeEntries.Mail,
+        HomeEntries.Leaderboard,
+        HomeEntries.Tournament,
+        HomeEntries.WorldBoss,
+    ];
 
     readonly ScriptedInput hand = new();
     TestServer? server;
-    int clan, moves;
+    int clan,
+        moves;
 
     public void Dispose()
     {
@@ -42,7 +51,16 @@ public sealed class ScreenRefreshTests : IDisposable
         UnclaimedRewards.TakeGift();
         DecodeData.Set(GAMESTATE.GOLD, 900_000);
         DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
-        foreach (TypeRewardAll thing in new[] { TypeRewardAll.PIECE, TypeRewardAll.OVERLOAD_BALL, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.TECH_CORE, TypeRewardAll.BOSS_RUSH_COIN })
+        foreach (
+            TypeRewardAll thing in new[]
+            {
+                TypeRewardAll.PIECE,
+                TypeRewardAll.OVERLOAD_BALL,
+                TypeRewardAll.TICKET_MINISHIP,
+                TypeRewardAll.TECH_CORE,
+                TypeRewardAll.BOSS_RUSH_COIN,
+            }
+        )
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
             ItemManager.AddEvolveStone(kind, Stock, null, TransactionSource.Cheat);
@@ -54,7 +72,10 @@ public sealed class ScreenRefreshTests : IDisposable
     void LeadClan(TestServer server)
     {
         clan = server.JoinClanOf("anna");
-        server.AskClan<ClanBaseResponse>("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
+        server.AskClan<ClanBaseResponse>(
+            "anna",
+            new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER }
+        );
     }
 
     /// <summary>Presses every button on the screens reached from home that gives or costs something.</summary>
@@ -67,14 +88,23 @@ public sealed class ScreenRefreshTests : IDisposable
         if (isServed)
             server = new();
         Begin();
-        foreach (HomeEntry way in (isServed ? ServerScreens : HomeEntries.All.Except(ServerScreens).Except(SkippedScreens)).Where(static way => way.IsOpen).ToArray())
+        foreach (
+            HomeEntry way in (isServed ? ServerScreens : HomeEntries.All.Except(ServerScreens).Except(SkippedScreens))
+                .Where(static way => way.IsOpen)
+                .ToArray()
+        )
         {
-            Try(way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () =>
-            {
-                Scenes.Load("Home");
-                Run(0.2f);
-                way.Go();
-            });
+            Try(
+                way.Name,
+                way.Scene.Length > 0
+                    ? () => Scenes.Load(way.Scene)
+                    : () =>
+                    {
+                        Scenes.Load("Home");
+                        Run(0.2f);
+                        way.Go();
+                    }
+            );
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
@@ -112,33 +142,59 @@ public sealed class ScreenRefreshTests : IDisposable
         Begin();
         (Action Open, Action Meanwhile)[] pages =
         [
-            (static () =>
-            {
-                Scenes.Load("Home");
-                Run(0.2f);
-                PopupBoxInbox.Instance.Show();
-            }, () => Ask("anna", new SendInboxRequest { data = new() { toUserId = SyncUtils.GetDeviceId(), name = "Anna", title = "Hello", text = "Hello" } })),
+            (
+                static () =>
+                {
+                    Scenes.Load("Home");
+                    Run(0.2f);
+                    PopupBoxInbox.Instance.Show();
+                },
+                () =>
+                    Ask(
+                        "anna",
+                        new SendInboxRequest
+                        {
+                            data = new()
+                            {
+                                toUserId = SyncUtils.GetDeviceId(),
+                                name = "Anna",
+                                title = "Hello",
+                                text = "Hello",
+                            },
+                        }
+                    )
+            ),
             (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { clanId = clan })),
             (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })),
         ];
-        Assert.All(pages, page =>
-        {
-            Enter(page.Open);
-            Run(1);
-            string[] before = Rows();
-            page.Meanwhile();
-            for (int second = 0; second < 32; second++)
+        Assert.All(
+            pages,
+            page =>
+            {
+                Enter(page.Open);
                 Run(1);
-            string[] left = Rows();
-            Enter(page.Open);
-            Run(1);
-            Assert.Equal(Rows(), left);
-            Assert.NotEqual(before, left);
-        });
+                string[] before = Rows();
+                page.Meanwhile();
+                for (int second = 0; second < 32; second++)
+                    Run(1);
+                string[] left = Rows();
+                Enter(page.Open);
+                Run(1);
+                Assert.Equal(Rows(), left);
+                Assert.NotEqual(before, left);
+            }
+        );
 
-        static string[] Rows() => [.. GameObject.FindAll<ClanRow>().SelectMany(static row => row.GameObject.GetAllInChildren<Text>()).Select(static text => text.Value)];
+        static string[] Rows() =>
+            [
+                .. GameObject
+                    .FindAll<ClanRow>()
+                    .SelectMany(static row => row.GameObject.GetAllInChildren<Text>())
+                    .Select(static text => text.Value),
+            ];
 
-        void Ask(string player, ClanRequest<ClanBaseResponse> request) => Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).status);
+        void Ask(string player, ClanRequest<ClanBaseResponse> request) =>
+            Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).status);
 
         void OpenClan(int page)
         {
@@ -204,12 +260,23 @@ public sealed class ScreenRefreshTests : IDisposable
     static string[] ReadScreen()
     {
         ToastManager.instance.toastObj.SetActive(false);
-        return [.. GameObject.FindAll<Graphic>().Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0).Select(static shown => shown switch
-        {
-            Text text => Regex.Replace(text.Value, @"\d+(:\d\d)+", ""),
-            Image { Sprite: { } sprite } image when sprite.Name != "ui/badge" => $"{sprite.Name}{(image.Effects.Grey > 0 ? " (grey)" : "")}",
-            _ => "",
-        }).Where(static value => value != "").Order(StringComparer.Ordinal)];
+        return
+        [
+            .. GameObject
+                .FindAll<Graphic>()
+                .Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0)
+                .Select(static shown =>
+                    shown switch
+                    {
+                        Text text => Regex.Replace(text.Value, @"\d+(:\d\d)+", ""),
+                        Image { Sprite: { } sprite } image when sprite.Name != "ui/badge" =>
+                            $"{sprite.Name}{(image.Effects.Grey > 0 ? " (grey)" : "")}",
+                        _ => "",
+                    }
+                )
+                .Where(static value => value != "")
+                .Order(StringComparer.Ordinal),
+        ];
     }
 
     static string JoinExcept(string[] all, string[] others)

@@ -23,9 +23,13 @@ public sealed class ScrollListTests : IDisposable
         Input.Backend = hand;
         (string Name, string Scene, Action? Open)[] places =
         [
-            .. HomeEntries.All.Where(static way => way.IsNeeded() && way != HomeEntries.Guardian).Select(static way => (way.Name, "Home", (Action?)way.Go)),
+            .. HomeEntries
+                .All.Where(static way => way.IsNeeded() && way != HomeEntries.Guardian)
+                .Select(static way => (way.Name, "Home", (Action?)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
-            .. MatchEntries.All.Where(static way => !way.StartsMatch).Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
+            .. MatchEntries
+                .All.Where(static way => !way.StartsMatch)
+                .Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
             ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket()),
             ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickAwards()),
             ("clan's boss", "BossClan", null),
@@ -52,14 +56,24 @@ public sealed class ScrollListTests : IDisposable
                 if (Lists.Length > 0)
                     pages.Add(page);
             }
-            foreach ((int from, int to) in pages.Zip(pages.Skip(1).Concat(pages.Take(1))).Where(static turn => turn.First != turn.Second))
+            foreach (
+                (int from, int to) in pages
+                    .Zip(pages.Skip(1).Concat(pages.Take(1)))
+                    .Where(static turn => turn.First != turn.Second)
+            )
             {
                 OpenTab(from);
                 (ScrollRect List, string Words)[] before = [.. Lists.Select(static list => (list, WordsOn(list)))];
                 foreach (ScrollRect list in Lists)
                     list.NormalizedPosition = new(1, 0);
                 OpenTab(to);
-                failures.AddRange(before.Where(static page => Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)).Select(_ => $"{name}: page {to} is not scrolled to its top"));
+                failures.AddRange(
+                    before
+                        .Where(static page =>
+                            Lists.Contains(page.List) && WordsOn(page.List) != page.Words && !IsAtTop(page.List)
+                        )
+                        .Select(_ => $"{name}: page {to} is not scrolled to its top")
+                );
             }
         }
         Assert.NotEmpty(testedLists);
@@ -68,14 +82,29 @@ public sealed class ScrollListTests : IDisposable
 
     static void FillLists(UnlockedGame game)
     {
-        game.Server.WriteSetting("Mail", $"[{string.Join(',', Enumerable.Range(0, RowCount).Select(static i => $$"""{ "id": "{{i}}", "title": "Hello", "text": "Hello" }"""))}]");
+        game.Server.WriteSetting(
+            "Mail",
+            $"[{string.Join(',', Enumerable.Range(0, RowCount).Select(static i => $$"""{ "id": "{{i}}", "title": "Hello", "text": "Hello" }"""))}]"
+        );
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         string me = SyncUtils.GetDeviceId();
         int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).clan!.clanId;
         for (int i = 0; i < RowCount; i++)
         {
             string name = $"friend{i}";
-            game.Ask("anna", new SendInboxRequest { data = new() { toUserId = me, name = "Anna", title = "Hello", text = "Hello" } });
+            game.Ask(
+                "anna",
+                new SendInboxRequest
+                {
+                    data = new()
+                    {
+                        toUserId = me,
+                        name = "Anna",
+                        title = "Hello",
+                        text = "Hello",
+                    },
+                }
+            );
             game.Ask(name, new AskJoinClanRequest { clanId = clan });
             game.Server.RunInTurn<ChatChannels>(talks => talks.Say(ChatChannels.World, new(name, name, 1), "Hello"));
             TestClient friend = game.Server.ConnectAs(SocialDoor.Path, name);
@@ -91,23 +120,41 @@ public sealed class ScrollListTests : IDisposable
         TestServer.Run(0.5f);
     }
 
-    static HangarTab[] Tabs => [.. UnlockedGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
+    static HangarTab[] Tabs =>
+        [.. UnlockedGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
 
     /// <summary>The visible lists whose content does not fit.</summary>
-    static ScrollRect[] Lists => [.. UnlockedGame.Page.GetAllInChildren<ScrollRect>().Where(static list => list.IsActiveAndEnabled && list.Content != null && HiddenIn(list) > 20)];
+    static ScrollRect[] Lists =>
+        [
+            .. UnlockedGame
+                .Page.GetAllInChildren<ScrollRect>()
+                .Where(static list => list.IsActiveAndEnabled && list.Content != null && HiddenIn(list) > 20),
+        ];
 
-    static float HiddenIn(ScrollRect list) => (list.Content!.Size - ViewportOf(list).Size) is var more && list.Vertical ? more.Y : more.X;
+    static float HiddenIn(ScrollRect list) =>
+        (list.Content!.Size - ViewportOf(list).Size) is var more && list.Vertical ? more.Y : more.X;
 
     static UIRect ViewportOf(ScrollRect list) => list.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
 
-    static bool IsAtTop(ScrollRect list) => list.Vertical ? list.NormalizedPosition.Y > 0.99f : list.NormalizedPosition.X < 0.01f;
+    static bool IsAtTop(ScrollRect list) =>
+        list.Vertical ? list.NormalizedPosition.Y > 0.99f : list.NormalizedPosition.X < 0.01f;
 
-    static string WordsOn(ScrollRect list) => string.Join(' ', list.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value));
+    static string WordsOn(ScrollRect list) =>
+        string.Join(
+            ' ',
+            list.GetAllInChildren<Text>()
+                .Where(static text => text.IsActiveAndEnabled)
+                .Select(static text => text.Value)
+        );
 
     void TestScrolling(string name, ScrollRect list)
     {
         // Several screens show the same list, which needs to be tested only once.
-        if (!testedLists.Add($"{UnlockedGame.Page.Name}: {list.Transform.Parent!.GameObject.Name}/{list.GameObject.Name}"))
+        if (
+            !testedLists.Add(
+                $"{UnlockedGame.Page.Name}: {list.Transform.Parent!.GameObject.Name}/{list.GameObject.Name}"
+            )
+        )
             return;
         Vector2 gap = GapIn(list);
         ToMiddle();
@@ -148,9 +195,18 @@ public sealed class ScrollListTests : IDisposable
     {
         const int Steps = 300;
         Bounds window = ViewportOf(list).WorldBounds;
-        Bounds[] rows = [.. list.Content!.GameObject.GetAllInChildren<Graphic>().Where(static part => part.IsActiveAndEnabled && part.TakesTaps).Select(static part => part.Rect.WorldBounds)];
-        Vector2 from = list.Vertical ? new(window.Center.X, window.Min.Y) : new(window.Min.X, window.Center.Y), way = list.Vertical ? new(0, window.Size.Y) : new(window.Size.X, 0);
-        Vector2 gap = Enumerable.Range(Steps / 10, Steps * 8 / 10).Select(step => from + way * step / Steps).FirstOrDefault(point => !Array.Exists(rows, row => row.Contains(point)), window.Center);
+        Bounds[] rows =
+        [
+            .. list.Content!.GameObject.GetAllInChildren<Graphic>()
+                .Where(static part => part.IsActiveAndEnabled && part.TakesTaps)
+                .Select(static part => part.Rect.WorldBounds),
+        ];
+        Vector2 from = list.Vertical ? new(window.Center.X, window.Min.Y) : new(window.Min.X, window.Center.Y);
+        Vector2 way = list.Vertical ? new(0, window.Size.Y) : new(window.Size.X, 0);
+        Vector2 gap = Enumerable
+            .Range(Steps / 10, Steps * 8 / 10)
+            .Select(step => from + way * step / Steps)
+            .FirstOrDefault(point => !Array.Exists(rows, row => row.Contains(point)), window.Center);
         return Canvas.ToView(list.Transform, gap);
     }
 }

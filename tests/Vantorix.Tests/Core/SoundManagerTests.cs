@@ -2,7 +2,8 @@ namespace Vantorix.Tests;
 
 public class SoundManagerTests
 {
-    const string Clip = "ClickButtonMachine", Effect = "Enemy_Die";
+    const string Clip = "ClickButtonMachine";
+    const string Effect = "Enemy_Die";
 
     public SoundManagerTests()
     {
@@ -28,11 +29,14 @@ public class SoundManagerTests
     public void Same_sound_effect_plays_at_most_three_times_per_frame()
     {
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal(3, CountNewVoices(() =>
-        {
-            for (int i = 0; i < 5; i++)
-                sounds.PlaySoundFx(Effect);
-        }));
+        Assert.Equal(
+            3,
+            CountNewVoices(() =>
+            {
+                for (int i = 0; i < 5; i++)
+                    sounds.PlaySoundFx(Effect);
+            })
+        );
         World.Tick();
         Assert.Equal(1, CountNewVoices(() => sounds.PlaySoundFx(Effect)));
     }
@@ -42,11 +46,14 @@ public class SoundManagerTests
     {
         TimeScale.Request("test", 0);
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal(1, CountNewVoices(() =>
-        {
-            sounds.PlaySoundUI(Clip);
-            sounds.PlaySoundUI(Clip);
-        }));
+        Assert.Equal(
+            1,
+            CountNewVoices(() =>
+            {
+                sounds.PlaySoundUI(Clip);
+                sounds.PlaySoundUI(Clip);
+            })
+        );
         World.Tick();
         World.Tick();
         Assert.Equal(1, CountNewVoices(() => sounds.PlaySoundUI(Clip)));
@@ -56,23 +63,32 @@ public class SoundManagerTests
     public void New_interface_sound_stops_a_longer_one_only_after_that_has_been_heard_for_a_moment()
     {
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal(2, CountNewVoices(() =>
-        {
-            sounds.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
-            sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
-        }));
+        Assert.Equal(
+            2,
+            CountNewVoices(() =>
+            {
+                sounds.PlaySoundUI(GAMESTATE.SOUND_DAILY_SUCCESS);
+                sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
+            })
+        );
         Tick(10);
-        Assert.Equal(0, CountNewVoices(() =>
-        {
-            sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
-            World.Tick();
-        }));
+        Assert.Equal(
+            0,
+            CountNewVoices(() =>
+            {
+                sounds.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS);
+                World.Tick();
+            })
+        );
     }
 
     [Fact]
     public void Several_beams_share_one_humming_sound_that_plays_while_any_of_them_is_active()
     {
-        LoopingSound[] beams = [.. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<LoopingSound>())];
+        LoopingSound[] beams =
+        [
+            .. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<LoopingSound>()),
+        ];
         Array.ForEach(beams, static beam => beam.clip = "beam-loop");
         Assert.Equal(1, CountNewVoices(() => Tick(3)));
         beams[0].GameObject.Destroy();
@@ -128,7 +144,9 @@ public class SoundManagerTests
         float[] frames = new float[2000];
         Audio.Mix(frames);
         Audio.Mix(frames);
-        Assert.True(frames.Where(static (_, i) => i % 2 == 0).Max() > 1.2f * frames.Where(static (_, i) => i % 2 == 1).Max());
+        Assert.True(
+            frames.Where(static (_, i) => i % 2 == 0).Max() > 1.2f * frames.Where(static (_, i) => i % 2 == 1).Max()
+        );
     }
 
     sealed class SoundOnDisable : Component
@@ -159,5 +177,8 @@ public class SoundManagerTests
 
     [Fact]
     public void Shots_are_louder_while_the_ship_has_a_special_power() =>
-        Assert.Equal([0.3933f, 0.4252f], ((bool[])[false, true]).Select(special => MathF.Round(SoundManager.ShotVolume(10, 1, special), 4)));
+        Assert.Equal(
+            [0.3933f, 0.4252f],
+            ((bool[])[false, true]).Select(special => MathF.Round(SoundManager.ShotVolume(10, 1, special), 4))
+        );
 }

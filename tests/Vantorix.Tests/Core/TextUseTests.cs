@@ -11,17 +11,40 @@ public partial class TextUseTests
     [Fact]
     public void Every_English_text_is_used_by_code_or_data()
     {
-        Type[] programs = [typeof(GameStart), typeof(World), typeof(BFlag), typeof(Vantorix.Server.GameServer), typeof(Vantorix.Desktop.GameWindow)];
-        HashSet<string> said = [.. programs.SelectMany(static type => TextsInCode.Of(type.Assembly)), .. Enum.GetNames<LocalizationKey>(), .. Data().SelectMany(Words)];
-        IEnumerable<string> members = programs.SelectMany(static type => type.Assembly.GetTypes()).Where(static type => type.IsEnum && type != typeof(LocalizationKey)).SelectMany(Enum.GetNames);
-        HashSet<string> parts = new(said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts), StringComparer.OrdinalIgnoreCase);
+        Type[] programs =
+        [
+            typeof(GameStart),
+            typeof(World),
+            typeof(BFlag),
+            typeof(Vantorix.Server.GameServer),
+            typeof(Vantorix.Desktop.GameWindow),
+        ];
+        HashSet<string> said =
+        [
+            .. programs.SelectMany(static type => TextsInCode.Of(type.Assembly)),
+            .. Enum.GetNames<LocalizationKey>(),
+            .. Data().SelectMany(Words),
+        ];
+        IEnumerable<string> members = programs
+            .SelectMany(static type => type.Assembly.GetTypes())
+            .Where(static type => type.IsEnum && type != typeof(LocalizationKey))
+            .SelectMany(Enum.GetNames);
+        HashSet<string> parts = new(
+            said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts),
+            StringComparer.OrdinalIgnoreCase
+        );
 
         bool IsKnown(string rest) => Parts(rest).All(part => int.TryParse(part, out _) || parts.Contains(part));
         // Some keys are joined from parts: "squad_" + number, "txt_boss_name" + number, or a whole key + "_about".
-        bool Joins(string head, string rest) => said.Contains(head) && (head[^1] == '_' || char.IsDigit(rest[0])) && IsKnown(rest) || said.Contains(rest) && rest[0] == '_' && said.Contains(head);
-        bool IsAsked(string key) => said.Contains(key) || Enumerable.Range(1, key.Length - 1).Any(at => Joins(key[..at], key[at..]));
+        bool Joins(string head, string rest) =>
+            said.Contains(head) && (head[^1] == '_' || char.IsDigit(rest[0])) && IsKnown(rest)
+            || said.Contains(rest) && rest[0] == '_' && said.Contains(head);
+        bool IsAsked(string key) =>
+            said.Contains(key) || Enumerable.Range(1, key.Length - 1).Any(at => Joins(key[..at], key[at..]));
 
-        IEnumerable<string> unseen = LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English)).Keys.Where(key => !IsAsked(key));
+        IEnumerable<string> unseen = LocalizationManager
+            ._LoadLocalizedText(nameof(LanguageSetting.English))
+            .Keys.Where(key => !IsAsked(key));
         Assert.True(!unseen.Any(), "nothing shows these texts: " + string.Join(' ', unseen));
     }
 
@@ -31,8 +54,14 @@ public partial class TextUseTests
 
     /// <summary>Templates and tables of the game, and the server's settings, which contain mails.</summary>
     static IEnumerable<string> Data() =>
-        from root in new[] { Assets.Root, Path.Combine(Path.GetDirectoryName(typeof(Vantorix.Server.GameServer).Assembly.Location)!, "Settings") }
+        from root in new[]
+        {
+            Assets.Root,
+            Path.Combine(Path.GetDirectoryName(typeof(Vantorix.Server.GameServer).Assembly.Location)!, "Settings"),
+        }
         from file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories)
-        where Path.GetExtension(file) is ".xml" or ".txt" or ".json" or ".tsv" && !file.StartsWith(Path.Combine(Assets.Root, "Texts"), StringComparison.Ordinal)
+        where
+            Path.GetExtension(file) is ".xml" or ".txt" or ".json" or ".tsv"
+            && !file.StartsWith(Path.Combine(Assets.Root, "Texts"), StringComparison.Ordinal)
         select File.ReadAllText(file);
 }

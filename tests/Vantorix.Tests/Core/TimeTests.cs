@@ -41,7 +41,10 @@ public sealed class TimeTests : IDisposable
         TrustedTime.utcDif = 25200;
         TrustedTime clock = TrustedTime.Instance;
         real += 10;
-        Assert.Equal((new DateTime(1994, 11, 15, 8, 12, 41), new DateTime(1994, 11, 15, 15, 12, 41)), (clock.UtcNow, clock.Now));
+        Assert.Equal(
+            (new DateTime(1994, 11, 15, 8, 12, 41), new DateTime(1994, 11, 15, 15, 12, 41)),
+            (clock.UtcNow, clock.Now)
+        );
     }
 
     [Fact]
@@ -101,7 +104,8 @@ public sealed class TimeTests : IDisposable
     public void Device_clock_that_was_ahead_is_forgotten_once_a_server_has_sent_the_time()
     {
         TrustedTime.IsOnline = static () => false;
-        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc), device = right.AddDays(40);
+        DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
+        DateTime device = right.AddDays(40);
         DeviceClock.SystemClock = () => device;
         int ahead = GameCalendar.Today;
         device = right;
@@ -177,7 +181,10 @@ public sealed class TimeTests : IDisposable
     [InlineData(2000, 48)] // First set by hand, two days behind.
     [InlineData(2000, 2)]
     [InlineData(2029, 0)]
-    public void Purchase_with_a_time_limit_does_not_expire_while_the_clock_is_wrong_for_a_short_time(int year, int thenHoursBehind)
+    public void Purchase_with_a_time_limit_does_not_expire_while_the_clock_is_wrong_for_a_short_time(
+        int year,
+        int thenHoursBehind
+    )
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
@@ -217,7 +224,8 @@ public sealed class TimeTests : IDisposable
     [InlineData(DateTimeKind.Unspecified)]
     public void Stored_date_keeps_its_DateTimeKind(DateTimeKind kind)
     {
-        DateTime date = new(2024, 2, 29, 23, 59, 58, kind), other = new(2000, 1, 1);
+        DateTime date = new(2024, 2, 29, 23, 59, 58, kind);
+        DateTime other = new(2000, 1, 1);
         TrustedTime clock = TrustedTime.Instance;
         clock.WriteTimeStamp("when", date);
         DateTime back = clock.ReadTimeStamp("when", other);
@@ -236,7 +244,11 @@ public sealed class TimeTests : IDisposable
         AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("second " + ok));
         Run(0.1f);
         CountDownClock clock = CountDownClock.CreateClockInstance(false);
-        clock.StartCountDown(AsyncDateTime.TrustedNow.AddDays(1).AddHours(2).AddSeconds(2.5), said.Add, () => said.Add("out"));
+        clock.StartCountDown(
+            AsyncDateTime.TrustedNow.AddDays(1).AddHours(2).AddSeconds(2.5),
+            said.Add,
+            () => said.Add("out")
+        );
         Run(1.5f);
         Assert.Equal(["first True", "second True", "02:00:01"], said);
         said.Clear();

@@ -49,7 +49,12 @@ public class TimerTests
         timers.WaitForFrame(3, () => LogEvent("frames"));
         timers.WaitForFrame(0, () => LogEvent("now"));
         STimer steps = timers.PopSTimer();
-        steps.Start([0.1f, 0.2f, 0.05f], [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")], () => LogEvent("end"), STimer.CAL_TYPE.ADD);
+        steps.Start(
+            [0.1f, 0.2f, 0.05f],
+            [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")],
+            () => LogEvent("end"),
+            STimer.CAL_TYPE.ADD
+        );
         RunFrames(120);
         Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], events);
         Assert.Equal(1, timers.InUseCount);
@@ -62,11 +67,14 @@ public class TimerTests
     public void Timer_restarted_by_its_own_callback_keeps_running()
     {
         STimer timer = TimerManager.Inst.PopSTimer();
-        timer.Start(0.1f, () =>
-        {
-            LogEvent("first");
-            timer.Start(0.1f, () => LogEvent("second"));
-        });
+        timer.Start(
+            0.1f,
+            () =>
+            {
+                LogEvent("first");
+                timer.Start(0.1f, () => LogEvent("second"));
+            }
+        );
         RunFrames(20);
         Assert.Equal(["first@6", "second@12"], events);
     }

@@ -14,7 +14,11 @@ public class TypingTests
     /// <summary>Returns all input fields in the templates of a folder: the template and the field's index in it.</summary>
     static IEnumerable<(string Place, int Number)> InputFieldsIn(string folder)
     {
-        foreach (string place in Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.xml").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}"))
+        foreach (
+            string place in Directory
+                .EnumerateFiles(Path.Combine(Assets.Root, folder), "*.xml")
+                .Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}")
+        )
         {
             GameObject made = Templates.Create(place, active: false);
             int count = made.GetAllInChildren<InputField>(inactive: true).Count;
@@ -58,7 +62,11 @@ public class TypingTests
             {
                 hand.Type(letter);
                 hand.Play();
-                if (InputField.Focused is not { } heard || !heard.Transform.IsBelow(home.Transform) || !heard.Value.EndsWith(letter, StringComparison.Ordinal))
+                if (
+                    InputField.Focused is not { } heard
+                    || !heard.Transform.IsBelow(home.Transform)
+                    || !heard.Value.EndsWith(letter, StringComparison.Ordinal)
+                )
                     deaf.Add($"{place}, {line.GameObject.Name}: after {after}");
             }
             for (int i = 0; isPopup && i < 2; i++)

@@ -50,7 +50,9 @@ sealed class UnlockedGame : IDisposable
     {
         ahead += time;
         heldAt = Time.UnscaledNow;
-        TestServer.RunUntil(static () => ClanMatches.Now?.match is not { } match || ClanMatches.TimeLeft(match.endTime) != "");
+        TestServer.RunUntil(static () =>
+            ClanMatches.Now?.match is not { } match || ClanMatches.TimeLeft(match.endTime) != ""
+        );
     }
 
     public void ResumeClock()
@@ -71,7 +73,8 @@ sealed class UnlockedGame : IDisposable
         Ask("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
     }
 
-    public void Ask(string player, ClanBaseRequest request) => Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).status);
+    public void Ask(string player, ClanBaseRequest request) =>
+        Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).status);
 
     /// <summary>Opens a screen, closes the popups that appear by themselves on the way, and takes the rewards that are offered.</summary>
     public static void Enter(string scene, Action? open = null)
@@ -102,5 +105,6 @@ sealed class UnlockedGame : IDisposable
     }
 
     /// <summary>The top popup, or the screen if none is open.</summary>
-    public static GameObject Page => PopupManager.Instance.popupStacks.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.Active)!;
+    public static GameObject Page =>
+        PopupManager.Instance.popupStacks.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.Active)!;
 }

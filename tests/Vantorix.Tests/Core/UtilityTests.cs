@@ -26,7 +26,12 @@ public class UtilityTests
         [MGUtils.CompressString("short"), "short"],
         [MGUtils.GetJsonFromPairs("a", 1, "b", "x"), """{"a":1,"b":"x"}"""],
         [MGUtils.TintColor(new Color(1, 0, 0), new Color(0, 0.5f, 0)), new Color(0, 1, 0)],
-        [new float[] { 5, 10 }.Select(b => 7f.GetIndexInRangeArray([5, 10])).First(), 1],
+        [
+            new float[] { 5, 10 }
+                .Select(b => 7f.GetIndexInRangeArray([5, 10]))
+                .First(),
+            1,
+        ],
         [(-1f).GetIndexInRangeArray([5, 10]), -1],
         [string.Join(' ', "abcdefg".Split(3)), "abc def g"],
         ["abcdefg".InsertEveryNthChar("-", 3), "abc-def-g"],
@@ -37,7 +42,10 @@ public class UtilityTests
         [0.PlusAbsolute(2), -2],
         [string.Concat("abcdef".MoveSection(1, 3, 2)), "adebcf"],
         [new TimeSpan(25, 0, 4).ToStringDDHHMMSS(), "1d 01:00:04"],
-        [new TimeSpan(25, 0, 4).ToStringHHMMSS().RemoveColorTags().Replace("<size=50>", "").Replace("</size>", ""), "25h   00m   04s"],
+        [
+            new TimeSpan(25, 0, 4).ToStringHHMMSS().RemoveColorTags().Replace("<size=50>", "").Replace("</size>", ""),
+            "25h   00m   04s",
+        ],
         [new Color(1, 0.5f, 0).ToHex(), "FE7F00"],
         ["ff8000".ToColor(), new Color(1, 128 / 255f, 0)],
         [GMath.Round(19999), 19000],
@@ -57,13 +65,19 @@ public class UtilityTests
     public void Utility_functions_return_the_expected_values()
     {
         foreach ((object?[] pair, int number) in Cases.Select((c, i) => (c, i)))
-            Assert.True(Equals(pair[1], pair[0]), string.Create(CultureInfo.InvariantCulture, $"case {number}: expected {pair[1]}, got {pair[0]}"));
+            Assert.True(
+                Equals(pair[1], pair[0]),
+                string.Create(CultureInfo.InvariantCulture, $"case {number}: expected {pair[1]}, got {pair[0]}")
+            );
     }
 
     [Fact]
     public void JavaRandom_returns_the_expected_numbers_for_a_seed()
     {
-        Assert.Equal([0, 3, 0], [JavaRandom.SeededRndAt(42, 10), JavaRandom.SeededRndAt(42, 10), new JavaRandom(42).NextInt(10)]);
+        Assert.Equal(
+            [0, 3, 0],
+            [JavaRandom.SeededRndAt(42, 10), JavaRandom.SeededRndAt(42, 10), new JavaRandom(42).NextInt(10)]
+        );
         Assert.Throws<ArgumentException>(() => new JavaRandom(1).NextInt(0));
     }
 
@@ -73,10 +87,12 @@ public class UtilityTests
     [Fact]
     public void Protocol_records_have_no_computed_property_of_their_own_type()
     {
-        Assert.Empty(from type in typeof(Prize).Assembly.GetTypes()
-                     where type.GetMethod("PrintMembers", BindingFlags.Instance | BindingFlags.NonPublic) != null
-                     from shown in type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
-                     where shown.PropertyType == type && !shown.CanWrite
-                     select $"{type.Name}.{shown.Name}");
+        Assert.Empty(
+            from type in typeof(Prize).Assembly.GetTypes()
+            where type.GetMethod("PrintMembers", BindingFlags.Instance | BindingFlags.NonPublic) != null
+            from shown in type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
+            where shown.PropertyType == type && !shown.CanWrite
+            select $"{type.Name}.{shown.Name}"
+        );
     }
 }

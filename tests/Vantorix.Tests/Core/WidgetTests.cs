@@ -21,15 +21,25 @@ public class WidgetTests
         return box;
     }
 
-    static string Visible(UIRect content) => string.Join(' ', content.GameObject.GetAllInChildren<Row>()
-        .OrderByDescending(r => r.Get<UIRect>()!.AnchoredPosition.Y).Select(r => r.Shown));
+    static string Visible(UIRect content) =>
+        string.Join(
+            ' ',
+            content
+                .GameObject.GetAllInChildren<Row>()
+                .OrderByDescending(r => r.Get<UIRect>()!.AnchoredPosition.Y)
+                .Select(r => r.Shown)
+        );
 
     [Fact]
     public void Recyclable_list_has_only_as_many_rows_as_are_visible()
     {
         UIRect window = Box("Window", new GameObject("Screen").Add<Canvas>().Transform, new Vector2(600, 300));
         UIRect content = Box("Content", window.Transform, new Vector2(600, 300));
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (
+            new Vector2(0.5f, 1),
+            new Vector2(0.5f, 1),
+            new Vector2(0.5f, 1)
+        );
         Rows rows = window.GameObject.Add<Rows>();
         rows.recyclableScrollRect = window.GameObject.Add<ScrollRect>();
         rows.recyclableScrollRect.Content = content;
@@ -54,21 +64,31 @@ public class WidgetTests
     [Fact]
     public void Every_scrollable_list_has_a_background_image_that_receives_input()
     {
-        IEnumerable<string> deaf = Directory.EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
-            .Where(static file => XDocument.Load(file).Descendants(nameof(ScrollRect)).Any(static list => list.Parent!.Element(nameof(Image)) == null));
+        IEnumerable<string> deaf = Directory
+            .EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+            .Where(static file =>
+                XDocument
+                    .Load(file)
+                    .Descendants(nameof(ScrollRect))
+                    .Any(static list => list.Parent!.Element(nameof(Image)) == null)
+            );
         Assert.Empty(deaf);
     }
 
     [Fact]
     public void Setting_the_insets_of_a_stretched_box_resizes_it()
     {
-        UIRect parent = Box("Parent", null, new Vector2(400, 300)), box = Box("Box", parent.Transform, default);
+        UIRect parent = Box("Parent", null, new Vector2(400, 300));
+        UIRect box = Box("Box", parent.Transform, default);
         (box.AnchorMin, box.AnchorMax) = (Vector2.Zero, Vector2.One);
         box.SetLeftRightTopBottom(10, 20, 30, 40);
         Assert.Equal(new Vector2(370, 230), box.Size);
         box.SetLeft(0);
         box.SetTop(0);
-        Assert.Equal((0, 20, 0, 40), ((int)box.GetLeft(), (int)box.GetRight(), (int)box.GetTop(), (int)box.GetBottom()));
+        Assert.Equal(
+            (0, 20, 0, 40),
+            ((int)box.GetLeft(), (int)box.GetRight(), (int)box.GetTop(), (int)box.GetBottom())
+        );
         Assert.Equal(new Vector2(380, 260), box.Size);
     }
 

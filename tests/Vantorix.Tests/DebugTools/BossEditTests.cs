@@ -10,12 +10,15 @@ public class BossEditTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        TinyBoss tiny = new([3], boss =>
-        {
-            (float, int)[] shares = [(0.5f, 0), (0.3f, 1), (0.2f, 2)];
-            foreach ((float share, int part) in shares)
-                boss.phaseObjects[0][part].parentHealthShare = share;
-        });
+        TinyBoss tiny = new(
+            [3],
+            boss =>
+            {
+                (float, int)[] shares = [(0.5f, 0), (0.3f, 1), (0.2f, 2)];
+                foreach ((float share, int part) in shares)
+                    boss.phaseObjects[0][part].parentHealthShare = share;
+            }
+        );
         MGBossEdit_BossInfo editor = MGBossEdit_BossInfo.Show(tiny.Boss);
         editor.moduleInfos[0].SetHP(0.6f);
         Assert.Equal([0.6f, 0.24f, 0.16f], Shares());

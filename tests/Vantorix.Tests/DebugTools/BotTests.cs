@@ -67,13 +67,27 @@ public class BotTests
     {
         TestBattle.Begin();
         TestShip.Run(1);
-        MGPlayerAI.Switch(true).skill = new BotSkill("late", Sees: 8, Late: 0.08f, LooksAwayEvery: 0, LooksAwayFor: 0, IsGreedy: false);
+        MGPlayerAI.Switch(true).skill = new BotSkill(
+            "late",
+            Sees: 8,
+            Late: 0.08f,
+            LooksAwayEvery: 0,
+            LooksAwayFor: 0,
+            IsGreedy: false
+        );
         TimeScale.Request("test", 0.1f);
         TestShip.Run(2);
         TimeScale.Release("test");
         SkarvelNwayLockOnShot gun = new GameObject("Gun").Add<SkarvelNwayLockOnShot>();
         gun.Transform.Position = new Vector2(0, 2);
-        (gun._BulletTemplate, gun._BulletNum, gun._WayNum, gun._BetweenAngle, gun._NextLineDelay, gun._BulletSpeed) = ("orb@pink", 30, 1, 0, 0.3f, 6);
+        (gun._BulletTemplate, gun._BulletNum, gun._WayNum, gun._BetweenAngle, gun._NextLineDelay, gun._BulletSpeed) = (
+            "orb@pink",
+            30,
+            1,
+            0,
+            0.3f,
+            6
+        );
         gun.Shot();
         TestShip.Run(9);
         Assert.False(Player.Instance.isDead);
@@ -98,7 +112,11 @@ public class BotTests
     {
         TestProfile.CreatePlayer();
         MGPlayerAI bot = new GameObject("Bot").Add<MGPlayerAI>();
-        bot.uniX_activeSkillCombos = [[1, 2, 3], [1, 8, 0]];
+        bot.uniX_activeSkillCombos =
+        [
+            [1, 2, 3],
+            [1, 8, 0],
+        ];
         Assert.Equal(choice, bot.UniX_GetBestComboSkill(current, available));
     }
 

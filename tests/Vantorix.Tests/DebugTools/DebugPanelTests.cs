@@ -29,7 +29,9 @@ public class DebugPanelTests
     {
         MGDebugHotkey panel = Open();
         TrustedTime.Follow(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
-        Toggle follows = panel.GetAllInChildren<Toggle>(inactive: true).Single(static one => one.Transform.Parent!.GameObject.Name == "Server's clock");
+        Toggle follows = panel
+            .GetAllInChildren<Toggle>(inactive: true)
+            .Single(static one => one.Transform.Parent!.GameObject.Name == "Server's clock");
         foreach (bool on in new[] { false, true, false })
         {
             follows.IsOn = on;
@@ -65,7 +67,10 @@ public class DebugPanelTests
         (panel.testDroneSkin, panel.testDronePower, panel.testDroneEvolve) = (2, 7, 3);
         World.Tick();
         MiniShipController drone = ship.player.miniShip[2].Get<MiniShipController>()!;
-        Assert.Equal((true, 2, 7, 3), (drone.GameObject.Active, drone.indexSkinActive, drone.levelPower, drone.evolveLevel));
+        Assert.Equal(
+            (true, 2, 7, 3),
+            (drone.GameObject.Active, drone.indexSkinActive, drone.levelPower, drone.evolveLevel)
+        );
 
         panel.ShowDebug(true);
         panel.Suicide();
@@ -81,7 +86,10 @@ public class DebugPanelTests
         MGDebugHotkey.ThrowException("crystals from nowhere");
         World.Tick();
         Assert.Equal(0, TimeScale.Current);
-        Assert.Contains(GameObject.FindFirst<DevLog>()!.GetAllInChildren<Text>(), static line => line.Value.Contains("crystals from nowhere"));
+        Assert.Contains(
+            GameObject.FindFirst<DevLog>()!.GetAllInChildren<Text>(),
+            static line => line.Value.Contains("crystals from nowhere")
+        );
     }
 
     [Fact]
@@ -89,7 +97,9 @@ public class DebugPanelTests
     {
         Open();
         DecodeData.Set(GAMESTATE.LEVEL, 60);
-        foreach (string text in new[] { "crystal 30", "SKIN_SHIP_53", "CRYSTALS 5", "crystal -5", "crystal five", "7 7", "" })
+        foreach (
+            string text in new[] { "crystal 30", "SKIN_SHIP_53", "CRYSTALS 5", "crystal -5", "crystal five", "7 7", "" }
+        )
             MGDebugHotkey.Give(text);
         Assert.Equal((30, true), (DecodeData.Get(GAMESTATE.CRYSTAl), Rewards.Owned(TypeRewardAll.SKIN_SHIP_53) > 0));
         string before = MGEncryptedData.GetDataString();
@@ -106,22 +116,51 @@ public class DebugPanelTests
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Spins anew", "Matrix anew" })
-            panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
-        Assert.Equal((OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsADay, true), (OnlineQuestManager.ClaimableCount, ItemManager.GetSpinRemainToday(), MatrixBoard.PaidTurns, MatrixBoard.RenewIfDue()));
+            panel
+                .GetAllInChildren<Button>(inactive: true)
+                .Single(button => button.GameObject.Name == name)
+                .OnClick.Raise();
+        Assert.Equal(
+            (OnlineQuestManager.Kinds, 10, MatrixBoard.TurnsADay, true),
+            (
+                OnlineQuestManager.ClaimableCount,
+                ItemManager.GetSpinRemainToday(),
+                MatrixBoard.PaidTurns,
+                MatrixBoard.RenewIfDue()
+            )
+        );
     }
 
     [Fact]
     public void Expert_items_can_be_granted_and_removed_and_ships_trained_to_carry_them()
     {
         MGDebugHotkey panel = Open();
-        void Press(string name) => panel.GetAllInChildren<Button>(inactive: true).Single(button => button.GameObject.Name == name).OnClick.Raise();
+        void Press(string name) =>
+            panel
+                .GetAllInChildren<Button>(inactive: true)
+                .Single(button => button.GameObject.Name == name)
+                .OnClick.Raise();
         foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
             MGDebugHotkey.AddExpertExperience(text);
         Assert.Equal(1500, Inventory.GetExpExpert(3));
         Press("All experts");
-        Assert.Equal((ItemManager.ReadyExpertItems.Length, true), (Inventory.listItem.Count(static item => item.type == (int)ExpertItemRarity.Mythical), ExpertSlots.IsOpen(3, 2)));
+        Assert.Equal(
+            (ItemManager.ReadyExpertItems.Length, true),
+            (
+                Inventory.listItem.Count(static item => item.type == (int)ExpertItemRarity.Mythical),
+                ExpertSlots.IsOpen(3, 2)
+            )
+        );
         Press("No experts");
-        Assert.Equal((0, 0, false, 0), (Inventory.listItem.Count, MatrixItem.OfExpert(ExpertItemId.Amplifier).Collected, ExpertSlots.IsOpen(3, 1), Inventory.GetExpExpert(3)));
+        Assert.Equal(
+            (0, 0, false, 0),
+            (
+                Inventory.listItem.Count,
+                MatrixItem.OfExpert(ExpertItemId.Amplifier).Collected,
+                ExpertSlots.IsOpen(3, 1),
+                Inventory.GetExpExpert(3)
+            )
+        );
     }
 
     [Fact]
@@ -135,7 +174,10 @@ public class DebugPanelTests
         Assert.Equal((150, 0), (RushState.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo)));
         Assert.Equal("150", UIBossRush.Instance.txtCoin.Value);
         MGDebugHotkey.ResetRush();
-        Assert.Equal((0, 1, false), (RushState.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo), UIBossRush.Instance.IsShowed));
+        Assert.Equal(
+            (0, 1, false),
+            (RushState.GetBossRushCoin(), RushShop.RenewalsLeft(RushShop.ByVideo), UIBossRush.Instance.IsShowed)
+        );
     }
 
     [Fact]

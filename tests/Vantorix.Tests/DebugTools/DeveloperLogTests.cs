@@ -67,12 +67,18 @@ public sealed class DeveloperLogTests : IDisposable
     [Fact]
     public void Settings_file_can_disable_channels_and_change_their_colours()
     {
-        File.WriteAllText(Path.Combine(Prefs.Folder, "MGDebug.json"), """{"logEnabledDevs":{"Tavrin":false},"logHexColors":{"Irvath":"112233"}}""");
+        File.WriteAllText(
+            Path.Combine(Prefs.Folder, "MGDebug.json"),
+            """{"logEnabledDevs":{"Tavrin":false},"logHexColors":{"Irvath":"112233"}}"""
+        );
         SwitchOn();
         MGDebug.Log(DevId.Tavrin, "one");
         MGDebug.Log(DevId.Irvath, "two");
         MGDebug.Log(DevId.Fendrel, "three");
-        Assert.Equal(["<color=#112233>[Irvath] two</color>", "<color=#FFAE00>[Fendrel] three</color>"], lines.Where(static line => line.StartsWith("<color")));
+        Assert.Equal(
+            ["<color=#112233>[Irvath] two</color>", "<color=#FFAE00>[Fendrel] three</color>"],
+            lines.Where(static line => line.StartsWith("<color"))
+        );
     }
 
     [Theory]

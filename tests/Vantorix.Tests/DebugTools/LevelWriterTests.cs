@@ -5,12 +5,41 @@ public class LevelWriterTests
     [Fact]
     public void Formation_is_read_back_as_it_was_drawn()
     {
-        string text = LevelWriter.Formation("new", [new(-5, 3.14f), new(0, 1)], 2.26f, [new(-1, 4), new(0, 4), new(1.55f, 4)], bothSides: true);
-        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(text, "test");
+        string text = LevelWriter.Formation(
+            "new",
+            [new(-5, 3.14f), new(0, 1)],
+            2.26f,
+            [new(-1, 4), new(0, 4), new(1.55f, 4)],
+            bothSides: true
+        );
+        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(
+            text,
+            "test"
+        );
         FormationGroup[] groups = figures["new"].Groups;
         Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.Mirrored, group.Slots.Length)));
-        Assert.Equal([new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)], ways[groups[1].Path].For(groups[1].Slots[0], groups[1].Mirrored));
-        Assert.Equal(["a = b"], LevelWriter.FindDuplicates([ways["new-way"]], [figures["new"] with { Name = "a" }, figures["new"] with { Name = "b", Groups = [.. groups] }, figures["-new"]]));
+        Assert.Equal(
+            [new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)],
+            ways[groups[1].Path].For(groups[1].Slots[0], groups[1].Mirrored)
+        );
+        Assert.Equal(
+            ["a = b"],
+            LevelWriter.FindDuplicates(
+                [ways["new-way"]],
+                [
+                    figures["new"] with
+                    {
+                        Name = "a",
+                    },
+                    figures["new"] with
+                    {
+                        Name = "b",
+                        Groups = [.. groups],
+                    },
+                    figures["-new"],
+                ]
+            )
+        );
     }
 
     [Fact]

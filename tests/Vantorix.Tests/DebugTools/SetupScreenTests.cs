@@ -17,7 +17,8 @@ public class SetupScreenTests
         return Open();
     }
 
-    static int[] Owned(int most, Func<int, int> read) => [.. Enumerable.Range(1, most).Where(number => read(number) > 0)];
+    static int[] Owned(int most, Func<int, int> read) =>
+        [.. Enumerable.Range(1, most).Where(number => read(number) > 0)];
 
     [Fact]
     public void Saved_values_are_applied_to_the_player()
@@ -25,7 +26,13 @@ public class SetupScreenTests
         MGDebugSetup setup = OpenAsNewPlayer();
         Assert.True(setup.tLogging.IsOn);
         MGDebugSetup.SetSuperWing(11, 1);
-        (setup.ifGold.Value, setup.ifLevelUnlock.Value, setup.ifGunUnlocks.Value, setup.ifWingUnlocks.Value, setup.ifEventLevel.Value) = ("1234", "4", "1, 3", "12", "0");
+        (
+            setup.ifGold.Value,
+            setup.ifLevelUnlock.Value,
+            setup.ifGunUnlocks.Value,
+            setup.ifWingUnlocks.Value,
+            setup.ifEventLevel.Value
+        ) = ("1234", "4", "1, 3", "12", "0");
         setup.OnSave();
 
         Assert.Equal("SAVED", setup.txtOutput);
@@ -66,13 +73,26 @@ public class SetupScreenTests
     public void Chosen_battle_is_kept_after_a_restart_and_can_be_started()
     {
         OpenAsNewPlayer();
-        DevBattle.Stored = new DevBattle { Level = 7, Ship = 3, Power = 5 };
+        DevBattle.Stored = new DevBattle
+        {
+            Level = 7,
+            Ship = 3,
+            Power = 5,
+        };
         MGEncryptedData.Save(false);
         World.Tick();
         TestProfile.Restart();
         Open().Fight();
         for (int i = 0; i < 5; i++)
             World.Tick();
-        Assert.Equal(("Level", 7, 2, 4), (Scenes.Active, GameManager.levelScene, PlayerController.Instance.typeBull, PlayerController.Instance.levelBull));
+        Assert.Equal(
+            ("Level", 7, 2, 4),
+            (
+                Scenes.Active,
+                GameManager.levelScene,
+                PlayerController.Instance.typeBull,
+                PlayerController.Instance.levelBull
+            )
+        );
     }
 }

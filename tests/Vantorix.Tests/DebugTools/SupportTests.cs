@@ -22,7 +22,13 @@ public class SupportTests
         MGSupportTest.Decompress();
         Assert.Equal(stored, Input.Clipboard);
         MGSupportTest.ExtractUPC();
-        Assert.Equal((told.m, told.v), System.Text.Json.JsonSerializer.Deserialize<UpdateProfileMessage[]>(Input.Clipboard)!.Select(static line => (line.m, line.v)).Single());
+        Assert.Equal(
+            (told.m, told.v),
+            System
+                .Text.Json.JsonSerializer.Deserialize<UpdateProfileMessage[]>(Input.Clipboard)!
+                .Select(static line => (line.m, line.v))
+                .Single()
+        );
         Assert.Contains("{\\\"", Input.Clipboard);
         MGSupportTest.ExtractT();
         Assert.Contains($"\"t\":\"{DateTime.UnixEpoch.AddMilliseconds(told.t):MM'/'dd'/'yyyy}", Input.Clipboard);
@@ -104,7 +110,10 @@ public class SupportTests
         MGDataEditor editor = DevWindow.Open<MGDataEditor>();
         Assert.Empty(editor.fields);
         editor.Search("GOLD");
-        Assert.Equal(["BigGoldInt", "GoldDC", "goldPart"], editor.fields.Select(f => f.Key).Where(k => k is "BigGoldInt" or "GoldDC" or "goldPart"));
+        Assert.Equal(
+            ["BigGoldInt", "GoldDC", "goldPart"],
+            editor.fields.Select(f => f.Key).Where(k => k is "BigGoldInt" or "GoldDC" or "goldPart")
+        );
         Row("BigGoldInt").Save("");
         Row("goldPart").Save("2.25");
         Row("goldPart").Save("many");
@@ -117,7 +126,12 @@ public class SupportTests
         editor.Undo();
         Assert.Equal((7, 1.5f, 100), Stored());
 
-        static (int, float, int) Stored() => (MGEncryptedData.encData!.ints.GetValueOrDefault("BigGoldInt"), MGEncryptedData.GetFloat("goldPart"), DecodeData.Get(GAMESTATE.GOLD));
+        static (int, float, int) Stored() =>
+            (
+                MGEncryptedData.encData!.ints.GetValueOrDefault("BigGoldInt"),
+                MGEncryptedData.GetFloat("goldPart"),
+                DecodeData.Get(GAMESTATE.GOLD)
+            );
         MGDataEditorField Row(string key) => editor.fields.Find(f => f.Key == key)!;
     }
 

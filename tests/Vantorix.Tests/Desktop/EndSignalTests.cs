@@ -11,8 +11,20 @@ public class EndSignalTests
         if (OperatingSystem.IsWindows())
             return;
         string profile = TestProfile.CreatePlayer();
-        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--headless", "--server", "none", "--profile", profile]))!;
+        using Process game = Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                [
+                    "exec",
+                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
+                    "--headless",
+                    "--server",
+                    "none",
+                    "--profile",
+                    profile,
+                ]
+            )
+        )!;
         while (!game.HasExited && !File.Exists(Path.Combine(profile, "preferences.json")))
             await Task.Delay(50);
         using Process asks = Process.Start("sh", ["-c", $"kill -TERM {game.Id}; kill -HUP {game.Id}"]);

@@ -9,7 +9,8 @@ public class FontTests
     {
         const string Undrawable = "\U0010FFFD";
         Fonts fonts = new(static _ => default);
-        List<Glyph> plain = [], mixed = [];
+        List<Glyph> plain = [];
+        List<Glyph> mixed = [];
         fonts.Shape("ab", 0, 2, bold: false, rightToLeft: false, plain);
         fonts.Shape($"a{Undrawable}b", 0, 4, bold: false, rightToLeft: false, mixed);
         Assert.Equal(plain.Sum(static glyph => glyph.Advance), mixed.Sum(static glyph => glyph.Advance), 0.02f);

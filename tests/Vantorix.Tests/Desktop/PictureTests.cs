@@ -42,11 +42,23 @@ public class PictureTests
     [Fact]
     public void Pictures_packed_with_the_game_are_used_unless_they_are_damaged()
     {
-        string folder = Directory.CreateTempSubdirectory().FullName, file = Path.Combine(folder, "pack");
-        Pixels soft = new(50, 40, [.. Enumerable.Range(0, 50 * 40 * 4).Select(static i => (byte)(i / 4 % 50 * (i % 4 + 1) + i / 200))]);
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        string file = Path.Combine(folder, "pack");
+        Pixels soft = new(
+            50,
+            40,
+            [.. Enumerable.Range(0, 50 * 40 * 4).Select(static i => (byte)(i / 4 % 50 * (i % 4 + 1) + i / 200))]
+        );
         byte[] packed = PackedPicture.Pack(soft, isForMany: true);
         Assert.True(packed.Length < PackedPicture.Pack(soft).Length);
-        PicturePack.Write(file, [(PictureCache.NameOf("sky", 1), packed), (PictureCache.NameOf("damaged", 1), [1, 2, 3]), (PictureCache.NameOf("stars", 1), PackedPicture.Pack(Stars(), isForMany: true))]);
+        PicturePack.Write(
+            file,
+            [
+                (PictureCache.NameOf("sky", 1), packed),
+                (PictureCache.NameOf("damaged", 1), [1, 2, 3]),
+                (PictureCache.NameOf("stars", 1), PackedPicture.Pack(Stars(), isForMany: true)),
+            ]
+        );
         PictureCache cache = new(Path.Combine(folder, "own"), PicturePack.Open(file));
         Assert.Equal(soft.Data, cache.Read("sky", 1)!.Data);
         Assert.Equal(Stars().Data, cache.Read("stars", 1)!.Data);
@@ -82,21 +94,46 @@ public class PictureTests
     [InlineData(0.1f, 0.9f, 0.5f, 0.2f)]
     [InlineData(0.5f, 0.9f, 0.1f, 0.2f)]
     [InlineData(0.5f, 0.2f, 0.1f, 0.9f)]
-    public void Sparse_picture_is_split_into_parts_that_show_every_star_in_its_place(float left, float bottom, float right, float top)
+    public void Sparse_picture_is_split_into_parts_that_show_every_star_in_its_place(
+        float left,
+        float bottom,
+        float right,
+        float top
+    )
     {
         SparseTexture parts = SparseTexture.Of(Stars())!;
         Assert.True(parts.Boxes.Sum(b => (b.Z - b.X) * (b.W - b.Y)) < 0.1f);
-        Assert.All(new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) }, star =>
-            Assert.Contains(parts.Boxes, b => star.Item1 >= b.X && star.Item1 < b.Z && star.Item2 >= b.Y && star.Item2 < b.W));
+        Assert.All(
+            new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) },
+            star =>
+                Assert.Contains(
+                    parts.Boxes,
+                    b => star.Item1 >= b.X && star.Item1 < b.Z && star.Item2 >= b.Y && star.Item2 < b.W
+                )
+        );
 
-        Quad whole = new() { Center = new(1, 2), AxisX = new(3, 0), AxisY = new(0, 5), Texture = new Vector4(left, bottom, right, top) };
+        Quad whole = new()
+        {
+            Center = new(1, 2),
+            AxisX = new(3, 0),
+            AxisY = new(0, 5),
+            Texture = new Vector4(left, bottom, right, top),
+        };
         foreach (Quad part in parts.Boxes.Select(b => SparseTexture.Cut(whole, b)))
         {
             foreach (int side in (int[])[-1, 1])
             {
                 Vector2 at = (part.Center + side * (part.AxisX + part.AxisY) - whole.Center) / new Vector2(3, 5);
-                Vector2 expected = new(float.Lerp(left, right, (at.X + 1) / 2), float.Lerp(bottom, top, (at.Y + 1) / 2));
-                Assert.True(Vector2.Distance(expected, side < 0 ? new(part.Texture.X, part.Texture.Y) : new(part.Texture.Z, part.Texture.W)) < 1e-5f);
+                Vector2 expected = new(
+                    float.Lerp(left, right, (at.X + 1) / 2),
+                    float.Lerp(bottom, top, (at.Y + 1) / 2)
+                );
+                Assert.True(
+                    Vector2.Distance(
+                        expected,
+                        side < 0 ? new(part.Texture.X, part.Texture.Y) : new(part.Texture.Z, part.Texture.W)
+                    ) < 1e-5f
+                );
             }
         }
     }

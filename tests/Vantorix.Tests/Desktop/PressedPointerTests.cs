@@ -16,10 +16,14 @@ public class PressedPointerTests
     public void Dragged_object_stays_in_place_when_the_window_moves_below_the_pointer(int picturesUntilTold)
     {
         PressedPointer pointer = new();
-        Vector2 hand = new(900, 600), told = default, before = default, begin = default;
+        Vector2 hand = new(900, 600);
+        Vector2 told = default;
+        Vector2 before = default;
+        Vector2 begin = default;
         for (int i = 0, changed = 0; i < 120; i++)
         {
-            bool isFull = i is >= 30 and < 90, isMoving = i % 30 >= 10;
+            bool isFull = i is >= 30 and < 90;
+            bool isMoving = i % 30 >= 10;
             Vector4 window = isFull ? new(0, 0, 1920, 1080) : new(300, 100, 540, 960);
             if (i is 30 or 90)
                 changed = i;

@@ -4,7 +4,8 @@ namespace Vantorix.Tests;
 
 public class SteeringMouseTests
 {
-    static readonly Vector2 Window = new(540, 960), Step = new(4, -3);
+    static readonly Vector2 Window = new(540, 960);
+    static readonly Vector2 Step = new(4, -3);
 
     /// <summary>
     /// Simulates a mouse that reports movements, or a device that reports positions. When the game moves the pointer, one more old position still
@@ -12,25 +13,37 @@ public class SteeringMouseTests
     /// </summary>
     sealed class FakePointer : IPointer
     {
-        Vector2 reportedPosition = Window / 2, pointer = Window / 2, hand = Window / 3;
+        Vector2 reportedPosition = Window / 2;
+        Vector2 pointer = Window / 2;
+        Vector2 hand = Window / 3;
         Vector2? requestedPosition;
-        bool isCaptured, isOutside;
+        bool isCaptured,
+            isOutside;
         readonly Queue<Vector2> added = new();
 
         public bool TellsPlaces { get; set; }
         public bool MayReportJump { get; init; }
 
-        public Vector2 At { get => reportedPosition; set => (reportedPosition, requestedPosition, isOutside, TimesPut) = (value, value, false, TimesPut + 1); }
+        public Vector2 At
+        {
+            get => reportedPosition;
+            set => (reportedPosition, requestedPosition, isOutside, TimesPut) = (value, value, false, TimesPut + 1);
+        }
         public int TimesPut { get; private set; }
         public Vector2 Motion { get; private set; }
-        public bool IsLeaving => Vector2.Clamp(reportedPosition, new Vector2(20), Window - new Vector2(20)) != reportedPosition;
+        public bool IsLeaving =>
+            Vector2.Clamp(reportedPosition, new Vector2(20), Window - new Vector2(20)) != reportedPosition;
         public Vector2 Size { get; private set; } = Window;
-        public Vector2 FarCorner => new(reportedPosition.X < Window.X / 2 ? 470 : 70, reportedPosition.Y < Window.Y / 2 ? 840 : 120);
+        public Vector2 FarCorner =>
+            new(reportedPosition.X < Window.X / 2 ? 470 : 70, reportedPosition.Y < Window.Y / 2 ? 840 : 120);
 
         public void Move(Vector2 by)
         {
             hand += by;
-            Motion = isCaptured && !TellsPlaces ? by + (by != default && added.TryDequeue(out Vector2 more) ? more : default) : default;
+            Motion =
+                isCaptured && !TellsPlaces
+                    ? by + (by != default && added.TryDequeue(out Vector2 more) ? more : default)
+                    : default;
             if (isCaptured || isOutside || by == default)
                 return;
             pointer = TellsPlaces ? hand : pointer + by;
@@ -61,7 +74,13 @@ public class SteeringMouseTests
         }
 
         /// <summary>The window still reports the old position, although the pointer is now in the centre.</summary>
-        public void Release() => (isCaptured, reportedPosition, pointer, requestedPosition) = (false, new Vector2(70, 120), Window / 2, null);
+        public void Release() =>
+            (isCaptured, reportedPosition, pointer, requestedPosition) = (
+                false,
+                new Vector2(70, 120),
+                Window / 2,
+                null
+            );
     }
 
     /// <summary>Checks that the ship follows the mouse without jumps. A few steps may be lost while the pointer is moved elsewhere.</summary>
@@ -81,7 +100,10 @@ public class SteeringMouseTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void Ship_follows_a_device_that_switches_between_reporting_movements_and_positions(bool placesFirst, bool placesThen)
+    public void Ship_follows_a_device_that_switches_between_reporting_movements_and_positions(
+        bool placesFirst,
+        bool placesThen
+    )
     {
         FakePointer hand = new() { TellsPlaces = placesFirst };
         SteeringMouse mouse = new(hand);
@@ -112,7 +134,11 @@ public class SteeringMouseTests
     [InlineData(100, false, false)]
     [InlineData(0, true, false)]
     [InlineData(0, true, true)]
-    public void Ship_stays_in_place_when_the_window_leaves_full_screen_and_then_follows_the_mouse_again(int rests, bool tellsPlaces, bool isToldAtOnce)
+    public void Ship_stays_in_place_when_the_window_leaves_full_screen_and_then_follows_the_mouse_again(
+        int rests,
+        bool tellsPlaces,
+        bool isToldAtOnce
+    )
     {
         FakePointer hand = new() { TellsPlaces = tellsPlaces };
         SteeringMouse mouse = new(hand);

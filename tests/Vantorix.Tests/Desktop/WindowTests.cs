@@ -9,10 +9,18 @@ public class WindowTests
     [InlineData(1920, 1080, 960, 540, 360, 640)]
     [InlineData(1920, 1080, 656, 1080, 0, 0)]
     [InlineData(500, 1280, 250, 640, 360, 640)]
-    public void Pointer_position_in_the_window_matches_the_view_at_any_window_size(int width, int height, float x, float y, float viewX, float viewY)
+    public void Pointer_position_in_the_window_matches_the_view_at_any_window_size(
+        int width,
+        int height,
+        float x,
+        float y,
+        float viewX,
+        float viewY
+    )
     {
         Letterbox view = Letterbox.For(width, height);
-        Vector2 at = view.ToView(new Vector2(x, y)), back = view.FromView(at);
+        Vector2 at = view.ToView(new Vector2(x, y));
+        Vector2 back = view.FromView(at);
         Assert.True(Vector2.Distance(new Vector2(viewX, viewY), at) < 1.5f, $"{at}");
         Assert.True(Vector2.Distance(new Vector2(x, y), back) < 0.1f, $"{back}");
     }
@@ -41,9 +49,14 @@ public class WindowTests
     [Fact]
     public void Palette_replaces_only_the_colours_that_it_names()
     {
-        Dictionary<string, Dictionary<string, string>> palettes = Palettes.Read("# skins\nskin-1 main=#112233 glow=#445566\n\nplain x=1");
+        Dictionary<string, Dictionary<string, string>> palettes = Palettes.Read(
+            "# skins\nskin-1 main=#112233 glow=#445566\n\nplain x=1"
+        );
         Assert.Equal("#112233", palettes["skin-1"]["main"]);
-        Assert.Equal("<p fill=\"#abc\" stroke=\"#def\"/>", Palettes.Apply("<p fill=\"var(--main, #abc)\" stroke=\"var(--rim-2,#def)\"/>", ""));
+        Assert.Equal(
+            "<p fill=\"#abc\" stroke=\"#def\"/>",
+            Palettes.Apply("<p fill=\"var(--main, #abc)\" stroke=\"var(--rim-2,#def)\"/>", "")
+        );
     }
 
     [Theory]
@@ -67,7 +80,11 @@ public class WindowTests
         FramePacer pace = new();
         pace.Follow(told, rate);
         Random chance = new(5);
-        double before = 0, clock = 0, seen = 0, uneven = 0, updates = 0;
+        double before = 0;
+        double clock = 0;
+        double seen = 0;
+        double uneven = 0;
+        double updates = 0;
         for (int i = 1; i <= 10 * rate; i++)
         {
             double now = (i + trembling * chance.NextDouble()) / rate;

@@ -16,12 +16,25 @@ public class EnemyLifeTests
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    static Enemy Send(string template = "EnemyNew", int hp = 100, bool isShield = false, int appears = 0, DropBonusEnemy gift = DropBonusEnemy.normal)
+    static Enemy Send(
+        string template = "EnemyNew",
+        int hp = 100,
+        bool isShield = false,
+        int appears = 0,
+        DropBonusEnemy gift = DropBonusEnemy.normal
+    )
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
         enemy.SetInfo(hp, 0, 0, 0, 0.5f, 4, true, false, true, 1, isShield, 1, false, 0, 0, gift, false, 100, 0, false);
         enemy.StartNew(0, 0);
-        enemy.eFly!.StartFly(new() { paths = [new Vector2(0, 8), new Vector2(0, 3)], durationMove = 0.5f, isNewAppear = appears });
+        enemy.eFly!.StartFly(
+            new()
+            {
+                paths = [new Vector2(0, 8), new Vector2(0, 3)],
+                durationMove = 0.5f,
+                isNewAppear = appears,
+            }
+        );
         return enemy;
     }
 
@@ -37,8 +50,14 @@ public class EnemyLifeTests
                     values[part.GetType().Name + "." + field.Name] = field.GetValue(part);
             }
         }
-        foreach (GameObject child in enemy.GetAllInChildren<Component>(inactive: true).Select(c => c.GameObject).Distinct())
-            (values[child.Name + " shows"], values[child.Name + " stands"], values[child.Name + " measures"]) = (child.ActiveSelf, child.Transform.LocalPosition, child.Transform.LocalScale);
+        foreach (
+            GameObject child in enemy.GetAllInChildren<Component>(inactive: true).Select(c => c.GameObject).Distinct()
+        )
+            (values[child.Name + " shows"], values[child.Name + " stands"], values[child.Name + " measures"]) = (
+                child.ActiveSelf,
+                child.Transform.LocalPosition,
+                child.Transform.LocalScale
+            );
         values["colour"] = enemy.sprBody!.Color;
         values["size"] = enemy.Transform.LocalScale;
         values["turn"] = enemy.Transform.LocalRotation;
@@ -72,8 +91,18 @@ public class EnemyLifeTests
         Enemy second = Send(isShield: true);
         Assert.Same(first, second);
         Dictionary<string, object?> again = Values(second);
-        string[] free = ["Shield measures", "Enemy.loopFastAttack", "Enemy.randomMini", "Enemy.maxRandomMiniByBoss", "Enemy.dropQuestEnemy", "Enemy.dropQuestBoss"];
-        Assert.Empty(fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free));
+        string[] free =
+        [
+            "Shield measures",
+            "Enemy.loopFastAttack",
+            "Enemy.randomMini",
+            "Enemy.maxRandomMiniByBoss",
+            "Enemy.dropQuestEnemy",
+            "Enemy.dropQuestBoss",
+        ];
+        Assert.Empty(
+            fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
+        );
         TestShip.Run(1.2f);
         Assert.True(Vector2.Distance(new Vector2(0, 3), second.Transform.Position) < 0.3f);
         Assert.True(PatternField.Count > 0);
@@ -83,7 +112,10 @@ public class EnemyLifeTests
     [Theory]
     [InlineData("EnemyNew", 120)]
     [InlineData("Traps/Diver", 24)]
-    public void Enemies_of_a_player_who_often_wins_matches_have_extra_health_each_time_they_are_reused(string template, float health)
+    public void Enemies_of_a_player_who_often_wins_matches_have_extra_health_each_time_they_are_reused(
+        string template,
+        float health
+    )
     {
         ship.Battle.Mode = MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1));
         RoomManager.impactHPOnWinPercentage = 20;
@@ -225,8 +257,12 @@ public class EnemyLifeTests
     {
         (string Name, Action<Enemy> Do)[] effects =
         [
-            ("nothing", static _ => { }), ("ice", static enemy => enemy.eFly!.BeFrozen(1.5f)), ("a stun", static enemy => enemy.eFly!.Stun(1)), ("a pulse", static enemy => enemy.GotHitByEMP(2)),
-            ("a chill", static enemy => enemy.ApplySlowed(2, 0.5f)), ("the ice shield", static enemy => enemy.ApplySlowed(3, 0.05f)),
+            ("nothing", static _ => { }),
+            ("ice", static enemy => enemy.eFly!.BeFrozen(1.5f)),
+            ("a stun", static enemy => enemy.eFly!.Stun(1)),
+            ("a pulse", static enemy => enemy.GotHitByEMP(2)),
+            ("a chill", static enemy => enemy.ApplySlowed(2, 0.5f)),
+            ("the ice shield", static enemy => enemy.ApplySlowed(3, 0.05f)),
         ];
         int usual = Shots(effects[0].Do, effects[0].Do);
         foreach ((string first, Action<Enemy> begin) in effects)
@@ -308,20 +344,22 @@ public class EnemyLifeTests
         Assert.True(enemy.GameObject.Active);
     }
 
-    public static TheoryData<string, Action<Enemy>> Removals => new()
-    {
-        { "a shot", enemy => enemy.Kill() },
-        { "a cleared screen", enemy => enemy.Des() },
-        { "an escape", enemy => enemy.HideLuckyEnemy() },
-        { "a forgotten one taken back", enemy => PoolUtils.Despawn(enemy.Transform) },
-        { "the end of its wave", enemy => enemy.GameObject.DestroyNow() },
-    };
+    public static TheoryData<string, Action<Enemy>> Removals =>
+        new()
+        {
+            { "a shot", enemy => enemy.Kill() },
+            { "a cleared screen", enemy => enemy.Des() },
+            { "an escape", enemy => enemy.HideLuckyEnemy() },
+            { "a forgotten one taken back", enemy => PoolUtils.Despawn(enemy.Transform) },
+            { "the end of its wave", enemy => enemy.GameObject.DestroyNow() },
+        };
 
     [Theory]
     [MemberData(nameof(Removals))]
     public void Wave_counts_each_enemy_exactly_once_however_it_is_removed(string how, Action<Enemy> end)
     {
-        Enemy first = Send(), second = Send();
+        Enemy first = Send();
+        Enemy second = Send();
         Assert.Equal(2, WaveTracker.Count);
         TestShip.Run(0.5f);
         int killed = GameManager.totalEnemiesKilled;
@@ -335,23 +373,39 @@ public class EnemyLifeTests
         Assert.Empty(GameManager.aliveEnemies);
     }
 
-    public static TheoryData<string, Action<Enemy>, DamageType, float> Losses => new()
-    {
-        { "plain", _ => { }, DamageType.Projectile, 40 },
-        { "burned", enemy => enemy.burnedDuration = 1, DamageType.Projectile, 50 },
-        { "burned, final", enemy => enemy.burnedDuration = 1, DamageType.Final, 40 },
-        { "not to be hurt", enemy => enemy.enableDamage = false, DamageType.Final, 0 },
-        { "laser shield", enemy => enemy.hasLaserShield = true, DamageType.Projectile, 0 },
-        { "only pure", enemy => enemy.blocksNormalDamage = true, DamageType.Explosion, 0 },
-        { "only pure, pure", enemy => enemy.blocksNormalDamage = true, DamageType.Pure, 40 },
-        { "capped", enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 35), DamageType.Projectile, 15 },
-        { "spent cap", enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 60), DamageType.Projectile, 0 },
-        { "resisting", enemy => enemy.relativeDpsResist = 10, DamageType.Projectile, 20 },
-    };
+    public static TheoryData<string, Action<Enemy>, DamageType, float> Losses =>
+        new()
+        {
+            { "plain", _ => { }, DamageType.Projectile, 40 },
+            { "burned", enemy => enemy.burnedDuration = 1, DamageType.Projectile, 50 },
+            { "burned, final", enemy => enemy.burnedDuration = 1, DamageType.Final, 40 },
+            { "not to be hurt", enemy => enemy.enableDamage = false, DamageType.Final, 0 },
+            { "laser shield", enemy => enemy.hasLaserShield = true, DamageType.Projectile, 0 },
+            { "only pure", enemy => enemy.blocksNormalDamage = true, DamageType.Explosion, 0 },
+            { "only pure, pure", enemy => enemy.blocksNormalDamage = true, DamageType.Pure, 40 },
+            {
+                "capped",
+                enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 35),
+                DamageType.Projectile,
+                15
+            },
+            {
+                "spent cap",
+                enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 60),
+                DamageType.Projectile,
+                0
+            },
+            { "resisting", enemy => enemy.relativeDpsResist = 10, DamageType.Projectile, 20 },
+        };
 
     [Theory]
     [MemberData(nameof(Losses))]
-    public void Protection_and_weaknesses_change_the_damage_taken(string what, Action<Enemy> prepare, DamageType kind, float loss)
+    public void Protection_and_weaknesses_change_the_damage_taken(
+        string what,
+        Action<Enemy> prepare,
+        DamageType kind,
+        float loss
+    )
     {
         ship.Controller.typeBull = 1;
         Enemy enemy = Send();
@@ -397,7 +451,10 @@ public class EnemyLifeTests
             return Send().maxHp;
         }
         // A boss fought for practice is as strong as in its campaign level.
-        Assert.Equal((150, 150, 100), (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP)));
+        Assert.Equal(
+            (150, 150, 100),
+            (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP))
+        );
         GameManager.levelScene = 9;
         new GameObject("Waves").Add<LevelManager>().countWave = 9;
         Assert.False(Send().DropBonusTryShip());

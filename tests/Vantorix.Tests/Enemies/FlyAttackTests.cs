@@ -9,21 +9,52 @@ public class FlyAttackTests
         GameStart.Register();
         EnemyAttackDesign design = new GameObject("Design").Add<EnemyAttackDesign>();
         World.Tick();
-        (design.countEnemy, design.maxEnemyFly, design.maxFlyAttack, design.goGroup, design.typeFlyPath) = (0, 3, 100, 1, 0);
+        (design.countEnemy, design.maxEnemyFly, design.maxFlyAttack, design.goGroup, design.typeFlyPath) = (
+            0,
+            3,
+            100,
+            1,
+            0
+        );
         design.SetPosGroup(false);
         List<Enemy> enemies = [];
         for (int i = 0; i < 5; i++)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew");
-            enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.SetInfo(
+                100,
+                0,
+                0,
+                0,
+                1,
+                4,
+                false,
+                false,
+                false,
+                1,
+                false,
+                1,
+                false,
+                3,
+                0,
+                DropBonusEnemy.normal,
+                false,
+                0,
+                0,
+                false
+            );
             enemy.StartNew(0, 0);
             enemies.Add(enemy);
         }
         Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.isFlyAttack));
         Assert.Equal([200f, 200, 200, 100, 100], enemies.Select(enemy => enemy.hp));
         Vector2 middle = design.path[0][0];
-        Assert.Equal([middle, middle - Vector2.UnitX, middle + Vector2.UnitX], enemies.Take(3).Select(enemy => enemy.posRandomFly[0]));
+        Assert.Equal(
+            [middle, middle - Vector2.UnitX, middle + Vector2.UnitX],
+            enemies.Take(3).Select(enemy => enemy.posRandomFly[0])
+        );
     }
+
     [Fact]
     public void Charging_enemy_steers_towards_the_ship_until_it_has_passed_it()
     {
@@ -31,7 +62,28 @@ public class FlyAttackTests
         GameStart.Register();
         Vector2 place = TheShip.Transform!.Position;
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place + new Vector2(1, 4));
-        enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.SetInfo(
+            100,
+            0,
+            0,
+            0,
+            1,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            3,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            0,
+            false
+        );
         EnemyFly flight = enemy.Get<EnemyFly>()!;
         flight.MoveAroundChar();
         TestShip.Run(0.1f);
@@ -48,7 +100,28 @@ public class FlyAttackTests
         TestShip ship = new();
         GameStart.Register();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHellion", new Vector2(0, 4));
-        enemy.SetInfo(100, 0, 0, 0, 1, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 1, false);
+        enemy.SetInfo(
+            100,
+            0,
+            0,
+            0,
+            1,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            3,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            1,
+            false
+        );
         enemy.BigEnemyAttack();
         TestShip.Run(3.5f);
         Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<BulletFlashGun>()!.Transform.Position);

@@ -17,7 +17,10 @@ public class GrubTests
         if (isShot)
             grub.Kill();
         TestShip.Run(9);
-        Assert.Equal((grown, grown, 0), (Pools.LiveCount("EnemyGrown"), WaveTracker.Count, Pools.LiveCount("EnemyGrub")));
+        Assert.Equal(
+            (grown, grown, 0),
+            (Pools.LiveCount("EnemyGrown"), WaveTracker.Count, Pools.LiveCount("EnemyGrub"))
+        );
         Assert.All(GameManager.aliveEnemies, static enemy => Assert.Equal(250, enemy.hp));
     }
 }

@@ -11,21 +11,34 @@ public class HazardTests
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    public static TheoryData<string, string, int, Action<EBull>, bool> Touches => new()
-    {
-        { "the ship", "Player", 0, _ => { }, true },
-        { "a cleared screen", "destroyall", 0, _ => { }, true },
-        { "a shield", "shield", 0, _ => { }, true },
-        { "a shield that it pierces", "shield", 0, bullet => bullet.canPierceShield = true, false },
-        { "an ordinary shot", "bull", 1, _ => { }, false },
-        { "a shot that clears bullets", "bull", -1, _ => { }, true },
-        { "one that it resists", "bull", -1, bullet => bullet.canIgnoreDestroyers = true, false },
-        { "one that nothing resists", "bull", BulletController.BULLET_ROCKET_11, bullet => bullet.canIgnoreDestroyers = true, true },
-    };
+    public static TheoryData<string, string, int, Action<EBull>, bool> Touches =>
+        new()
+        {
+            { "the ship", "Player", 0, _ => { }, true },
+            { "a cleared screen", "destroyall", 0, _ => { }, true },
+            { "a shield", "shield", 0, _ => { }, true },
+            { "a shield that it pierces", "shield", 0, bullet => bullet.canPierceShield = true, false },
+            { "an ordinary shot", "bull", 1, _ => { }, false },
+            { "a shot that clears bullets", "bull", -1, _ => { }, true },
+            { "one that it resists", "bull", -1, bullet => bullet.canIgnoreDestroyers = true, false },
+            {
+                "one that nothing resists",
+                "bull",
+                BulletController.BULLET_ROCKET_11,
+                bullet => bullet.canIgnoreDestroyers = true,
+                true
+            },
+        };
 
     [Theory]
     [MemberData(nameof(Touches))]
-    public void Enemy_bullet_is_destroyed_only_by_what_can_stop_it(string what, string tag, int kind, Action<EBull> prepare, bool ends)
+    public void Enemy_bullet_is_destroyed_only_by_what_can_stop_it(
+        string what,
+        string tag,
+        int kind,
+        Action<EBull> prepare,
+        bool ends
+    )
     {
         EBull bullet = Pools.Spawn<EBull>("BullEnemy", new Vector2(0, 2));
         prepare(bullet);

@@ -11,13 +11,19 @@ public class HitFlashTests
         ship.Controller.Transform.Position = new Vector2(3, -20);
     }
 
-    static bool IsLit(Enemy enemy) => enemy.GetAllInChildren<SpriteRenderer>().Exists(static picture => picture.Effects.Flash > 0);
+    static bool IsLit(Enemy enemy) =>
+        enemy.GetAllInChildren<SpriteRenderer>().Exists(static picture => picture.Effects.Flash > 0);
 
     /// <summary>Many enemies do not flinch, so the flash is the only feedback for a hit.</summary>
     [Fact]
     public void Every_enemy_flashes_on_each_hit()
     {
-        string[] templates = [.. Assets.List("", ".xml").Where(static path => Assets.Text(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal))];
+        string[] templates =
+        [
+            .. Assets
+                .List("", ".xml")
+                .Where(static path => Assets.Text(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal)),
+        ];
         Assert.Contains("Bosses/M1", templates);
         List<string> dark = [];
         foreach (string template in templates)
@@ -46,11 +52,26 @@ public class HitFlashTests
     public void No_enemy_uses_the_sprite_of_another_one_for_its_hit_flash()
     {
         List<string> wrong = [];
-        foreach (string template in Assets.List("", ".xml").Where(static path => Assets.Text(path + ".xml")! is var text && (text.Contains("<Enemy ", StringComparison.Ordinal) || path.StartsWith("Bosses/B", StringComparison.Ordinal))))
+        foreach (
+            string template in Assets
+                .List("", ".xml")
+                .Where(static path =>
+                    Assets.Text(path + ".xml")! is var text
+                    && (
+                        text.Contains("<Enemy ", StringComparison.Ordinal)
+                        || path.StartsWith("Bosses/B", StringComparison.Ordinal)
+                    )
+                )
+        )
         {
             GameObject thing = Templates.Create(template, new Vector2(0, 3));
             World.Tick();
-            wrong.AddRange(thing.GetAllInChildren<Enemy>(inactive: true).Where(static enemy => enemy.look is { } look && look.GetInParent<Enemy>() != enemy).Select(enemy => $"{template}:{enemy.Name}"));
+            wrong.AddRange(
+                thing
+                    .GetAllInChildren<Enemy>(inactive: true)
+                    .Where(static enemy => enemy.look is { } look && look.GetInParent<Enemy>() != enemy)
+                    .Select(enemy => $"{template}:{enemy.Name}")
+            );
             thing.Destroy();
             World.Tick();
         }

@@ -27,7 +27,8 @@ public class PatternBulletTests
         return bullet;
     }
 
-    static void AssertNear(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
+    static void AssertNear(Vector2 wanted, Vector2 found) =>
+        Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
 
     /// <summary>
     /// Players who cannot distinguish the colours recognise enemy bullets by this edge alone. The player's bullets are white and bright.
@@ -35,7 +36,11 @@ public class PatternBulletTests
     [Fact]
     public void Enemy_bullets_have_a_dark_edge()
     {
-        foreach ((string name, Dictionary<string, string> colors) in Palettes.Read(Assets.Text("Palettes")!).Where(static palette => palette.Key.StartsWith("shot-")))
+        foreach (
+            (string name, Dictionary<string, string> colors) in Palettes
+                .Read(Assets.Text("Palettes")!)
+                .Where(static palette => palette.Key.StartsWith("shot-"))
+        )
         {
             Color edge = Color.Hex(colors.GetValueOrDefault("edge", colors["dark"]));
             Assert.True(MathF.Max(edge.R, MathF.Max(edge.G, edge.B)) < 0.5f, name);
@@ -74,7 +79,8 @@ public class PatternBulletTests
     public void Wave_bullet_swings_by_half_its_range_to_each_side()
     {
         PatternBullet bullet = Fire(0.1f, 180, BulletSteering.Wave(10, 40));
-        float least = 360, most = 0;
+        float least = 360;
+        float most = 0;
         for (int i = 0; i < 120; i++)
         {
             World.Tick();
@@ -132,8 +138,15 @@ public class PatternBulletTests
     [InlineData(0, 10)]
     public void Burning_ground_below_a_bullet_uses_the_damage_of_the_gun_if_that_is_set(float damage, float burns)
     {
-        Templates.Register("Ember", static thing => new GameObject("Ground", parent: thing.Transform).Add<MGBurningZone>());
-        (gun._BulletTemplate, gun.damage, gun.bulletProcessor) = ("Ember", damage, gun.GameObject.Add<MGBurningZoneProcessor>());
+        Templates.Register(
+            "Ember",
+            static thing => new GameObject("Ground", parent: thing.Transform).Add<MGBurningZone>()
+        );
+        (gun._BulletTemplate, gun.damage, gun.bulletProcessor) = (
+            "Ember",
+            damage,
+            gun.GameObject.Add<MGBurningZoneProcessor>()
+        );
         Assert.Equal(burns, Fire(1, 180).Object!.GetInChildren<MGBurningZone>()!.dmgPerSec);
     }
 
@@ -153,7 +166,12 @@ public class PatternBulletTests
 
     ContactRecorder AddRecorder(string name, string tag, int layer, Vector2 at)
     {
-        GameObject thing = new(name) { Tag = tag, Layer = layer, Transform = { Position = at } };
+        GameObject thing = new(name)
+        {
+            Tag = tag,
+            Layer = layer,
+            Transform = { Position = at },
+        };
         thing.Add<CircleCollider>().Radius = 0.3f;
         return thing.Add<ContactRecorder>();
     }

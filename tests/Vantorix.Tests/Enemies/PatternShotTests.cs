@@ -14,50 +14,70 @@ public class PatternShotTests
     {
         ["ways"] = (
             thing => Set(thing.Add<SkarvelNwayShot>(), 8, s => (s._WayNum, s._NextLineDelay) = (4, 0.1f)),
-            [.. FlightsAt(0, 175, 185, 165, 195), .. FlightsAt(6, 175, 185, 165, 195)]),
+            [.. FlightsAt(0, 175, 185, 165, 195), .. FlightsAt(6, 175, 185, 165, 195)]
+        ),
         ["ways of a turned gun"] = (
-            thing => Set(thing.Add<SkarvelNwayShot>(), 3, s => (s._WayNum, s._BetweenAngle, s.useLocalAngle, thing.Transform.Rotation) = (3, 15, true, 90)),
-            FlightsAt(0, 90, 105, 75)),
+            thing =>
+                Set(
+                    thing.Add<SkarvelNwayShot>(),
+                    3,
+                    s => (s._WayNum, s._BetweenAngle, s.useLocalAngle, thing.Transform.Rotation) = (3, 15, true, 90)
+                ),
+            FlightsAt(0, 90, 105, 75)
+        ),
         ["ways at the ship"] = (
             thing => Set(thing.Add<SkarvelNwayLockOnShot>(), 3, s => s._WayNum = 3),
-            FlightsAt(0, -90, -80, -100)),
+            FlightsAt(0, -90, -80, -100)
+        ),
         ["spread"] = (
             thing => Set(thing.Add<SkarvelSpreadNwayShot>(), 3, s => (s._WayNum, s._DiffSpeed) = (1, 1.5f)),
-            [new(0, 180), new(0, 180, 0.5f), new(0, 180, 0.5f)]),
+            [new(0, 180), new(0, 180, 0.5f), new(0, 180, 0.5f)]
+        ),
         ["overtake"] = (
             thing => Set(thing.Add<SkarvelOverTakeNwayShot>(), 3, s => (s._WayNum, s._ShiftAngle) = (1, 3)),
-            [new(0, 180), new(6, 183, 2.5f), new(12, 186, 3)]),
-        ["spiral"] = (
-            thing => Set(thing.Add<SkarvelSpiralShot>(), 3),
-            [new(0, 180), new(12, 185), new(24, 190)]),
+            [new(0, 180), new(6, 183, 2.5f), new(12, 186, 3)]
+        ),
+        ["spiral"] = (thing => Set(thing.Add<SkarvelSpiralShot>(), 3), [new(0, 180), new(12, 185), new(24, 190)]),
         ["spiral arms"] = (
             thing => Set(thing.Add<SkarvelSpiralMultiShot>(), 8),
-            [.. FlightsAt(0, 180, 270, 360, 450), .. FlightsAt(12, 185, 275, 365, 455)]),
+            [.. FlightsAt(0, 180, 270, 360, 450), .. FlightsAt(12, 185, 275, 365, 455)]
+        ),
         ["spiral ways"] = (
             thing => Set(thing.Add<SkarvelSpiralNwayShot>(), 6, s => s._WayNum = 3),
-            [.. FlightsAt(0, 180, 185, 175), .. FlightsAt(6, 185, 190, 180)]),
+            [.. FlightsAt(0, 180, 185, 175), .. FlightsAt(6, 185, 190, 180)]
+        ),
         ["spiral arms of ways"] = (
-            thing => Set(thing.Add<SkarvelSpiralMultiNwayShot>(), 6, s => (s._WayNum, s._SpiralWayNum, s._BetweenAngle) = (2, 2, 10)),
-            [.. FlightsAt(0, 175, 185, 360, 370), .. FlightsAt(6, 185, 195)]),
+            thing =>
+                Set(
+                    thing.Add<SkarvelSpiralMultiNwayShot>(),
+                    6,
+                    s => (s._WayNum, s._SpiralWayNum, s._BetweenAngle) = (2, 2, 10)
+                ),
+            [.. FlightsAt(0, 175, 185, 360, 370), .. FlightsAt(6, 185, 195)]
+        ),
         ["line"] = (
-            thing => Set(thing.Add<SkarvelLinearShot>(), 2, s => (s.useLocalAngle, thing.Transform.Rotation) = (true, 30)),
-            [new(0, 210), new(6, 210)]),
-        ["ring"] = (
-            thing => Set(thing.Add<SkarvelCircleShot>(), 4),
-            FlightsAt(0, 0, 90, 180, 270)),
+            thing =>
+                Set(thing.Add<SkarvelLinearShot>(), 2, s => (s.useLocalAngle, thing.Transform.Rotation) = (true, 30)),
+            [new(0, 210), new(6, 210)]
+        ),
+        ["ring"] = (thing => Set(thing.Add<SkarvelCircleShot>(), 4), FlightsAt(0, 0, 90, 180, 270)),
         ["ring with a gap"] = (
             thing => Set(thing.Add<SkarvelHoleCircleShot>(), 12, s => (s._HoleCenterAngle, s._HoleSize) = (-5, 100)),
-            FlightsAt(0, 0, 30, 60, 90, 120, 150, 180, 210, 240, 270, 300)),
+            FlightsAt(0, 0, 30, 60, 90, 120, 150, 180, 210, 240, 270, 300)
+        ),
         ["ring with a gap at the ship"] = (
             thing => Set(thing.Add<SkarvelHoleCircleLockOnShot>(), 4),
-            FlightsAt(0, 0, 90, 180)),
+            FlightsAt(0, 0, 90, 180)
+        ),
     };
 
     public static TheoryData<string> Names => [.. Cases.Keys];
 
-    static Flight[] FlightsAt(int frame, params float[] headings) => [.. headings.Select(heading => new Flight(frame, heading))];
+    static Flight[] FlightsAt(int frame, params float[] headings) =>
+        [.. headings.Select(heading => new Flight(frame, heading))];
 
-    static T Set<T>(T shot, int bullets, Action<T>? more = null) where T : SkarvelBaseShot
+    static T Set<T>(T shot, int bullets, Action<T>? more = null)
+        where T : SkarvelBaseShot
     {
         (shot._BulletTemplate, shot._BulletNum) = ("orb", bullets);
         more?.Invoke(shot);
@@ -70,7 +90,11 @@ public class PatternShotTests
     [MemberData(nameof(Names))]
     public void Each_kind_of_shot_fires_the_expected_bullets(string name)
     {
-        new GameObject("Ship") { Tag = "Player", Transform = { Position = Muzzle + new Vector2(4, 0) } }.Add<CircleCollider>();
+        new GameObject("Ship")
+        {
+            Tag = "Player",
+            Transform = { Position = Muzzle + new Vector2(4, 0) },
+        }.Add<CircleCollider>();
         GameObject gun = new("Gun") { Transform = { Position = Muzzle } };
         SkarvelBaseShot shot = Cases[name].Gun(gun);
         Flight[] flights = Cases[name].Flights;
@@ -97,7 +121,11 @@ public class PatternShotTests
     [InlineData(8, 360)]
     public void Random_bullets_stay_within_their_range_and_are_spread_evenly_over_its_quarters(int bullets, float range)
     {
-        SkarvelRandomShot shot = Set(new GameObject("Gun").Add<SkarvelRandomShot>(), bullets, s => (s._RandomRangeSize, s._RandomDelayMax) = (range, 0));
+        SkarvelRandomShot shot = Set(
+            new GameObject("Gun").Add<SkarvelRandomShot>(),
+            bullets,
+            s => (s._RandomRangeSize, s._RandomDelayMax) = (range, 0)
+        );
         shot.Shot();
         int[] quarters = new int[4];
         foreach (Bullet bullet in PatternField.Bullets)

@@ -18,18 +18,37 @@ public class ShotControlTests
         gun = new GameObject("Gun").Add<SkarvelShotCtrl>();
         (gun._StartOnCreate, gun._Loop) = (false, false);
         foreach ((string name, float delay) in new[] { ("a", 1f), ("b", 0f), ("c", 2f) })
-            gun._ShotList.Add(new ShotInfo { _ShotObj = new GameObject(name, parent: gun.Transform).Add<Counter>(), _AfterDelay = delay });
+            gun._ShotList.Add(
+                new ShotInfo
+                {
+                    _ShotObj = new GameObject(name, parent: gun.Transform).Add<Counter>(),
+                    _AfterDelay = delay,
+                }
+            );
     }
 
-    public static TheoryData<string, Action<SkarvelShotCtrl>, string> Rhythms => new()
-    {
-        { "once", _ => { }, "a0.0 b1.0 c1.0" },
-        { "for ever", gun => gun._Loop = true, "a0.0 b1.0 c1.0 a3.0 b4.0 c4.0" },
-        { "stretched by the enemy, shortened by its difficulty", gun => (gun.shotDelayMult, gun.shotDelayMultMult) = (3, 0.5f), "a0.0 b1.5 c1.5" },
-        { "one delay for all", gun => gun.globalAfterDelay = 0.3f, "a0.0 b0.3 c0.6" },
-        { "a missing shot keeps its time", gun => gun._ShotList[0]._ShotObj!.GameObject.SetActive(false), "b1.0 c1.0" },
-        { "a second start while the first one waits", gun => (gun.startDelay, gun.GameObject.Name) = (0.5f, "twice"), "a0.5 b1.5 c1.5" },
-    };
+    public static TheoryData<string, Action<SkarvelShotCtrl>, string> Rhythms =>
+        new()
+        {
+            { "once", _ => { }, "a0.0 b1.0 c1.0" },
+            { "for ever", gun => gun._Loop = true, "a0.0 b1.0 c1.0 a3.0 b4.0 c4.0" },
+            {
+                "stretched by the enemy, shortened by its difficulty",
+                gun => (gun.shotDelayMult, gun.shotDelayMultMult) = (3, 0.5f),
+                "a0.0 b1.5 c1.5"
+            },
+            { "one delay for all", gun => gun.globalAfterDelay = 0.3f, "a0.0 b0.3 c0.6" },
+            {
+                "a missing shot keeps its time",
+                gun => gun._ShotList[0]._ShotObj!.GameObject.SetActive(false),
+                "b1.0 c1.0"
+            },
+            {
+                "a second start while the first one waits",
+                gun => (gun.startDelay, gun.GameObject.Name) = (0.5f, "twice"),
+                "a0.5 b1.5 c1.5"
+            },
+        };
 
     [Theory]
     [MemberData(nameof(Rhythms))]

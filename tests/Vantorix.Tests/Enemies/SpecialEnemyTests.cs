@@ -225,10 +225,15 @@ public class SpecialEnemyTests
     {
         EggController[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<EggController>()];
         HitScan.TryDamage(eggs[0].GameObject, eggs[0].hp);
-        BulletController blast = Pools.Spawn<MGBombExplosion>("MissileExplosion4", eggs[1].Transform.Position).bulletCtrl!;
+        BulletController blast = Pools
+            .Spawn<MGBombExplosion>("MissileExplosion4", eggs[1].Transform.Position)
+            .bulletCtrl!;
         blast.dmg = eggs[1].hp;
         TestShip.Run(0.3f);
-        Assert.Equal((false, false, true), (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active));
+        Assert.Equal(
+            (false, false, true),
+            (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active)
+        );
     }
 
     /// <summary>Includes guns that fire in a rhythm of their own.</summary>

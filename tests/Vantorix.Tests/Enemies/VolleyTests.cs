@@ -9,9 +9,15 @@ public class VolleyTests
     [MemberData(nameof(Kinds))]
     public void Volleys_of_every_enemy_kind_leave_a_gap_that_a_ship_can_slip_through(int kind)
     {
-        const float ShipHeight = -3, Reach = 1.2f, HalfShip = 0.3f;
+        const float ShipHeight = -3;
+        const float Reach = 1.2f;
+        const float HalfShip = 0.3f;
         TestBattle.Begin();
-        (LevelManager.Instance.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, false, true);
+        (LevelManager.Instance.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (
+            false,
+            false,
+            true
+        );
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3.5f));
         (enemy.typeEnemy, enemy.isFire) = (kind, true);
         EnemyShots.Fire(enemy, 2.2f);
@@ -28,6 +34,9 @@ public class VolleyTests
             }
         }
         Assert.NotEmpty(passed);
-        Assert.Contains(Enumerable.Range(-12, 25).Select(static step => step * Reach / 12), place => passed.TrueForAll(x => MathF.Abs(x - place) > HalfShip));
+        Assert.Contains(
+            Enumerable.Range(-12, 25).Select(static step => step * Reach / 12),
+            place => passed.TrueForAll(x => MathF.Abs(x - place) > HalfShip)
+        );
     }
 }

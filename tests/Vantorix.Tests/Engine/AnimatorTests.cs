@@ -18,6 +18,7 @@ public class AnimatorTests
     {
         public float Power;
         public List<int> Shots = [];
+
         void Fire(int count) => Shots.Add(count);
     }
 

@@ -55,19 +55,27 @@ public class ContactTests
     [Fact]
     public void Bullet_reused_after_a_hit_is_not_notified_of_that_hit()
     {
-        Templates.Register("bullet", thing =>
-        {
-            thing.Layer = Layers.PlayerBullet;
-            thing.Add<CircleCollider>();
-            thing.Add<ContactRecorder>().Contacts = contacts;
-        });
+        Templates.Register(
+            "bullet",
+            thing =>
+            {
+                thing.Layer = Layers.PlayerBullet;
+                thing.Add<CircleCollider>();
+                thing.Add<ContactRecorder>().Contacts = contacts;
+            }
+        );
         Physics.SetLayerCollision(Layers.Enemy, Layers.Enemy, false);
         GameObject bullet = Pools.Spawn("bullet");
-        Thing("enemy", Layers.Enemy, default, hit =>
-        {
-            Pools.Despawn(hit.Object);
-            Assert.Same(bullet, Pools.Spawn("bullet", new Vector2(0, 5)));
-        });
+        Thing(
+            "enemy",
+            Layers.Enemy,
+            default,
+            hit =>
+            {
+                Pools.Despawn(hit.Object);
+                Assert.Same(bullet, Pools.Spawn("bullet", new Vector2(0, 5)));
+            }
+        );
         Thing("second", Layers.Enemy, default);
         Assert.Equal("enemy+bullet enemy-bullet", RunAndListContacts(3));
     }
@@ -85,9 +93,25 @@ public class ContactTests
             ("shape switched off", () => zone.Get<Collider>()!.Enabled = false, "ship-zone zone-ship"),
             ("shape switched on", () => zone.Get<Collider>()!.Enabled = true, "ship+zone zone+ship"),
             ("object switched off", () => zone.SetActive(false), "ship-zone"),
-            ("object switched on elsewhere", () => { zone.Transform.Position = new Vector2(0, 3); zone.SetActive(true); }, ""),
+            (
+                "object switched on elsewhere",
+                () =>
+                {
+                    zone.Transform.Position = new Vector2(0, 3);
+                    zone.SetActive(true);
+                },
+                ""
+            ),
             ("grown", () => zone.Transform.LocalScale = new Vector2(6), "ship+zone zone+ship"),
-            ("off and on between two steps", () => { zone.SetActive(false); zone.SetActive(true); }, "ship-zone zone-ship ship+zone zone+ship"),
+            (
+                "off and on between two steps",
+                () =>
+                {
+                    zone.SetActive(false);
+                    zone.SetActive(true);
+                },
+                "ship-zone zone-ship ship+zone zone+ship"
+            ),
             ("destroyed", () => zone.DestroyNow(), "ship-zone"),
         ];
         foreach ((string what, Action change, string expected) in cases)
@@ -109,13 +133,22 @@ public class ContactTests
     }
 
     [Theory]
-    [InlineData(0, 0, 1, 0, 0, 45, true)]       // crossing boxes
-    [InlineData(1.1f, 0, 1, 1, 0, 0, false)]    // side by side
-    [InlineData(1.15f, 0, 1, 1, 0, 45, true)]   // a turned corner reaches over
+    [InlineData(0, 0, 1, 0, 0, 45, true)] // crossing boxes
+    [InlineData(1.1f, 0, 1, 1, 0, 0, false)] // side by side
+    [InlineData(1.15f, 0, 1, 1, 0, 45, true)] // a turned corner reaches over
     [InlineData(1.15f, 1.15f, 1, 1, 0, 45, false)]
-    public void Rotated_boxes_collide_according_to_their_real_shape(float x, float y, float width, float height, float angle, float otherAngle, bool touch)
+    public void Rotated_boxes_collide_according_to_their_real_shape(
+        float x,
+        float y,
+        float width,
+        float height,
+        float angle,
+        float otherAngle,
+        bool touch
+    )
     {
-        GameObject a = new("a"), b = new("b");
+        GameObject a = new("a");
+        GameObject b = new("b");
         a.Add<BoxCollider>().Size = Vector2.One;
         a.Transform.Rotation = angle;
         b.Add<BoxCollider>().Size = new Vector2(width, height);

@@ -8,7 +8,15 @@ public class DrawListTests
     public void Quads_are_sorted_from_back_to_front_and_equal_keys_keep_their_order()
     {
         DrawList list = new();
-        (string Layer, int Order)[] added = [("EnemyBullets", 0), ("Default", 5), ("Default", -3), ("Background", 900), ("Default", 5), ("Screen", -100)];
+        (string Layer, int Order)[] added =
+        [
+            ("EnemyBullets", 0),
+            ("Default", 5),
+            ("Default", -3),
+            ("Background", 900),
+            ("Default", 5),
+            ("Screen", -100),
+        ];
         foreach ((string layer, int order) in added)
             list.Add(SortingLayers.Key(SortingLayers.Index(layer), order), 1);
         Assert.Equal([3, 2, 1, 4, 0, 5], list.Sort().ToArray());
@@ -35,6 +43,7 @@ public class DrawListTests
     sealed class FakeGraphics : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, new Vector4(0, 0, 1, 1));
+
         public void Preload(Sprite sprite) { }
     }
 
@@ -44,7 +53,11 @@ public class DrawListTests
         World.Reset();
         Graphics.Backend = new FakeGraphics();
         Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
-        (bar.Sprite, bar.Kind, bar.Rect.SizeDelta) = (Sprite.Load("ui/bar-fill-gold"), ImageKind.Filled, new Vector2(400, 20));
+        (bar.Sprite, bar.Kind, bar.Rect.SizeDelta) = (
+            Sprite.Load("ui/bar-fill-gold"),
+            ImageKind.Filled,
+            new Vector2(400, 20)
+        );
         int Pieces(float fill)
         {
             bar.Fill = fill;
@@ -62,12 +75,21 @@ public class DrawListTests
     {
         World.Reset();
         Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
-        (button.Sprite, button.Kind, button.Rect.SizeDelta) = (Sprite.Load("ui/button-primary"), ImageKind.Sliced, new Vector2(310, 87));
+        (button.Sprite, button.Kind, button.Rect.SizeDelta) = (
+            Sprite.Load("ui/button-primary"),
+            ImageKind.Sliced,
+            new Vector2(310, 87)
+        );
         for (float scale = 0.97f; scale < 1.03f; scale += 0.0007f)
         {
             button.Transform.LocalScale = new Vector2(scale);
             Quad[] parts = Draw(button);
-            float[] ends = [.. parts.SelectMany(static part => new[] { part.Center.Y - part.AxisY.Y, part.Center.Y + part.AxisY.Y }).Distinct()];
+            float[] ends =
+            [
+                .. parts
+                    .SelectMany(static part => new[] { part.Center.Y - part.AxisY.Y, part.Center.Y + part.AxisY.Y })
+                    .Distinct(),
+            ];
             Assert.Equal(9, parts.Length);
             Assert.Equal(4, ends.Length);
         }
@@ -92,7 +114,11 @@ public class DrawListTests
     {
         World.Reset();
         Image image = new GameObject("image", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
-        (image.Sprite, image.Color, image.Rect.SizeDelta) = (picture == null ? null : Sprite.Load(picture), Color.Hex(colour), new Vector2(90, 90));
+        (image.Sprite, image.Color, image.Rect.SizeDelta) = (
+            picture == null ? null : Sprite.Load(picture),
+            Color.Hex(colour),
+            new Vector2(90, 90)
+        );
         Assert.Equal(isSeen, Draw(image).Length > 0);
     }
 
@@ -100,7 +126,10 @@ public class DrawListTests
     public void Caret_of_an_empty_field_is_visible()
     {
         World.Reset();
-        InputField field = new GameObject("field", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<InputField>();
+        InputField field = new GameObject(
+            "field",
+            parent: new GameObject("canvas").Add<Canvas>().Transform
+        ).Add<InputField>();
         field.Rect.SizeDelta = new Vector2(300, 60);
         World.Tick();
         field.FocusAndSelect();
@@ -110,7 +139,11 @@ public class DrawListTests
     [Theory]
     [InlineData(false, true, false)]
     [InlineData(true, false, true)]
-    public void Button_is_grey_if_it_is_disabled_itself_but_not_if_only_its_window_is(bool isWindowOpen, bool isUsable, bool isGrey)
+    public void Button_is_grey_if_it_is_disabled_itself_but_not_if_only_its_window_is(
+        bool isWindowOpen,
+        bool isUsable,
+        bool isGrey
+    )
     {
         World.Reset();
         GameObject window = new("window", parent: new GameObject("canvas").Add<Canvas>().Transform);
@@ -137,9 +170,13 @@ public class DrawListTests
         for (int i = 1; i < quads.Length; i++)
         {
             foreach (int side in new[] { -1, 1 })
-                Assert.True(Vector2.Distance(Corner(quads[i - 1], side, 1), Corner(quads[i], side, -1)) < 1e-4f, $"piece {i}");
+                Assert.True(
+                    Vector2.Distance(Corner(quads[i - 1], side, 1), Corner(quads[i], side, -1)) < 1e-4f,
+                    $"piece {i}"
+                );
         }
 
-        static Vector2 Corner(Quad quad, int x, int y) => quad.Center + quad.AxisX * x + quad.AxisY * y + quad.Bend * x * y;
+        static Vector2 Corner(Quad quad, int x, int y) =>
+            quad.Center + quad.AxisX * x + quad.AxisY * y + quad.Bend * x * y;
     }
 }

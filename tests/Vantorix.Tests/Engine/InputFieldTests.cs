@@ -4,7 +4,8 @@ public class InputFieldTests
 {
     readonly ScriptedInput hand = new();
     readonly InputField field;
-    readonly List<string> ends = [], submits = [];
+    readonly List<string> ends = [];
+    readonly List<string> submits = [];
 
     public InputFieldTests()
     {
@@ -192,7 +193,8 @@ public class InputFieldTests
     [Fact]
     public void Tab_moves_the_focus_from_field_to_field()
     {
-        InputField hidden = new GameObject("Hidden", parent: field.Transform.Parent).Add<InputField>(), last = new GameObject("Last", parent: field.Transform.Parent).Add<InputField>();
+        InputField hidden = new GameObject("Hidden", parent: field.Transform.Parent).Add<InputField>();
+        InputField last = new GameObject("Last", parent: field.Transform.Parent).Add<InputField>();
         hidden.GameObject.SetActive(false);
         hand.Type("name");
         hand.PressKey(Key.Tab);
@@ -213,7 +215,12 @@ public class InputFieldTests
     [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
     [InlineData(TypedContent.Any, 3, "👩‍🚀ab\ncd", "👩‍🚀ab")]
     [InlineData(TypedContent.Any, 0, "one\r\ntwo\n", "one two")]
-    public void Field_accepts_only_characters_that_suit_its_type_and_length(TypedContent kind, int length, string typed, string kept)
+    public void Field_accepts_only_characters_that_suit_its_type_and_length(
+        TypedContent kind,
+        int length,
+        string typed,
+        string kept
+    )
     {
         (field.ContentType, field.MaxLength) = (kind, length);
         hand.Type(typed);

@@ -17,14 +17,23 @@ public class LifecycleTests
         public string Word = "?";
 
         void LogEvent(string what) => Events.Add($"{Word}:{what}");
+
         protected override void Wake() => LogEvent("wake");
+
         protected override void OnEnable() => LogEvent("enable");
+
         protected override void Start() => LogEvent("start");
+
         protected override void PhysicsStep() => LogEvent("step");
+
         protected override void Update() => LogEvent("update");
+
         protected override void LateUpdate() => LogEvent("late");
+
         protected override void EndOfFrame() => LogEvent("end");
+
         protected override void OnDisable() => LogEvent("disable");
+
         protected override void OnDestroy() => LogEvent("destroy");
     }
 
@@ -38,9 +47,10 @@ public class LifecycleTests
         speaker.GameObject.Destroy();
         World.Tick();
         Assert.Equal(
-            "?:wake ?:enable set:start set:update set:late set:end set:step set:update set:late set:end " +
-            "set:step set:update set:late set:disable set:destroy",
-            string.Join(' ', Events));
+            "?:wake ?:enable set:start set:update set:late set:end set:step set:update set:late set:end "
+                + "set:step set:update set:late set:disable set:destroy",
+            string.Join(' ', Events)
+        );
         Assert.False(speaker.IsAlive());
     }
 

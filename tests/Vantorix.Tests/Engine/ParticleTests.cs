@@ -29,7 +29,13 @@ public class ParticleTests
             World.Tick();
             alive.Add(effect.Count);
         }
-        Assert.Equal([5, 0, 3, 0], alive.Aggregate(new List<int>(), static (list, n) => list is [.., var last] && last == n ? list : [.. list, n]));
+        Assert.Equal(
+            [5, 0, 3, 0],
+            alive.Aggregate(
+                new List<int>(),
+                static (list, n) => list is [.., var last] && last == n ? list : [.. list, n]
+            )
+        );
         Assert.False(effect.IsRunning);
     }
 
@@ -60,7 +66,9 @@ public class ParticleTests
     {
         GameObject thing = new("thing", active: false);
         thing.Add<Starter>();
-        ParticleSystem effect = (isBelow ? new GameObject("effect", parent: thing.Transform) : thing).Add<ParticleSystem>();
+        ParticleSystem effect = (
+            isBelow ? new GameObject("effect", parent: thing.Transform) : thing
+        ).Add<ParticleSystem>();
         (effect.Data, effect.PlayOnEnable) = (ParticleData.Read(Puff, "test"), false);
         for (int life = 0; life < 2; life++)
         {

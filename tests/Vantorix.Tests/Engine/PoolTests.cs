@@ -25,6 +25,7 @@ public class PoolTests
         }
 
         protected override void OnDespawned() => Events.Add("gone");
+
         public void Late() => Events.Add("late");
     }
 
@@ -32,12 +33,14 @@ public class PoolTests
     sealed class Heart : Component
     {
         public List<GameObject> Others = [];
+
         protected override void OnDisable() => Others.ForEach(o => Pools.Despawn(o));
     }
 
     sealed class UpdateCounter : Component
     {
         public int Updates;
+
         protected override void Update() => Updates++;
     }
 
@@ -61,7 +64,10 @@ public class PoolTests
 
         for (int i = 0; i < 10; i++)
             World.Tick();
-        Assert.True(again.GameObject.Active, "a despawn that was scheduled for the first use must not affect the second");
+        Assert.True(
+            again.GameObject.Active,
+            "a despawn that was scheduled for the first use must not affect the second"
+        );
         Assert.Equal(new Vector2(2, 3), again.Transform.Position);
         Assert.DoesNotContain("late", Events);
     }
@@ -88,7 +94,10 @@ public class PoolTests
         Templates.Register("Beating", thing => thing.Add<UpdateCounter>());
         GameObject wave = new("wave");
         Heart heart = Pools.Spawn<Heart>("Heart", parent: wave.Transform);
-        UpdateCounter[] beating = [.. Enumerable.Range(0, 3).Select(_ => Pools.Spawn<UpdateCounter>("Beating", parent: wave.Transform))];
+        UpdateCounter[] beating =
+        [
+            .. Enumerable.Range(0, 3).Select(_ => Pools.Spawn<UpdateCounter>("Beating", parent: wave.Transform)),
+        ];
         heart.Others.AddRange(beating[..2].Select(b => b.GameObject));
         World.Tick();
         wave.SetActive(false);

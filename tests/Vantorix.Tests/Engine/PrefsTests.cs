@@ -83,16 +83,22 @@ public class PrefsTests
     [Fact]
     public void Progress_and_identity_are_kept_while_another_program_locks_the_files_for_a_moment()
     {
-        string folder = TestProfile.CreatePlayer(), who = CurrentPlayer.DeviceId;
+        string folder = TestProfile.CreatePlayer();
+        string who = CurrentPlayer.DeviceId;
         Prefs.SetInt("level", 7);
         Prefs.Save();
         TestProfile.CreatePlayer();
         Assert.NotEqual(who, CurrentPlayer.DeviceId);
         static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.None);
-        FileStream save = Hold(Path.Combine(folder, "preferences.json")), device = Hold(folder + ".device");
-        using Timer first = new(_ => save.Dispose(), null, 100, Timeout.Infinite), second = new(_ => device.Dispose(), null, 300, Timeout.Infinite);
+        FileStream save = Hold(Path.Combine(folder, "preferences.json"));
+        FileStream device = Hold(folder + ".device");
+        using Timer first = new(_ => save.Dispose(), null, 100, Timeout.Infinite),
+            second = new(_ => device.Dispose(), null, 300, Timeout.Infinite);
         Prefs.Folder = folder;
-        Assert.Equal((7, PrefsReadResult.Sound, who), (Prefs.GetInt("level"), Prefs.ReadResult, CurrentPlayer.DeviceId));
+        Assert.Equal(
+            (7, PrefsReadResult.Sound, who),
+            (Prefs.GetInt("level"), Prefs.ReadResult, CurrentPlayer.DeviceId)
+        );
     }
 
     /// <summary>The files contain the secret that identifies the player to the server.</summary>
@@ -105,7 +111,15 @@ public class PrefsTests
             Prefs.SetInt("level", level);
             Prefs.Save();
         }
-        Assert.All(Directory.GetFiles(folder), static file => Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file));
+        Assert.All(
+            Directory.GetFiles(folder),
+            static file =>
+                Assert.True(
+                    OperatingSystem.IsWindows()
+                        || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite),
+                    file
+                )
+        );
     }
 
     sealed class FullDisk : StringWriter

@@ -12,7 +12,8 @@ public class ScreenTests
         screen = new GameObject("Screen").Add<Canvas>().Transform;
     }
 
-    static T Part<T>(Transform parent, Vector2 at, Vector2 size) where T : Component, new()
+    static T Part<T>(Transform parent, Vector2 at, Vector2 size)
+        where T : Component, new()
     {
         GameObject part = new(typeof(T).Name, parent: parent);
         UIRect rect = part.Add<UIRect>();
@@ -63,7 +64,8 @@ public class ScreenTests
     public void Second_half_of_a_double_tap_does_not_click_what_the_first_half_has_brought_up(string other, int frames)
     {
         int meant = 0;
-        Button Make(Transform parent) => Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
+        Button Make(Transform parent) =>
+            Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
         Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).OnClick.Add(() => meant++));
         Make(screen).OnClick.Add(() => meant++);
         Button first = Make(screen);
@@ -94,8 +96,13 @@ public class ScreenTests
     public void Button_of_a_new_scene_can_be_clicked_once_it_has_been_visible_for_a_moment(int frames, int heard)
     {
         Func<int> next = static () => 0;
-        Scenes.Register("Next", () => next = AddButton(new GameObject("Next").Add<Canvas>().Transform, new Vector2(0, 300)));
-        Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>().OnClick.Add(static () => Scenes.Load("Next"));
+        Scenes.Register(
+            "Next",
+            () => next = AddButton(new GameObject("Next").Add<Canvas>().Transform, new Vector2(0, 300))
+        );
+        Part<Image>(screen, Vector2.Zero, new Vector2(200, 80))
+            .GameObject.Add<Button>()
+            .OnClick.Add(static () => Scenes.Load("Next"));
         hand.Tap(Middle);
         hand.Play(frames);
         hand.Tap(Middle + new Vector2(0, 300));
@@ -192,6 +199,7 @@ public class ScreenTests
     sealed class Listener : Component
     {
         public Action Clicked = () => { };
+
         protected override void OnPointerClick(PointerEvent pointer) => Clicked();
     }
 
@@ -214,7 +222,12 @@ public class ScreenTests
     public void Nested_lists_each_scroll_in_their_own_direction()
     {
         ScrollRect outer = List(screen, new Vector2(600, 600), new Vector2(600, 2000), isColumn: true);
-        ScrollRect inner = List(outer.Content!.Transform, new Vector2(600, 200), new Vector2(3000, 200), isColumn: false);
+        ScrollRect inner = List(
+            outer.Content!.Transform,
+            new Vector2(600, 200),
+            new Vector2(3000, 200),
+            isColumn: false
+        );
         inner.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 900);
         Func<int> clicks = AddButton(inner.Content!.Transform, new Vector2(-1200, 0));
         World.Tick();
@@ -342,6 +355,7 @@ public class ScreenTests
     sealed class FakeGraphics : IGraphicsBackend
     {
         public Region Load(Sprite sprite, float scale) => new(1, default);
+
         public void Preload(Sprite sprite) { }
     }
 
@@ -359,13 +373,15 @@ public class ScreenTests
         for (int i = 0; i < 60; i++)
             World.Tick();
         // The runtime itself allocates memory now and then, so the lowest of three measurements counts.
-        long each = Enumerable.Range(0, 3).Min(static _ =>
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < 200; i++)
-                World.Tick();
-            return (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
-        });
+        long each = Enumerable
+            .Range(0, 3)
+            .Min(static _ =>
+            {
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                for (int i = 0; i < 200; i++)
+                    World.Tick();
+                return (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
+            });
         Graphics.Backend = null;
         Assert.InRange(each, 0, 30);
         Assert.True(Graphics.List.Count >= 20);

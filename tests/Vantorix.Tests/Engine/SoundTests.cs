@@ -16,9 +16,13 @@ public class SoundTests
     [Fact]
     public void Every_sound_named_in_the_game_exists()
     {
-        List<string> names = [.. typeof(GAMESTATE).GetFields()
-            .Where(f => f.IsStatic && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
-            .Select(f => (string)f.GetValue(null)!)];
+        List<string> names =
+        [
+            .. typeof(GAMESTATE)
+                .GetFields()
+                .Where(f => f.IsStatic && (f.Name.StartsWith("SOUND_") || f.Name.StartsWith("MUSIC_")))
+                .Select(f => (string)f.GetValue(null)!),
+        ];
         Assert.True(names.Count > 40);
         Assert.All(names, name => Assert.True(Audio.HasClip(name), name));
     }
@@ -29,7 +33,10 @@ public class SoundTests
     [InlineData("sound a\n  wobble 3", "x.txt:2: unknown word \"wobble\"")]
     [InlineData("sound a\nsound a", "x.txt:2: there are two sounds called \"a\"")]
     [InlineData("music m\npart p\n chords Am H", "x.txt:3: \"H\" is not a chord")]
-    [InlineData("music m\ninstrument i\n sine\npart p\n chords Am\n i A4:12", "x.txt:6: the notes fill 12 sixteenths, but part \"p\" has 16")]
+    [InlineData(
+        "music m\ninstrument i\n sine\npart p\n chords Am\n i A4:12",
+        "x.txt:6: the notes fill 12 sixteenths, but part \"p\" has 16"
+    )]
     [InlineData("music m\nplay p", "x.txt:2: there is no part \"p\"")]
     [InlineData("music m\npart p\n chords Am\nplay p+up", "x.txt:4: \"p+up\" is not a part")]
     public void Error_in_the_sound_data_is_reported_once_with_its_file_and_line(string text, string expected) =>
@@ -38,7 +45,9 @@ public class SoundTests
     sealed class LostAudioDevice : IAudioBackend
     {
         public bool IsPlaying => false;
+
         public void Open(int rate, AudioFill fill) { }
+
         public void Close() { }
     }
 

@@ -19,7 +19,11 @@ public sealed class TemplateTests : IDisposable
 
     void Write(string file, string text) => File.WriteAllText(Path.Combine(root, file), text);
 
-    public enum Glow { Dim, Bright }
+    public enum Glow
+    {
+        Dim,
+        Bright,
+    }
 
     public class Skill
     {
@@ -49,13 +53,16 @@ public sealed class TemplateTests : IDisposable
         public float PowerAtWake;
 
         protected override void Wake() => PowerAtWake = Power;
+
         public void Count(int by) => Calls += by;
     }
 
     [Fact]
     public void All_objects_and_references_of_a_template_are_complete_before_its_components_wake()
     {
-        Write("Lamps.xml", """
+        Write(
+            "Lamps.xml",
+            """
             <Object name="Lamps" position="1,2">
               <Lamp power="3" next="Second" others="all:." points="0,1 2,3">
                 <On event="Lit" on="Second" call="Count" with="5"/>
@@ -65,7 +72,8 @@ public sealed class TemplateTests : IDisposable
               <Object name="Second"><Lamp power="4" next=".."/></Object>
               <Object name="Bulb" repeat="2" active="false"><Lamp/></Object>
             </Object>
-            """);
+            """
+        );
         Lamp lamp = Templates.Create("Lamps").Get<Lamp>()!;
         lamp.Lit.Raise();
         lamp.Dimmed.Raise(2);
@@ -89,19 +97,26 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Included_template_keeps_the_values_that_are_not_overridden()
     {
-        Write("Bulb.xml", """
+        Write(
+            "Bulb.xml",
+            """
             <Object position="0,1"><Lamp power="1" glow="bright"/><Object name="Glass"><Lamp power="2"/></Object></Object>
-            """);
-        Write("Pair.xml", """
+            """
+        );
+        Write(
+            "Pair.xml",
+            """
             <Object>
               <Include template="Bulb" name="A"><Lamp power="5"/><Change path="Glass"><Lamp power="6"/></Change></Include>
               <Include template="Bulb" name="B"/>
             </Object>
-            """);
+            """
+        );
         Transform pair = Templates.Create("Pair").Transform;
         Assert.Equal(
             [(5, Glow.Bright), (6, Glow.Dim), (1, Glow.Bright), (2, Glow.Dim)],
-            pair.GameObject.GetAllInChildren<Lamp>().Select(l => ((int)l.Power, l.Glow)));
+            pair.GameObject.GetAllInChildren<Lamp>().Select(l => ((int)l.Power, l.Glow))
+        );
         Assert.Equal(new Vector2(0, 1), pair.Find("B")!.Position);
     }
 
@@ -109,15 +124,19 @@ public sealed class TemplateTests : IDisposable
     public void Nested_records_are_created_for_each_object_while_data_assets_are_shared()
     {
         Write("Fire.xml", """<FireSkill level="4" heat="0.5"/>""");
-        Write("Rich.xml", """
+        Write(
+            "Rich.xml",
+            """
             <Object>
               <Lamp shared="Fire" strength="0:1 10:5 20:9~Step">
                 <Skills><FireSkill level="2" heat="9" source="."/><Item level="3"/></Skills>
                 <Prices><Item key="gold" value="7"/></Prices>
               </Lamp>
             </Object>
-            """);
-        Lamp one = Templates.Create("Rich").Get<Lamp>()!, two = Templates.Create("Rich").Get<Lamp>()!;
+            """
+        );
+        Lamp one = Templates.Create("Rich").Get<Lamp>()!;
+        Lamp two = Templates.Create("Rich").Get<Lamp>()!;
         Assert.Same(one, Assert.IsType<FireSkill>(one.Skills[0]).Source);
         Assert.Equal(3, one.Skills[1].Level);
         Assert.Equal(7, one.Prices["gold"]);
@@ -132,7 +151,9 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Each_error_in_a_template_is_reported_once_and_the_rest_is_loaded()
     {
-        Write("Broken.xml", """
+        Write(
+            "Broken.xml",
+            """
             <Object>
               <Lantern/>
               <Lamp power="much" colour="red" next="Nowhere" glow="pink" shared="Ice">
@@ -144,7 +165,8 @@ public sealed class TemplateTests : IDisposable
               <Include template="Broken"/>
               <Object name="Good" layer="Moon"><Lamp power="7"/></Object>
             </Object>
-            """);
+            """
+        );
         GameObject made = Templates.Create("Broken");
         Templates.Create("Broken");
         Assert.Equal(7, made.Transform.Find("Good")!.GameObject.Get<Lamp>()!.Power);
@@ -163,6 +185,7 @@ public sealed class TemplateTests : IDisposable
                 "Broken.xml:8: there is no template \"Missing\"",
                 "Broken.xml:9: the template \"Broken\" includes itself",
             ],
-            DataErrors.All.Where(e => e.StartsWith("Broken", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+            DataErrors.All.Where(e => e.StartsWith("Broken", StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+        );
     }
 }

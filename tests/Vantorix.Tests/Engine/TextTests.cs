@@ -18,18 +18,21 @@ public class TextTests
         RichText text = new();
         text.Read(written, 20, false);
         Assert.Equal(shown, text.Plain);
-        IEnumerable<string> parts = text.Spans.Select((span, i) =>
-            $"{text.Plain[span.Start..(i + 1 < text.Spans.Count ? text.Spans[i + 1].Start : text.Plain.Length)]}:{NameOf(span.Color)}");
+        IEnumerable<string> parts = text.Spans.Select(
+            (span, i) =>
+                $"{text.Plain[span.Start..(i + 1 < text.Spans.Count ? text.Spans[i + 1].Start : text.Plain.Length)]}:{NameOf(span.Color)}"
+        );
         Assert.Equal(expected, string.Join('|', parts.Where(p => !p.StartsWith(':'))));
     }
 
-    static string NameOf(Color? color) => color switch
-    {
-        null => "white",
-        { R: > 0.9f, G: > 0.8f } => "yellow",
-        { R: > 0.9f } => "red",
-        _ => "blue",
-    };
+    static string NameOf(Color? color) =>
+        color switch
+        {
+            null => "white",
+            { R: > 0.9f, G: > 0.8f } => "yellow",
+            { R: > 0.9f } => "red",
+            _ => "blue",
+        };
 
     [Fact]
     public void Escaped_text_cannot_contain_tags_of_its_own()
@@ -52,7 +55,9 @@ public class TextTests
     }
 
     static string InVisualOrder(TextLayout layout) =>
-        string.Concat(layout.Glyphs.OrderByDescending(g => g.At.Y).ThenBy(g => g.At.X).Select(g => layout.Plain[g.Character]));
+        string.Concat(
+            layout.Glyphs.OrderByDescending(g => g.At.Y).ThenBy(g => g.At.X).Select(g => layout.Plain[g.Character])
+        );
 
     [Theory]
     [InlineData("クリアする", "クリア|する")]
@@ -97,7 +102,10 @@ public class TextTests
     [InlineData("\u200F40%", true)]
     [InlineData("01:36", false)]
     [InlineData("250", false)]
-    public void In_Arabic_a_countdown_in_hours_is_aligned_like_words_and_a_short_time_like_a_number(string written, bool asWords)
+    public void In_Arabic_a_countdown_in_hours_is_aligned_like_words_and_a_short_time_like_a_number(
+        string written,
+        bool asWords
+    )
     {
         Text.IsLanguageRightToLeft = true;
         try
@@ -141,7 +149,8 @@ public class TextTests
     public void Arabic_letters_are_joined()
     {
         Fonts fonts = new(static _ => default);
-        List<Glyph> word = [], alone = [];
+        List<Glyph> word = [];
+        List<Glyph> alone = [];
         fonts.Shape("سسس", 0, 3, false, true, word);
         fonts.Shape("س", 0, 1, false, true, alone);
         Assert.Equal(3, word.Count);
@@ -153,7 +162,10 @@ public class TextTests
     public void Fonts_have_glyphs_for_every_supported_language()
     {
         Fonts fonts = new(static _ => default);
-        foreach (string sample in (string[])["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"])
+        foreach (
+            string sample in (string[])
+                ["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"]
+        )
         {
             List<Glyph> glyphs = [];
             fonts.Shape(sample, 0, sample.Length, true, sample == "مرحبا", glyphs);
@@ -170,7 +182,10 @@ public class TextTests
     {
         TextLayout layout = LayOut(words, 150, new PlainFonts());
         Assert.True(layout.Lines.Count >= 3);
-        Assert.Equal(words.Replace(" ", ""), string.Concat(layout.Lines.Select(l => words[l.Start..l.End])).Replace(" ", ""));
+        Assert.Equal(
+            words.Replace(" ", ""),
+            string.Concat(layout.Lines.Select(l => words[l.Start..l.End])).Replace(" ", "")
+        );
         foreach (TextLine line in layout.Lines)
         {
             Assert.True(line.Width <= 150.1f);
@@ -211,5 +226,9 @@ public class TextTests
     [InlineData("by 10 %", 6, false)]
     [InlineData("Encore ?", 7, false)]
     [InlineData("by 10 %", 3, true)]
-    public void Punctuation_after_a_space_stays_on_the_line_of_the_word_before_it(string text, int at, bool isAllowed) => Assert.Equal(isAllowed, LineBreaks.CanBreakBefore(text, at));
+    public void Punctuation_after_a_space_stays_on_the_line_of_the_word_before_it(
+        string text,
+        int at,
+        bool isAllowed
+    ) => Assert.Equal(isAllowed, LineBreaks.CanBreakBefore(text, at));
 }

@@ -46,11 +46,21 @@ public class TweenTests
         GameObject thing = target.GameObject;
         switch (how)
         {
-            case "kill": Tweens.KillAll(thing); break;
-            case "complete": Tweens.KillAll(thing, complete: true); break;
-            case "destroy": thing.DestroyNow(); break;
-            case "switch off": thing.SetActive(false); break;
-            case "pause": Tweens.PauseAll(thing); break;
+            case "kill":
+                Tweens.KillAll(thing);
+                break;
+            case "complete":
+                Tweens.KillAll(thing, complete: true);
+                break;
+            case "destroy":
+                thing.DestroyNow();
+                break;
+            case "switch off":
+                thing.SetActive(false);
+                break;
+            case "pause":
+                Tweens.PauseAll(thing);
+                break;
         }
         RunFrames(60);
         Assert.Equal((completions, arrives), (done, target.LocalPosition.X == 8));

@@ -14,33 +14,47 @@ public class ExpertEffectTests
         [ExpertItemId.Charger] = static () => IncreasesDamage(DamageType.Projectile),
         [ExpertItemId.HeatSeeker] = static () => IncreasesDamage(DamageType.Homing),
         [ExpertItemId.FocusedBeam] = static () => IncreasesDamage(DamageType.Beam),
-        [ExpertItemId.DroneRadar] = static () => HappensAtWaveStart(static () => Player.Instance.miniShip.Exists(static drone => drone.Active)),
+        [ExpertItemId.DroneRadar] = static () =>
+            HappensAtWaveStart(static () => Player.Instance.miniShip.Exists(static drone => drone.Active)),
         [ExpertItemId.SubzeroEmitter] = static () => HappensAtWaveStart(IsThere<MGIceColumn>),
         [ExpertItemId.DeathRay] = static () => HappensAtWaveStart(IsThere<MGLaser>),
         [ExpertItemId.DefenceMatrix] = static () => HappensAtWaveStart(IsThere<MGPointDefence>),
-        [ExpertItemId.MissileBarrage] = static () => HappensAtWaveStart(static () => GameObject.FindAll<BulletController>().Any(static bullet => bullet.oneShotImpactId == "MissileBarrageExplosion")),
+        [ExpertItemId.MissileBarrage] = static () =>
+            HappensAtWaveStart(static () =>
+                GameObject
+                    .FindAll<BulletController>()
+                    .Any(static bullet => bullet.oneShotImpactId == "MissileBarrageExplosion")
+            ),
         [ExpertItemId.CarrierUplink] = static () => HappensAtWaveStart(IsThere<BonusController>),
         [ExpertItemId.TrapDefender] = static () => HappensSoon(TrapManager.CheckTrapAvoid),
         [ExpertItemId.ShieldBreaker] = static () => HappensSoon(static () => Enemy.TryBreakShield(Target.GameObject)),
-        [ExpertItemId.Deflector] = static () => HappensSoon(static () =>
-        {
-            Player.Instance.ClearInvulStatus();
-            Player.Instance.TakeHit(null, 0.1f);
-            return Player.Instance.isEvading;
-        }),
+        [ExpertItemId.Deflector] = static () =>
+            HappensSoon(static () =>
+            {
+                Player.Instance.ClearInvulStatus();
+                Player.Instance.TakeHit(null, 0.1f);
+                return Player.Instance.isEvading;
+            }),
         [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().isRuptured),
         [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().hp <= 0),
         [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().curEmpDur > 0),
         [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().burnedDuration > 0),
-        [ExpertItemId.Scavenger] = static () => HappensSoon(static () =>
-        {
-            Target.CheckDropBonus();
-            return Target.forceDropPower;
-        }),
+        [ExpertItemId.Scavenger] = static () =>
+            HappensSoon(static () =>
+            {
+                Target.CheckDropBonus();
+                return Target.forceDropPower;
+            }),
         [ExpertItemId.PowerConverter] = static () =>
         {
             Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(1);
-            return HappensSoon(static () => GameObject.FindAll<BonusController>().Any(static bonus => bonus.type == BonusController.BULLET_ITEM_INDEX && bonus.Transform.Position.X == 0));
+            return HappensSoon(static () =>
+                GameObject
+                    .FindAll<BonusController>()
+                    .Any(static bonus =>
+                        bonus.type == BonusController.BULLET_ITEM_INDEX && bonus.Transform.Position.X == 0
+                    )
+            );
         },
         [ExpertItemId.PowerSaver] = static () =>
         {
@@ -60,16 +74,17 @@ public class ExpertEffectTests
             return Player.Instance.isReleasingChrono;
         },
         [ExpertItemId.Bomberman] = static () => HappensSoon(static () => GameObject.Find("Bomb wave") != null),
-        [ExpertItemId.ChampionSquad] = static () => HappensSoon(static () =>
-        {
-            // Pickups dropped by enemies can start the super mode as well.
-            PlayerController.Instance.shootBanned = true;
-            foreach (BonusController bonus in GameObject.FindAll<BonusController>().ToArray())
-                Pools.Despawn(bonus.GameObject);
-            Player.Instance.ChangePlayer(PlayerController.Instance.typeBull);
-            TestShip.Run(2.2f);
-            return PlayerController.Instance.super;
-        }),
+        [ExpertItemId.ChampionSquad] = static () =>
+            HappensSoon(static () =>
+            {
+                // Pickups dropped by enemies can start the super mode as well.
+                PlayerController.Instance.shootBanned = true;
+                foreach (BonusController bonus in GameObject.FindAll<BonusController>().ToArray())
+                    Pools.Despawn(bonus.GameObject);
+                Player.Instance.ChangePlayer(PlayerController.Instance.typeBull);
+                TestShip.Run(2.2f);
+                return PlayerController.Instance.super;
+            }),
     };
 
     static Enemy Target
@@ -82,7 +97,8 @@ public class ExpertEffectTests
         }
     }
 
-    static bool IsThere<T>() where T : Component => GameObject.FindFirst<T>().IsAlive();
+    static bool IsThere<T>()
+        where T : Component => GameObject.FindFirst<T>().IsAlive();
 
     static bool IncreasesDamage(DamageType kind) => GameManager.ApplyDmgMults(100, kind) > 100.5f;
 
@@ -131,13 +147,26 @@ public class ExpertEffectTests
             _ => 1,
         };
         Rng.Seed(seed);
-        TestBattle.Begin(12, before: () =>
-        {
-            ItemManager.startShip = ship - 1;
-            ItemManager.SetMiniShip(1);
-            if (isCarried)
-                Inventory.AddItem(new ItemExpert { id = (int)kind, type = 3, shipUsing = ship, slotUsing = 1 }, ItemSource.NONE, hack: true);
-        });
+        TestBattle.Begin(
+            12,
+            before: () =>
+            {
+                ItemManager.startShip = ship - 1;
+                ItemManager.SetMiniShip(1);
+                if (isCarried)
+                    Inventory.AddItem(
+                        new ItemExpert
+                        {
+                            id = (int)kind,
+                            type = 3,
+                            shipUsing = ship,
+                            slotUsing = 1,
+                        },
+                        ItemSource.NONE,
+                        hack: true
+                    );
+            }
+        );
         UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Eastern;
         GameManager.Instance.ApplyExpertItems();
         Player.Instance.canDie = kind == ExpertItemId.Chronoshpere;

@@ -4,11 +4,30 @@ public class ExpertItemTests
 {
     public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
 
-    static GameManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) => TestBattle.Begin(level, before: () =>
-        Inventory.AddItem(new ItemExpert { id = (int)kind, type = rarity, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true));
+    static GameManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
+        TestBattle.Begin(
+            level,
+            before: () =>
+                Inventory.AddItem(
+                    new ItemExpert
+                    {
+                        id = (int)kind,
+                        type = rarity,
+                        shipUsing = 1,
+                        slotUsing = 1,
+                    },
+                    ItemSource.NONE,
+                    hack: true
+                )
+        );
 
     static PlayerStatModifier[] Modifiers(GameManager battle) =>
-        [.. typeof(GameManager).GetFields().Where(static field => field.FieldType == typeof(PlayerStatModifier)).Select(field => (PlayerStatModifier)field.GetValue(battle)!)];
+        [
+            .. typeof(GameManager)
+                .GetFields()
+                .Where(static field => field.FieldType == typeof(PlayerStatModifier))
+                .Select(field => (PlayerStatModifier)field.GetValue(battle)!),
+        ];
 
     static float[] Totals(GameManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.total)];
 
@@ -25,7 +44,11 @@ public class ExpertItemTests
             Assert.Equal(kind, slot.eItem.itemId);
             float[] equipped = Totals(battle);
             foreach (ExpertItem_ConditionId trigger in Enum.GetValues<ExpertItem_ConditionId>())
-                GameManager.ExpertItem_OnConditionTriggered(trigger, forced: trigger == ExpertItem_ConditionId.Chance, GameManager.aliveEnemies.FirstOrDefault());
+                GameManager.ExpertItem_OnConditionTriggered(
+                    trigger,
+                    forced: trigger == ExpertItem_ConditionId.Chance,
+                    GameManager.aliveEnemies.FirstOrDefault()
+                );
             TestShip.Run(1);
             Player.Instance.ClearInvulStatus();
             Player.Instance.Die(true);
@@ -61,7 +84,17 @@ public class ExpertItemTests
     public void Time_rewind_works_once_per_battle_even_after_a_change_of_ship()
     {
         GameManager battle = StartBattleWith(ExpertItemId.Chronoshpere, 3);
-        Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Chronoshpere, type = 3, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true);
+        Inventory.AddItem(
+            new ItemExpert
+            {
+                id = (int)ExpertItemId.Chronoshpere,
+                type = 3,
+                shipUsing = 1,
+                slotUsing = 1,
+            },
+            ItemSource.NONE,
+            hack: true
+        );
         TestShip.Run(0.5f);
         Player.Instance.ChangePlayer(2);
         Player.Instance.ChangePlayer(0);
@@ -144,7 +177,10 @@ public class ExpertItemTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetString(GAMESTATE.EXPERT_ITEM, """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]""");
+        MGEncryptedData.SetString(
+            GAMESTATE.EXPERT_ITEM,
+            """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]"""
+        );
         Inventory.LoadDataInventory();
         Assert.Equal([1, 3], Inventory.listItem.Select(static item => item.id));
     }
@@ -157,8 +193,20 @@ public class ExpertItemTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         DecodeData.Set(GAMESTATE.EXPERT_RANK_SHIP + 1, 3);
-        ItemExpert moved = new() { id = (int)ExpertItemId.Amplifier, type = 2, shipUsing = 1, slotUsing = 1 };
-        ItemExpert small = new() { id = (int)ExpertItemId.Charger, type = 0, shipUsing = 1, slotUsing = 2 };
+        ItemExpert moved = new()
+        {
+            id = (int)ExpertItemId.Amplifier,
+            type = 2,
+            shipUsing = 1,
+            slotUsing = 1,
+        };
+        ItemExpert small = new()
+        {
+            id = (int)ExpertItemId.Charger,
+            type = 0,
+            shipUsing = 1,
+            slotUsing = 2,
+        };
         ItemExpert large = new() { id = (int)ExpertItemId.Deflector, type = 2 };
         Inventory.ForceSaveData([moved, small, large]);
         Assert.True(ExpertSlots.Fits(moved, 1, 2));

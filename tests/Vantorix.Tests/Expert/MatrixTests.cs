@@ -17,7 +17,13 @@ public class MatrixTests
         Scenes.Load("Home");
         TestShip.Run(0.1f);
         MatrixBoard.RenewIfDue();
-        MatrixItem[] board = [.. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!).DistinctBy(static item => item.Reward)];
+        MatrixItem[] board =
+        [
+            .. Enumerable
+                .Range(0, MatrixBoard.Slots)
+                .Select(static slot => MatrixBoard.ItemOf(slot)!)
+                .DistinctBy(static item => item.Reward),
+        ];
         int Sum() => board.Sum(static item => item.IsInPieces ? item.Collected : Rewards.Owned(item.Reward));
         int before = Sum();
         SpinController.Show(SpinController.Type.Matrix);
@@ -108,7 +114,8 @@ public class MatrixTests
     public void Reward_tells_how_many_pieces_are_missing_until_the_item_is_complete()
     {
         MatrixItem item = MatrixItem.OfExpert(ExpertItemId.Amplifier);
-        RewardList first = new(), second = new();
+        RewardList first = new();
+        RewardList second = new();
         MatrixPieces.Add(item, 1, first);
         MatrixPieces.Add(item, 1, second);
         Assert.Equal((1, 1), (first.Amounts[0], first.MissingPieces));
@@ -121,7 +128,9 @@ public class MatrixTests
         UIRewardAll popup = UIRewardAll.instance;
         popup.Show(new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
         Assert.Equal((true, "+1.2% damage"), (popup.skin2Obj.ActiveSelf, popup.txtBuffDamage.Value));
-        popup.Show(new RewardList().ShowPieces(TypeRewardAll.ITEM_SHIELD_FIRE, 1).ShowGift(TypeRewardAll.ITEM_SHIELD, 1));
+        popup.Show(
+            new RewardList().ShowPieces(TypeRewardAll.ITEM_SHIELD_FIRE, 1).ShowGift(TypeRewardAll.ITEM_SHIELD, 1)
+        );
         Assert.False(popup.skin2Obj.ActiveSelf);
         Assert.Equal([false, true], popup.itemReward.Take(2).Select(static card => card.bonusText!.ActiveSelf));
     }
@@ -133,10 +142,16 @@ public class MatrixTests
     public void Bonus_of_a_piece_does_not_cover_the_number_of_pieces(bool saysMissing)
     {
         UIRewardAll popup = UIRewardAll.instance;
-        popup.Show(saysMissing ? new RewardList().ShowPieces(MatrixItem.Find(TypeRewardAll.SKIN_SHIP_42)!, 2) : new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
+        popup.Show(
+            saysMissing
+                ? new RewardList().ShowPieces(MatrixItem.Find(TypeRewardAll.SKIN_SHIP_42)!, 2)
+                : new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2)
+        );
         TestShip.Run(5);
         Assert.True(popup.uiRewardResult.ActiveSelf);
-        Assert.False(popup.skin2Obj.Get<UIRect>()!.WorldBounds.Overlaps(popup.itemReward[0].txtValue.Get<UIRect>()!.WorldBounds));
+        Assert.False(
+            popup.skin2Obj.Get<UIRect>()!.WorldBounds.Overlaps(popup.itemReward[0].txtValue.Get<UIRect>()!.WorldBounds)
+        );
     }
 
     [Theory]
@@ -155,10 +170,20 @@ public class MatrixTests
     public void Turn_pays_an_evolve_stone_for_an_item_completed_after_the_board_was_drawn()
     {
         MatrixBoard.RenewIfDue();
-        MatrixItem[] board = [.. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!)];
+        MatrixItem[] board =
+        [
+            .. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!),
+        ];
         foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
             item.AddPieces(item.Pieces, ItemSource.Matrix, null);
-        Assert.All(MatrixBoard.TakeTurns(60, "t"), prize => Assert.True(!board[prize.Slot].IsInPieces || prize.Reward is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10));
+        Assert.All(
+            MatrixBoard.TakeTurns(60, "t"),
+            prize =>
+                Assert.True(
+                    !board[prize.Slot].IsInPieces
+                        || prize.Reward is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10
+                )
+        );
     }
 
     [Fact]
@@ -194,10 +219,20 @@ public class MatrixTests
     [Fact]
     public void Leftover_pieces_in_old_saves_are_exchanged_for_stones_once()
     {
-        foreach ((MatrixRank rank, int item, int pieces) in new[] { (MatrixRank.RANK_S, 6, 79), (MatrixRank.RANK_A, 10, 15), (MatrixRank.RANK_A, 15, 3) })
+        foreach (
+            (MatrixRank rank, int item, int pieces) in new[]
+            {
+                (MatrixRank.RANK_S, 6, 79),
+                (MatrixRank.RANK_A, 10, 15),
+                (MatrixRank.RANK_A, 15, 3),
+            }
+        )
             ItemManager.AddValueItem((int)rank, item, pieces);
         Assert.Equal(2, StoneTransfer.Pay()!.Ids.Count);
         Assert.Null(StoneTransfer.Pay());
-        Assert.Equal((79, 0, 3), (ItemManager.GetEvolveStone(8), ItemManager.GetEvolveStone(6), ItemManager.GetEvolveStone(1)));
+        Assert.Equal(
+            (79, 0, 3),
+            (ItemManager.GetEvolveStone(8), ItemManager.GetEvolveStone(6), ItemManager.GetEvolveStone(1))
+        );
     }
 }

@@ -5,8 +5,21 @@ public class RareExpertEffectTests
 {
     static GameManager StartBattleWith(ExpertItemId kind, int level = 12)
     {
-        GameManager battle = TestBattle.Begin(level, before: () =>
-            Inventory.AddItem(new ItemExpert { id = (int)kind, type = 3, shipUsing = 1, slotUsing = 1 }, ItemSource.NONE, hack: true));
+        GameManager battle = TestBattle.Begin(
+            level,
+            before: () =>
+                Inventory.AddItem(
+                    new ItemExpert
+                    {
+                        id = (int)kind,
+                        type = 3,
+                        shipUsing = 1,
+                        slotUsing = 1,
+                    },
+                    ItemSource.NONE,
+                    hack: true
+                )
+        );
         TestShip.Run(0.5f);
         Player.Instance.canDie = false;
         return battle;
@@ -35,7 +48,8 @@ public class RareExpertEffectTests
         while (GameManager.aliveEnemies.Count < 2)
             TestShip.Run(0.1f);
         TestShip.Run(5);
-        Enemy boss = GameManager.aliveEnemies[0], helper = GameManager.aliveEnemies[1];
+        Enemy boss = GameManager.aliveEnemies[0];
+        Enemy helper = GameManager.aliveEnemies[1];
         boss.boss = true;
         boss.AddHealth(-0.01f, DamageType.Projectile);
         helper.AddHealth(-0.01f, DamageType.Projectile);
@@ -48,7 +62,7 @@ public class RareExpertEffectTests
         GameManager battle = StartBattleWith(ExpertItemId.Scavenger);
         (PlayerController.Instance.shootBanned, PlayerController.Instance.levelBull) = (true, 3);
         Rng.Seed(1);
-        for (int found = 0; found < 5;)
+        for (int found = 0; found < 5; )
         {
             TestShip.Run(1.1f);
             if (GameManager.aliveEnemies is not [Enemy enemy, ..])

@@ -13,11 +13,13 @@ public class VipTests
         ["vip_daily_epic"] = static () => ClaimedOnSecondDay(TypeRewardAll.EPIC_CHEST),
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(TypeRewardAll.ITEM_POWER),
         ["vip_energy"] = static () => GameNumbers.MAX_ENERGY_TIME,
-        ["msg_bonus_gold_boss_kille"] = static () => EndGameGoldManager.TotalCampaignGoldReward(8, 0, 1, ItemManager.vip),
+        ["msg_bonus_gold_boss_kille"] = static () =>
+            EndGameGoldManager.TotalCampaignGoldReward(8, 0, 1, ItemManager.vip),
         ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
-        ["vip_skins"] = static () => Enumerable.Range(1, GameNumbers.MAX_SHIP).Count(static ship => Skins.MeetsRequirements(ship, 1)),
+        ["vip_skins"] = static () =>
+            Enumerable.Range(1, GameNumbers.MAX_SHIP).Count(static ship => Skins.MeetsRequirements(ship, 1)),
         ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsOf(0),
         ["vip_world_boss"] = static () => WorldBossTurns.MaxTurns,
@@ -49,8 +51,16 @@ public class VipTests
             Dictionary<string, object> now = BenefitValuesAt(vip);
             string[] promised = [.. VipBenefits.NewAt(vip).Select(static benefit => benefit.Text)];
             Assert.NotEmpty(promised);
-            Assert.Equal((vip, string.Join(' ', now.Where(row => !row.Value.Equals(below[row.Key])).Select(static row => row.Key).Order())),
-                (vip, string.Join(' ', promised.Where(BenefitValues.ContainsKey).Order())));
+            Assert.Equal(
+                (
+                    vip,
+                    string.Join(
+                        ' ',
+                        now.Where(row => !row.Value.Equals(below[row.Key])).Select(static row => row.Key).Order()
+                    )
+                ),
+                (vip, string.Join(' ', promised.Where(BenefitValues.ContainsKey).Order()))
+            );
             below = now;
         }
     }
@@ -77,12 +87,21 @@ public class VipTests
     {
         const int Level = 6;
         BenefitValuesAt(0);
-        HandleAward.Instance.Handle(new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""), "token");
-        Assert.Equal((Level, ItemManager.MaxEnergyOfVip(Level)), (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME));
+        HandleAward.Instance.Handle(
+            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsOfVip(Level)}}}""", "", ""),
+            "token"
+        );
+        Assert.Equal(
+            (Level, ItemManager.MaxEnergyOfVip(Level)),
+            (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME)
+        );
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises the price of talents.
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
-        Assert.Equal((ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Level, 0), (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded()));
+        Assert.Equal(
+            (ItemManager.TalentOfCard(GAMESTATE.CARD_SHIELD_TIME, 1).Level, 0),
+            (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded())
+        );
         DecodeData.Set(GAMESTATE.VIP, Level + 1);
         Assert.True(VipLevels.CanClaim(Level + 1));
         VipLevels.Claim(Level + 1);
@@ -93,7 +112,8 @@ public class VipTests
     [Fact]
     public void Open_screens_refresh_after_a_purchase_above_them_has_raised_the_VIP_level()
     {
-        const int WithCard = 7, Free = 10;
+        const int WithCard = 7;
+        const int Free = 10;
         BenefitValuesAt(0);
         GameStart.Register();
         Scenes.Load("Home");
@@ -108,7 +128,10 @@ public class VipTests
         loadout.Show(false);
         TestShip.Run(0.5f);
         BuyOver(Free);
-        Assert.Equal(LoadoutBoosters.All.Count(static booster => booster.IsFree), loadout.boosters.Count(static booster => booster.GameObject.Active && booster.count.Value == "∞"));
+        Assert.Equal(
+            LoadoutBoosters.All.Count(static booster => booster.IsFree),
+            loadout.boosters.Count(static booster => booster.GameObject.Active && booster.count.Value == "∞")
+        );
 
         static void BuyOver(int level)
         {

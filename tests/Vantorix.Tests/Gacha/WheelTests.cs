@@ -8,7 +8,13 @@ public class WheelTests
     [InlineData(60, 1, 15, false, 0)]
     [InlineData(60, 1, 20, false, 1)]
     [InlineData(60, 0, 15, true, 3)]
-    public void Home_screen_badge_counts_the_available_free_turns_and_chests(int secondsToWait, int matrixTurns, int level, bool hasChests, int waiting)
+    public void Home_screen_badge_counts_the_available_free_turns_and_chests(
+        int secondsToWait,
+        int matrixTurns,
+        int level,
+        bool hasChests,
+        int waiting
+    )
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
@@ -65,7 +71,10 @@ public class WheelTests
         // A player's first turn for a video always gives energy.
         SpinController.Instance.btnVideo.OnClick.Raise();
         TestShip.Run(3);
-        Assert.Equal((true, energy + 10, shown), (WheelFace.IsAnyTurning, ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value));
+        Assert.Equal(
+            (true, energy + 10, shown),
+            (WheelFace.IsAnyTurning, ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value)
+        );
         TestShip.Run(6);
         Assert.Equal((true, shown), (UIRewardAll.instance.IsOpen, Wallet.Instance.txtEnergy!.Value));
         while (UIRewardAll.instance.IsOpen)
@@ -89,14 +98,16 @@ public class WheelTests
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         Assert.Equal(chance, ShipWheel.Chance);
         Rng.Seed(7);
-        int wins = Enumerable.Range(0, 4000).Count(static _ =>
-        {
-            bool hasWon = ShipWheel.TakeTurn().Won != null;
-            Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.Ship));
-            // Take the ship away again, because the wheel is only for players who do not own it.
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ShipWheel.Ship), 0);
-            return hasWon;
-        });
+        int wins = Enumerable
+            .Range(0, 4000)
+            .Count(static _ =>
+            {
+                bool hasWon = ShipWheel.TakeTurn().Won != null;
+                Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.Ship));
+                // Take the ship away again, because the wheel is only for players who do not own it.
+                DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ShipWheel.Ship), 0);
+                return hasWon;
+            });
         Assert.Equal(chance, wins / 4000f, 0.02f);
         Assert.Equal(crystals, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
@@ -126,7 +137,12 @@ public class WheelTests
         DecodeData.Set(GAMESTATE.LEVEL, level);
         UISpinEndless.Show(null);
         TestShip.Run(0.5f);
-        Assert.Equal(hasCrystal, UISpinEndless.Instance.wheel.GameObject.GetAllInChildren<Image>().Exists(static image => image.Sprite == Rewards.Icon(TypeRewardAll.CRYSTAL)));
+        Assert.Equal(
+            hasCrystal,
+            UISpinEndless
+                .Instance.wheel.GameObject.GetAllInChildren<Image>()
+                .Exists(static image => image.Sprite == Rewards.Icon(TypeRewardAll.CRYSTAL))
+        );
     }
 
     /// <summary>The run continues after the claim, so another popup would hide it.</summary>
@@ -135,7 +151,10 @@ public class WheelTests
     {
         TestBattle.Begin();
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
-        ItemManager.WriteTimestamp("TimeGet" + SubscriptionState.GoldenSubscription, TrustedTime.Instance.Now.AddDays(-1));
+        ItemManager.WriteTimestamp(
+            "TimeGet" + SubscriptionState.GoldenSubscription,
+            TrustedTime.Instance.Now.AddDays(-1)
+        );
         UIRewardAll.instance.isAllowShowSub = true;
         UIRewardAll.instance.ShowGold(1);
         TestShip.Run(2);
@@ -285,19 +304,31 @@ public class WheelTests
         TestShip.Run(0.5f);
         SpinController popup = SpinController.Instance;
 
-        Rng.Seed(Enumerable.Range(1, 100).First(static seed =>
-        {
-            Rng.Seed(seed);
-            return WheelTable.Lucky.Slots[WheelTable.Lucky.Draw()].IsShip;
-        }));
+        Rng.Seed(
+            Enumerable
+                .Range(1, 100)
+                .First(static seed =>
+                {
+                    Rng.Seed(seed);
+                    return WheelTable.Lucky.Slots[WheelTable.Lucky.Draw()].IsShip;
+                })
+        );
         popup.btnOwn.OnClick.Raise();
         popup.Hide();
         TestShip.Run(5.5f);
         Assert.True(popup.btnEventCrystal.GameObject.ActiveSelf);
-        Assert.Equal(WheelTable.Event.Slots.Count, Enumerable.Range(0, popup.wheel.disc.Transform.ChildCount).Count(place => popup.wheel.disc.Transform.Child(place).GameObject.ActiveSelf));
+        Assert.Equal(
+            WheelTable.Event.Slots.Count,
+            Enumerable
+                .Range(0, popup.wheel.disc.Transform.ChildCount)
+                .Count(place => popup.wheel.disc.Transform.Child(place).GameObject.ActiveSelf)
+        );
 
         popup.Hide();
-        Assert.Equal((true, false, true), (popup.IsShowed, popup.btnEventCrystal.GameObject.ActiveSelf, popup.btnOwn.GameObject.ActiveSelf));
+        Assert.Equal(
+            (true, false, true),
+            (popup.IsShowed, popup.btnEventCrystal.GameObject.ActiveSelf, popup.btnOwn.GameObject.ActiveSelf)
+        );
         popup.Hide();
         Assert.False(popup.IsShowed);
     }

@@ -57,7 +57,16 @@ public class HangarTests
     [InlineData(12, 0, 9, 9, 1, 0, 1, "9 9 0 0 0")]
     [InlineData(1, 30, 0, 99, 0, 99, 30, "0 99 0 0 99")] // not promoted
     [InlineData(1, 40, 99, 99, 0, 99, 40, "99 99 0 0 99")]
-    public void Double_click_on_a_power_upgrade_pays_and_upgrades_only_once(int ship, int power, int gold, int crystals, int pieces, int stones, int then, string left)
+    public void Double_click_on_a_power_upgrade_pays_and_upgrades_only_once(
+        int ship,
+        int power,
+        int gold,
+        int crystals,
+        int pieces,
+        int stones,
+        int then,
+        string left
+    )
     {
         Own(ship);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + ship, power);
@@ -74,16 +83,19 @@ public class HangarTests
     {
         ScriptedInput hand = new();
         Input.Backend = hand;
-        (int, int)[] left = [.. new[] { 6, 1 }.Select(taps =>
-        {
-            for (int tap = 0; tap < taps; tap++)
+        (int, int)[] left =
+        [
+            .. new[] { 6, 1 }.Select(taps =>
             {
-                hand.Tap(at);
-                Run(0.4f);
-            }
-            Run(1);
-            return (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl));
-        })];
+                for (int tap = 0; tap < taps; tap++)
+                {
+                    hand.Tap(at);
+                    Run(0.4f);
+                }
+                Run(1);
+                return (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl));
+            }),
+        ];
         Input.Backend = null;
         return left;
     }
@@ -92,12 +104,20 @@ public class HangarTests
     [Theory]
     [InlineData(false, 13, 14000, 10)]
     [InlineData(true, 4, 50000, 50)]
-    public void Rapid_upgrade_taps_stop_when_the_price_changes_from_gold_to_crystals(bool isLimit, int level, int gold, int crystals)
+    public void Rapid_upgrade_taps_stop_when_the_price_changes_from_gold_to_crystals(
+        bool isLimit,
+        int level,
+        int gold,
+        int crystals
+    )
     {
         DecodeData.Set((isLimit ? GAMESTATE.LIMIT_POWER2 : GAMESTATE.POWER_UP_SHIP2) + 1, level);
         Give(gold, crystals, stones: 99);
         HangarScreen hub = Open(1);
-        Assert.Equal([(0, crystals), (0, 0)], TapRapidlyThenOnce((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.TapPoint()));
+        Assert.Equal(
+            [(0, crystals), (0, 0)],
+            TapRapidlyThenOnce((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.TapPoint())
+        );
     }
 
     [Fact]
@@ -107,7 +127,9 @@ public class HangarTests
         Button raise = Open(3).upgradePower.card.button;
         Bounds box = raise.Rect.WorldBounds;
         // The button that buys the missing gold appears at this position.
-        (int Gold, int Crystals)[] left = TapRapidlyThenOnce(Canvas.ToView(raise.Transform, box.Center + box.Size * new Vector2(0.4f, 0.2f)));
+        (int Gold, int Crystals)[] left = TapRapidlyThenOnce(
+            Canvas.ToView(raise.Transform, box.Center + box.Size * new Vector2(0.4f, 0.2f))
+        );
         Assert.Equal((0, 10), left[0]);
         Assert.True(left[1].Crystals < 10);
     }
@@ -123,9 +145,14 @@ public class HangarTests
         UIMiniShip drones = hub.uiUpgrade.drones;
         drones.Select(Enumerable.Range(1, GameNumbers.MAX_DRONE).First(static drone => !Drones.IsOwned(drone)));
         Run(0.5f);
-        (int bought, int raised) = (Gold - Drones.Cost(drones.drone, false).Gold, Drones.NextCost(drones.drone, 0)!.Value.Gold);
+        (int bought, int raised) = (
+            Gold - Drones.Cost(drones.drone, false).Gold,
+            Drones.NextCost(drones.drone, 0)!.Value.Gold
+        );
         Bounds box = drones.btnUnlockTicket.Rect.WorldBounds;
-        (int Gold, int Crystals)[] left = TapRapidlyThenOnce(Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0)));
+        (int Gold, int Crystals)[] left = TapRapidlyThenOnce(
+            Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0))
+        );
         Assert.Equal((bought, bought - raised), (left[0].Gold, left[1].Gold));
     }
 
@@ -136,7 +163,8 @@ public class HangarTests
         HangarScreen hub = Open(1);
         hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
         UIMiniShip drones = hub.uiUpgrade.drones;
-        Bounds card = drones.cards[drones.drone - 1].Rect.WorldBounds, strip = drones.list.Get<UIRect>()!.WorldBounds;
+        Bounds card = drones.cards[drones.drone - 1].Rect.WorldBounds;
+        Bounds strip = drones.list.Get<UIRect>()!.WorldBounds;
         Assert.Equal(8, drones.drone);
         Assert.InRange(card.Center.X, strip.Min.X, strip.Max.X);
     }
@@ -162,7 +190,8 @@ public class HangarTests
     [Fact]
     public void Double_click_selects_a_costume_or_a_luck_item_without_deselecting_it_again()
     {
-        const int Ship = 1, Costume = 3;
+        const int Ship = 1;
+        const int Costume = 3;
         Open(Ship);
         ItemManager.SetShipCostume(Ship, Costume, 1);
         ItemManager.AddTicketMiniship(1, false, null, TransactionSource.None);
@@ -215,7 +244,11 @@ public class HangarTests
     public void Use_button_of_an_expert_item_is_grey_without_an_open_slot_and_enough_energy()
     {
         const int Ship = 3;
-        Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Mythical }, default, hack: true);
+        Inventory.AddItem(
+            new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Mythical },
+            default,
+            hack: true
+        );
         Open(Ship);
         bool[] isGrey = new bool[3];
         for (int rank = 0; rank < isGrey.Length; rank++)
@@ -306,7 +339,14 @@ public class HangarTests
     [InlineData(5, 99999, 0, 0, false, "99999 0 0 0 0")] // requires ship 4
     [InlineData(11, 0, 500, 50, true, "0 0 0 0 0")]
     [InlineData(12, 0, 999, 99, false, "0 999 99 0 0")] // requires ship 8, which has not evolved twice
-    public void Ship_can_be_bought_only_after_the_ships_that_it_requires(int ship, int gold, int crystals, int pieces, bool owned, string left)
+    public void Ship_can_be_bought_only_after_the_ships_that_it_requires(
+        int ship,
+        int gold,
+        int crystals,
+        int pieces,
+        bool owned,
+        string left
+    )
     {
         foreach (int source in (int[])[3, 7, 2])
         {
@@ -327,7 +367,13 @@ public class HangarTests
     [InlineData(3, 10, 40, 0, 40)]
     [InlineData(4, 9, 40, 0, 40)]
     [InlineData(4, 10, 39, 0, 39)]
-    public void Evolving_requires_limit_and_power_levels_and_costs_stones(int limit, int power, int stones, int stage, int left)
+    public void Evolving_requires_limit_and_power_levels_and_costs_stones(
+        int limit,
+        int power,
+        int stones,
+        int stage,
+        int left
+    )
     {
         DecodeData.Set(GAMESTATE.LIMIT_POWER2 + 2, limit);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 2, power);
@@ -353,7 +399,10 @@ public class HangarTests
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 0)]
-    public void Unowned_merged_ship_shows_its_two_parts_and_greys_out_those_that_have_not_evolved_twice(int evolved, float grey)
+    public void Unowned_merged_ship_shows_its_two_parts_and_greys_out_those_that_have_not_evolved_twice(
+        int evolved,
+        float grey
+    )
     {
         const int Merged = 11;
         foreach (int part in Ships.Requires(Merged))
@@ -380,7 +429,10 @@ public class HangarTests
         Run(0.05f);
         TestProfile.Restart();
         ItemManager.UpdateSkin();
-        Assert.Equal((1, 1, "500 0 0 0 1"), (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), BalanceText(1)));
+        Assert.Equal(
+            (1, 1, "500 0 0 0 1"),
+            (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), BalanceText(1))
+        );
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -390,7 +442,8 @@ public class HangarTests
     [InlineData(true, 1)]
     public void Upgrading_a_skin_asks_for_confirmation_if_its_ship_is_not_owned(bool hasShip, int level)
     {
-        const int Ship = 7, Skin = 2;
+        const int Ship = 7;
+        const int Skin = 2;
         Price cost = Skins.PowerCost(Ship, Skin, 0);
         Give(gold: cost.Gold, stones: cost.Stones, kind: cost.StoneKind);
         Rewards.Grant(TypeRewardAll.SKIN_SHIP_72, 1, TransactionSource.None, null);
@@ -400,7 +453,10 @@ public class HangarTests
         hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
         hub.uiUpgrade.skins.ShowSkin(Skin);
         hub.uiUpgrade.skins.ClickUpgradeSkin();
-        Assert.Equal((level, hasShip ? 0 : cost.Gold), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
+        Assert.Equal(
+            (level, hasShip ? 0 : cost.Gold),
+            (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD))
+        );
         if (!hasShip)
             ConfirmDialog();
         Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
@@ -430,7 +486,10 @@ public class HangarTests
         DecodeData.Set($"{GAMESTATE.SKIN}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
         SkinController skins = Open(Ship).uiUpgrade.skins;
         skins.ShowSkin(Skins.Merged);
-        Assert.Equal((true, 0, 1), (skins.merge.ActiveSelf, skins.sources[0].Effects.Grey, skins.sources[1].Effects.Grey));
+        Assert.Equal(
+            (true, 0, 1),
+            (skins.merge.ActiveSelf, skins.sources[0].Effects.Grey, skins.sources[1].Effects.Grey)
+        );
     }
 
     [Fact]
@@ -445,7 +504,14 @@ public class HangarTests
         Assert.Equal("Vip", Scenes.Active);
         WayBack.Go();
         Run(1);
-        Assert.Equal((Ship, true, 1), (HangarScreen.instance!.index, HangarScreen.instance.uiUpgrade.ShowsSkins, HangarScreen.instance.uiUpgrade.skins.indexShow));
+        Assert.Equal(
+            (Ship, true, 1),
+            (
+                HangarScreen.instance!.index,
+                HangarScreen.instance.uiUpgrade.ShowsSkins,
+                HangarScreen.instance.uiUpgrade.skins.indexShow
+            )
+        );
     }
 
     /// <summary>Collected skin pieces add damage only to the default skin and the first one, so changing to another skin costs some damage.</summary>
@@ -454,15 +520,27 @@ public class HangarTests
     {
         const int Ship = 4;
         float plain = DamageIn(0);
-        foreach (MatrixItem skin in new[] { TypeRewardAll.SKIN_SHIP_42, TypeRewardAll.SKIN_SHIP_43 }.Select(MatrixItem.Find).OfType<MatrixItem>())
+        foreach (
+            MatrixItem skin in new[] { TypeRewardAll.SKIN_SHIP_42, TypeRewardAll.SKIN_SHIP_43 }
+                .Select(MatrixItem.Find)
+                .OfType<MatrixItem>()
+        )
             ItemManager.AddValueItem((int)skin.Rank, skin.Number, 15);
         SkinController skins = Open(Ship).uiUpgrade.skins;
-        string[] told = [.. Enumerable.Range(0, 4).Select(look =>
-        {
-            skins.ShowSkin(look);
-            return skins.txtDamage.Value;
-        })];
-        Assert.Equal(Enumerable.Range(0, 4).Select(look => $"Damage +{MathF.Round(100 * (DamageIn(look) / plain - 1))}%"), told);
+        string[] told =
+        [
+            .. Enumerable
+                .Range(0, 4)
+                .Select(look =>
+                {
+                    skins.ShowSkin(look);
+                    return skins.txtDamage.Value;
+                }),
+        ];
+        Assert.Equal(
+            Enumerable.Range(0, 4).Select(look => $"Damage +{MathF.Round(100 * (DamageIn(look) / plain - 1))}%"),
+            told
+        );
 
         static float DamageIn(int look)
         {
@@ -477,7 +555,15 @@ public class HangarTests
     [InlineData(1, true, 4000, 12, 12, 1, "4000 12 0")]
     [InlineData(1, false, 4000, 11, 12, 0, "2000 1 12")] // bought, but not upgraded
     [InlineData(3, false, 90000, 90, 90, -1, "90000 90 90")] // requires drone 2
-    public void Drone_can_be_bought_and_upgraded_with_tickets_or_pieces(int drone, bool inPieces, int gold, int tickets, int pieces, int level, string left)
+    public void Drone_can_be_bought_and_upgraded_with_tickets_or_pieces(
+        int drone,
+        bool inPieces,
+        int gold,
+        int tickets,
+        int pieces,
+        int level,
+        string left
+    )
     {
         Give(gold, pieces: pieces);
         DecodeData.Set("TicketMiniship", tickets);
@@ -486,7 +572,13 @@ public class HangarTests
         screen.drones.Select(drone);
         screen.drones.Unlock(inPieces);
         screen.drones.Upgrade(0, inPieces);
-        Assert.Equal((level, left), (Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1, $"{DecodeData.Get(GAMESTATE.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"));
+        Assert.Equal(
+            (level, left),
+            (
+                Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1,
+                $"{DecodeData.Get(GAMESTATE.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"
+            )
+        );
     }
 
     [Theory]
@@ -494,10 +586,20 @@ public class HangarTests
     [InlineData(9, 9999, 3, 1, 0, "9999 0 1 0 3")]
     [InlineData(9, 10000, 2, 1, 0, "10000 0 1 0 2")]
     [InlineData(9, 10000, 3, 0, 0, "10000 0 0 0 3")]
-    public void Fusion_turns_three_stones_into_one_of_a_higher_kind(int kind, int gold, int stones, int pieces, int made, string left)
+    public void Fusion_turns_three_stones_into_one_of_a_higher_kind(
+        int kind,
+        int gold,
+        int stones,
+        int pieces,
+        int made,
+        string left
+    )
     {
         Give(gold, pieces: pieces, stones: stones, kind: kind);
-        Assert.Equal((made, left), (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind)));
+        Assert.Equal(
+            (made, left),
+            (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind))
+        );
         Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
     }
 
@@ -511,7 +613,10 @@ public class HangarTests
             Own(ship);
         UIDialogFusion furnace = UIDialogFusion.Instance;
         furnace.Show(kind);
-        string words = Words.Localize("store_ships_to_come", string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0))));
+        string words = Words.Localize(
+            "store_ships_to_come",
+            string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))
+        );
         Assert.Equal(says ? words : "", furnace.txtShipsToCome.Value);
     }
 
@@ -523,7 +628,10 @@ public class HangarTests
         World.Tick();
         UIDialogFusion.Instance.luck[0].button.Click();
         ConfirmDialog();
-        Assert.Equal((100, 1, true), (DecodeData.Get(GAMESTATE.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen));
+        Assert.Equal(
+            (100, 1, true),
+            (DecodeData.Get(GAMESTATE.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen)
+        );
     }
 
     [Fact]
@@ -583,7 +691,11 @@ public class HangarTests
     [InlineData(60, 50, false)]
     [InlineData(60, 161, true)] // leaves enough for the next ship
     [InlineData(20, 50, true)] // the savings goal is not mentioned yet at this level
-    public void Red_dot_ignores_upgrades_that_would_use_crystals_saved_for_the_next_ship(int level, int crystals, bool calls)
+    public void Red_dot_ignores_upgrades_that_would_use_crystals_saved_for_the_next_ship(
+        int level,
+        int crystals,
+        bool calls
+    )
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, 15);
@@ -596,7 +708,12 @@ public class HangarTests
     [InlineData(3000, 4, 2, 1)]
     [InlineData(2999, 4, 0, 0)] // not enough gold for both the fusion and the upgrade
     [InlineData(3000, 3, 0, 0)] // ship 1 needs one of them itself
-    public void Fusion_is_suggested_if_spare_stones_can_pay_for_the_upgrade_of_another_ship(int gold, int stones, int ship, int kind)
+    public void Fusion_is_suggested_if_spare_stones_can_pay_for_the_upgrade_of_another_ship(
+        int gold,
+        int stones,
+        int ship,
+        int kind
+    )
     {
         Give(gold, stones: stones);
         Assert.Equal((ship, kind), StoneGuide.Fusion);
@@ -605,7 +722,10 @@ public class HangarTests
     [Theory]
     [InlineData(10, false)]
     [InlineData(11, true)] // the planet before is finished
-    public void Dialog_for_missing_stones_suggests_the_planet_that_drops_them_only_if_it_is_unlocked(int reached, bool leads)
+    public void Dialog_for_missing_stones_suggests_the_planet_that_drops_them_only_if_it_is_unlocked(
+        int reached,
+        bool leads
+    )
     {
         const int Wanted = 3;
         TypicalPlayers.SetUpPlayer(180);
@@ -613,7 +733,10 @@ public class HangarTests
         Scenes.Load("Upgrade");
         Run(0.2f);
         StoneGuide.ShowSources(new(Stones: 1, StoneKind: Wanted));
-        Assert.Equal(leads, DialogConfirm.Instance.textContent.Value.Contains(Planet.All[1].Title, StringComparison.Ordinal));
+        Assert.Equal(
+            leads,
+            DialogConfirm.Instance.textContent.Value.Contains(Planet.All[1].Title, StringComparison.Ordinal)
+        );
     }
 
     [Fact]
@@ -629,7 +752,11 @@ public class HangarTests
         ItemManager.SetSuperWing(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
-        Inventory.AddItem(new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Epic }, default, hack: true);
+        Inventory.AddItem(
+            new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Epic },
+            default,
+            hack: true
+        );
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000 + 7000, power.CalculateTotalCP());
     }
 

@@ -12,7 +12,14 @@ public class HextechTests
         ItemManager.StartSession();
     }
 
-    static int AllParts => Enumerable.Range(0, 13).Sum(static ship => Enumerable.Range(0, HextechManager.totalPart[ship]).Sum(part => HextechManager.GetHextechPart(ship, part, Golden)));
+    static int AllParts =>
+        Enumerable
+            .Range(0, 13)
+            .Sum(static ship =>
+                Enumerable
+                    .Range(0, HextechManager.totalPart[ship])
+                    .Sum(part => HextechManager.GetHextechPart(ship, part, Golden))
+            );
 
     static void Give(int ship, params int[] counts)
     {
@@ -31,7 +38,15 @@ public class HextechTests
         Assert.Null(HextechWorkshop.OpenChests());
         Assert.NotNull(HextechWorkshop.MakeKeys());
         Assert.Equal(3, HextechWorkshop.OpenChests()!.Amounts.Sum());
-        Assert.Equal((4, 0, 4, 3), (HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey(), HextechManager.GetHextechKeyPiece(), AllParts));
+        Assert.Equal(
+            (4, 0, 4, 3),
+            (
+                HextechManager.GetHextechChest(Golden),
+                HextechManager.GetHextechKey(),
+                HextechManager.GetHextechKeyPiece(),
+                AllParts
+            )
+        );
         Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
     }
 
@@ -45,7 +60,12 @@ public class HextechTests
         HextechManager.AddHextechChest(2 * HextechWorkshop.MaxChests, TransactionSource.Cheat, null, Golden);
         HextechManager.AddHextechKey(2 * HextechWorkshop.MaxChests, TransactionSource.Cheat, null);
         HextechWorkshop.OpenChests();
-        Assert.Equal(HextechWorkshop.MaxChests, Enumerable.Range(0, HextechManager.totalPart[Growing]).Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden)));
+        Assert.Equal(
+            HextechWorkshop.MaxChests,
+            Enumerable
+                .Range(0, HextechManager.totalPart[Growing])
+                .Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden))
+        );
         HextechManager.SetRawShipLv(Growing, GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
         Assert.NotNull(HextechWorkshop.OpenChests());
     }
@@ -73,7 +93,13 @@ public class HextechTests
         {
             ToastManager.instance.textToast.Value = "";
             UIHextech.Instance.btnBuild.Click();
-            Assert.Equal((level, level > 1), (HextechWorkshop.Level(0), ToastManager.instance.textToast.Value.EndsWith(Words.Localize("grade_with_value", level))));
+            Assert.Equal(
+                (level, level > 1),
+                (
+                    HextechWorkshop.Level(0),
+                    ToastManager.instance.textToast.Value.EndsWith(Words.Localize("grade_with_value", level))
+                )
+            );
             TestShip.Run(3);
         }
     }

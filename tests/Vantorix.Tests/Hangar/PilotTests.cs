@@ -28,7 +28,10 @@ public class PilotTests : IDisposable
     [InlineData(0, TypeRewardAll.PILOT1)]
     [InlineData(7, TypeRewardAll.PILOT1)]
     [InlineData(1, TypeRewardAll.CRYSTAL)]
-    public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(int bought, TypeRewardAll gift)
+    public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(
+        int bought,
+        TypeRewardAll gift
+    )
     {
         Own(bought);
         Assert.Equal([(int)gift], PilotManager.GrantFirstPilot()!.Ids);
@@ -42,7 +45,11 @@ public class PilotTests : IDisposable
     [InlineData(100, 3, "30/50")]
     [InlineData(3479, 19, "449/450")]
     [InlineData(5000, 20, "MAX")]
-    public void Experience_determines_the_level_of_a_pilot_and_the_progress_text(int experience, int level, string progress)
+    public void Experience_determines_the_level_of_a_pilot_and_the_progress_text(
+        int experience,
+        int level,
+        string progress
+    )
     {
         PilotManager.AddPilotEXP(4, experience, null);
         Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
@@ -64,7 +71,11 @@ public class PilotTests : IDisposable
     [Theory]
     [InlineData(3480, 3479, true)]
     [InlineData(3480, 3480, false)]
-    public void Battle_result_shows_the_pilots_unless_all_of_them_are_at_the_highest_level(int captain, int beside, bool isTold)
+    public void Battle_result_shows_the_pilots_unless_all_of_them_are_at_the_highest_level(
+        int captain,
+        int beside,
+        bool isTold
+    )
     {
         Own(1, 2);
         PilotManager.SetPilotUsing(1);
@@ -101,7 +112,10 @@ public class PilotTests : IDisposable
         DoubleClick(cards[0].button);
         DoubleClick(cards[1].button);
         DoubleClick(squad.seats[Captain].button);
-        Assert.Equal((1, 2, Captain), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1), squad.pilotSelect));
+        Assert.Equal(
+            (1, 2, Captain),
+            (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1), squad.pilotSelect)
+        );
         Assert.False(ToastManager.instance.isShowing);
         // A pilot in another seat stays there, and a message says so.
         cards[1].button.Click();
@@ -124,7 +138,10 @@ public class PilotTests : IDisposable
         Assert.Equal(words, UIPilotInfo.Instance.txtEquip.Key);
         UIPilotInfo.Instance.btnEquip.Get<Button>()!.Click();
         TestShip.Run(1);
-        Assert.Equal((true, 1, beside), (UIPilotSquad.hasInstance, PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
+        Assert.Equal(
+            (true, 1, beside),
+            (UIPilotSquad.hasInstance, PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1))
+        );
     }
 
     /// <summary>In the rest of the game, a plus button gets more of something instead of using it up.</summary>
@@ -137,7 +154,11 @@ public class PilotTests : IDisposable
         PilotManager.AddItemRecharge(1);
         UIPilotInfo.Instance.Show(1);
         TestShip.Run(0.5f);
-        foreach (Image plus in UIPilotInfo.Instance.GameObject.GetAllInChildren<Image>().Where(static image => image.Sprite == Sprite.Load("icons/plus")))
+        foreach (
+            Image plus in UIPilotInfo
+                .Instance.GameObject.GetAllInChildren<Image>()
+                .Where(static image => image.Sprite == Sprite.Load("icons/plus"))
+        )
             plus.GetInParent<Button>()!.Click();
         Assert.Equal(1, PilotManager.GetItemRecharge());
         UIPilotInfo.Instance.btnRecharge.Click();
@@ -167,8 +188,13 @@ public class PilotTests : IDisposable
         Own(whole.Members);
         UIPilotSquad.Instance.Show();
         TestShip.Run(0.5f);
-        Assert.Equal([whole.Id.ToString()], UIPilotSquad.Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
-            .Where(static row => row.btnUnlock.GameObject.Get<Image>()!.Effects.Grey == 0).Select(static row => row.GameObject.Name));
+        Assert.Equal(
+            [whole.Id.ToString()],
+            UIPilotSquad
+                .Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
+                .Where(static row => row.btnUnlock.GameObject.Get<Image>()!.Effects.Grey == 0)
+                .Select(static row => row.GameObject.Name)
+        );
     }
 
     /// <summary>A squad has no effect without all three seats.</summary>
@@ -186,8 +212,14 @@ public class PilotTests : IDisposable
             PilotManager.SetCoPilotUnlock(seat, 1);
         UIPilotSquad.Instance.Show();
         TestShip.Run(0.5f);
-        UIPilotSquad.Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true).Single(row => row.GameObject.Name == squad.Id.ToString()).btnUnlock.OnClick.Raise();
-        Assert.Equal(cost > 0, DialogConfirm.Instance.textContent.Value.EndsWith(Words.Localize("squad_needs_seats", cost)));
+        UIPilotSquad
+            .Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
+            .Single(row => row.GameObject.Name == squad.Id.ToString())
+            .btnUnlock.OnClick.Raise();
+        Assert.Equal(
+            cost > 0,
+            DialogConfirm.Instance.textContent.Value.EndsWith(Words.Localize("squad_needs_seats", cost))
+        );
     }
 
     [Theory]
@@ -224,7 +256,8 @@ public class PilotTests : IDisposable
     [InlineData(4)]
     public void Gold_that_the_loadout_promises_for_a_level_matches_its_reward(int energy)
     {
-        const int Pilot = 18, Level = 30;
+        const int Pilot = 18;
+        const int Level = 30;
         GameStart.Register();
         Own(Pilot);
         PilotManager.SetPilotUsing(Pilot);
@@ -245,9 +278,12 @@ public class PilotTests : IDisposable
         GameStart.Register();
         Func<int>[] battles =
         [
-            static () => PlanetRewards.Pay(Planet.All[0], 1, isWon: false, 5), static () => HellLevels.Pay(isWon: false, 1),
-            static () => GuardianManager.Pay(isWon: false, 5), static () => MiniBossLadder.Pay(2, isWon: false, 1),
-            static () => MatchGain.Apply(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
+            static () => PlanetRewards.Pay(Planet.All[0], 1, isWon: false, 5),
+            static () => HellLevels.Pay(isWon: false, 1),
+            static () => GuardianManager.Pay(isWon: false, 5),
+            static () => MiniBossLadder.Pay(2, isWon: false, 1),
+            static () =>
+                MatchGain.Apply(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
         ];
         int[] usual = [.. battles.Select(static pay => pay())];
         PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;
@@ -291,7 +327,10 @@ public class PilotTests : IDisposable
         Assert.True(ItemManager.TryPayEnergy(5));
         float leo = 2 + 2f * 2 / 19;
         Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
-        Assert.Equal((45, 45, 2), (PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1), PilotManager.GetPilotEnergy(4)));
+        Assert.Equal(
+            (45, 45, 2),
+            (PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1), PilotManager.GetPilotEnergy(4))
+        );
 
         PilotManager.AddPilotEnergy(21, -45, 0);
         Assert.True(ItemManager.TryPayEnergy(5));
@@ -301,7 +340,10 @@ public class PilotTests : IDisposable
     [Theory]
     [InlineData(MatchHub.Scene, "ui/bar-fill-red")]
     [InlineData("ChoseLevel", "ui/bar-fill-green")]
-    public void Pilot_energy_bar_is_red_if_it_is_too_low_for_a_match_but_green_if_it_is_enough_for_a_level(string scene, string bar)
+    public void Pilot_energy_bar_is_red_if_it_is_too_low_for_a_match_but_green_if_it_is_enough_for_a_level(
+        string scene,
+        string bar
+    )
     {
         Own(21);
         PilotManager.SetPilotUsing(21);
@@ -325,7 +367,15 @@ public class PilotTests : IDisposable
             ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, TrustedTime.Instance.Now.AddDays(-3));
         }
         Assert.True(ItemManager.TryPayEnergy(10));
-        Assert.Equal((true, true, 40, 40), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot1, PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1)));
+        Assert.Equal(
+            (true, true, 40, 40),
+            (
+                ItemManager.isActivePilot,
+                ItemManager.isActiveCoPilot1,
+                PilotManager.GetPilotEnergy(21),
+                PilotManager.GetPilotEnergy(1)
+            )
+        );
     }
 
     /// <summary>After a restart, only the save file remains of the day on which the run began.</summary>
@@ -357,20 +407,26 @@ public class PilotTests : IDisposable
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
         int owned = 0;
-        TestBattle.Begin(12, before: () =>
-        {
-            int[] guard = PilotBook.Of(PilotSquad.Eastern).Members;
-            Own(guard);
-            PilotManager.SetPilotUsing(guard[0]);
-            PilotManager.SetCoPilotUsing(1, guard[1]);
-            PilotManager.SetCoPilotUsing(2, guard[2]);
-            PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
-            ItemManager.ActivatePilotsForRun();
-            Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
-            owned = shield.Owned;
-            Assert.True(shield.TryTake(0));
-        });
-        Assert.Equal(((int)PilotSquad.Eastern, true, owned), (UIGameplay.instance!.pilotSquadActive, shield.IsChosen(), shield.Owned));
+        TestBattle.Begin(
+            12,
+            before: () =>
+            {
+                int[] guard = PilotBook.Of(PilotSquad.Eastern).Members;
+                Own(guard);
+                PilotManager.SetPilotUsing(guard[0]);
+                PilotManager.SetCoPilotUsing(1, guard[1]);
+                PilotManager.SetCoPilotUsing(2, guard[2]);
+                PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
+                ItemManager.ActivatePilotsForRun();
+                Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
+                owned = shield.Owned;
+                Assert.True(shield.TryTake(0));
+            }
+        );
+        Assert.Equal(
+            ((int)PilotSquad.Eastern, true, owned),
+            (UIGameplay.instance!.pilotSquadActive, shield.IsChosen(), shield.Owned)
+        );
     }
 
     /// <summary>The squad costs crystals, so a flash without any effect would not be worth it.</summary>

@@ -49,7 +49,9 @@ public class SkillTests
                 if (bullet.Get<SpriteRenderer>()?.Sprite == MGBulletConfig.instance.ship4_missile)
                     kinds.Add("Missile");
             }
-            kinds.UnionWith(new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.LiveCount(kind) > 0));
+            kinds.UnionWith(
+                new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.LiveCount(kind) > 0)
+            );
             if (Player.Instance.ship8skin4_shieldAnim is { GameObject.Active: true })
                 kinds.Add("Shield");
         }
@@ -65,14 +67,34 @@ public class SkillTests
             for (int skin = 2; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
             {
                 Fire own = Watch(ship, skin);
-                string[] seen = [.. Extras.Where(extra => extra.Key.Split('_')[2] == ship.ToString() && extra.Value(own, plain)).Select(static extra => extra.Key)];
-                Assert.Equal((ship, skin, string.Join(' ', Skills.ExtrasOf(ship, skin))), (ship, skin, string.Join(' ', seen)));
+                string[] seen =
+                [
+                    .. Extras
+                        .Where(extra => extra.Key.Split('_')[2] == ship.ToString() && extra.Value(own, plain))
+                        .Select(static extra => extra.Key),
+                ];
+                Assert.Equal(
+                    (ship, skin, string.Join(' ', Skills.ExtrasOf(ship, skin))),
+                    (ship, skin, string.Join(' ', seen))
+                );
             }
         }
     }
 
     /// <summary>Observations of one use of super mode.</summary>
-    sealed record Super(bool BeginsShielded, float Strongest, float Seconds, int Power, bool Froze, bool Burns, bool Evolves, float Damage, bool BringsShip, bool EndsShielded, bool IsGolden);
+    sealed record Super(
+        bool BeginsShielded,
+        float Strongest,
+        float Seconds,
+        int Power,
+        bool Froze,
+        bool Burns,
+        bool Evolves,
+        float Damage,
+        bool BringsShip,
+        bool EndsShielded,
+        bool IsGolden
+    );
 
     static readonly Dictionary<string, Func<Super, Super>> WingExtras = new()
     {
@@ -102,11 +124,44 @@ public class SkillTests
         (Player ship, PlayerController guns) = (Player.Instance, PlayerController.Instance);
         ship.SetShipSkin(3);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
-        enemy.SetInfo(1_000_000_000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+        enemy.SetInfo(
+            1_000_000_000,
+            0,
+            0,
+            0,
+            0,
+            4,
+            false,
+            false,
+            false,
+            1,
+            false,
+            1,
+            false,
+            3,
+            0,
+            DropBonusEnemy.normal,
+            false,
+            0,
+            0,
+            false
+        );
         enemy.StartNew(0, 0);
         ship.SuperPower(0);
         TestShip.Run(0.5f);
-        Super first = new(ship.isShield, GameObject.FindAll<BulletController>().Max(static bullet => bullet.dmg), guns.timeSuperFinal, 0, false, false, false, 0, false, false, false);
+        Super first = new(
+            ship.isShield,
+            GameObject.FindAll<BulletController>().Max(static bullet => bullet.dmg),
+            guns.timeSuperFinal,
+            0,
+            false,
+            false,
+            false,
+            0,
+            false,
+            false,
+            false
+        );
         ship.QueueEvolve(false);
         TestShip.Run(guns.timeSuperFinal + 1.3f);
         int power = guns.levelBull;
@@ -137,11 +192,14 @@ public class SkillTests
     [Fact]
     public void Trial_of_a_skin_shows_its_match_attack_without_killing_the_ship()
     {
-        TestBattle.Begin(0, before: static () =>
-        {
-            (ItemManager.startShip, ItemManager.shipTryNow) = (3, 4);
-            ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
-        });
+        TestBattle.Begin(
+            0,
+            before: static () =>
+            {
+                (ItemManager.startShip, ItemManager.shipTryNow) = (3, 4);
+                ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
+            }
+        );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         trial.ClickTrySkill();
         TestShip.Run(1.5f);
@@ -157,11 +215,14 @@ public class SkillTests
     [Fact]
     public void Trial_of_a_skin_also_offers_skills_that_help_the_player_instead_of_attacking()
     {
-        TestBattle.Begin(0, before: static () =>
-        {
-            (ItemManager.startShip, ItemManager.shipTryNow) = (9, 10);
-            ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
-        });
+        TestBattle.Begin(
+            0,
+            before: static () =>
+            {
+                (ItemManager.startShip, ItemManager.shipTryNow) = (9, 10);
+                ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
+            }
+        );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         Assert.True(trial.button.Active);
         int power = Pools.LiveCount("Bonus");

@@ -55,14 +55,22 @@ public class TalentTests
             World.Tick();
             lit.Add(Assert.Single(screen.talentItem, static item => item.select.ActiveSelf));
         }
-        Assert.Equal(Words.Localize(Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey), screen.txtName.Value);
+        Assert.Equal(
+            Words.Localize(
+                Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey
+            ),
+            screen.txtName.Value
+        );
         Assert.Equal(pressed == null, lit.Count > 6);
     }
 
     [Fact]
     public void Card_raises_its_talent_exactly_to_the_level_that_belongs_to_the_card()
     {
-        foreach (TypeRewardAll card in Enum.GetValues<TypeRewardAll>().Where(static id => id.ToString().StartsWith("CARD_", StringComparison.Ordinal)))
+        foreach (
+            TypeRewardAll card in Enum.GetValues<TypeRewardAll>()
+                .Where(static id => id.ToString().StartsWith("CARD_", StringComparison.Ordinal))
+        )
         {
             MGEncryptedData.DeleteAll(false);
             Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
@@ -76,7 +84,17 @@ public class TalentTests
     public void Random_talent_upgrades_prefer_low_levels_and_skip_complete_talents()
     {
         for (int talent = 0; talent < 12; talent++)
-            ItemManager.SetTalentLevel((TalentID)talent, talent switch { 0 => 3, 1 => 5, _ => 12 }, TalentSource.Spin, null);
+            ItemManager.SetTalentLevel(
+                (TalentID)talent,
+                talent switch
+                {
+                    0 => 3,
+                    1 => 5,
+                    _ => 12,
+                },
+                TalentSource.Spin,
+                null
+            );
         Rng.Seed(1);
         int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentManager.GetRandomTalent())];
         Assert.Equal([0, 1], drawn.Distinct().Order());
@@ -95,7 +113,10 @@ public class TalentTests
         ship.State.QueueEvolve(false);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
         World.Tick();
-        Assert.Equal(talents.Select(static talent => Talent.Of((int)talent).Values[^1]), [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]);
+        Assert.Equal(
+            talents.Select(static talent => Talent.Of((int)talent).Values[^1]),
+            [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]
+        );
     }
 
     /// <summary>The boss of a planet counts as a small one. Large bosses lose a share of their health instead.</summary>
@@ -108,7 +129,28 @@ public class TalentTests
             GameStart.Register();
             ship.Battle.talentBombValue = talent;
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
-            enemy.SetInfo(10_000, 0, 0, 0, 0, 4, false, false, false, 1, false, 1, false, 3, 0, DropBonusEnemy.normal, false, 0, 0, false);
+            enemy.SetInfo(
+                10_000,
+                0,
+                0,
+                0,
+                0,
+                4,
+                false,
+                false,
+                false,
+                1,
+                false,
+                1,
+                false,
+                3,
+                0,
+                DropBonusEnemy.normal,
+                false,
+                0,
+                0,
+                false
+            );
             enemy.StartNew(0, 0);
             ship.Controller.Enabled = false;
             ItemInGamePlay.Instance.BoomClick(true);
@@ -123,15 +165,19 @@ public class TalentTests
     {
         static int Found(int talent, float pilots)
         {
-            TestBattle.Begin(before: () => ItemManager.SetTalentLevel(TalentID.LUCKY_SHIP, talent, TalentSource.Spin, null));
+            TestBattle.Begin(before: () =>
+                ItemManager.SetTalentLevel(TalentID.LUCKY_SHIP, talent, TalentSource.Spin, null)
+            );
             PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
             Rng.Seed(1);
-            return Enumerable.Range(0, 5000).Count(static _ =>
-            {
-                // Pretend that the last ship was dropped long ago.
-                (GAMESTATE.timePreviousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
-                return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
-            });
+            return Enumerable
+                .Range(0, 5000)
+                .Count(static _ =>
+                {
+                    // Pretend that the last ship was dropped long ago.
+                    (GAMESTATE.timePreviousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
+                    return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
+                });
         }
         int usual = Found(0, 0);
         Assert.All([Found(12, 0), Found(0, 20)], found => Assert.InRange(found / (float)usual, 1.1f, 1.25f));
@@ -142,7 +188,12 @@ public class TalentTests
     [InlineData(150, 149, 3, 0)]
     [InlineData(149, 150, 3, 0)]
     [InlineData(150, 150, 2, 0)]
-    public void Power_up_talent_requires_crystals_and_stars_and_a_minimum_level_of_all_other_talents(int crystals, int stars, int others, int level)
+    public void Power_up_talent_requires_crystals_and_stars_and_a_minimum_level_of_all_other_talents(
+        int crystals,
+        int stars,
+        int others,
+        int level
+    )
     {
         DecodeData.Set(GAMESTATE.CRYSTAl, crystals);
         for (int passed = 1; passed <= stars / 3 + 1; passed++)
@@ -152,6 +203,9 @@ public class TalentTests
             ItemManager.SetTalentLevel((TalentID)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
         Open().ClickSelectTalent((int)TalentID.POWER_UP);
         UITalentPowerUp.Instance.ClickUpgrade();
-        Assert.Equal((level, crystals - 150 * level), (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl)));
+        Assert.Equal(
+            (level, crystals - 150 * level),
+            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl))
+        );
     }
 }

@@ -81,7 +81,10 @@ public class TechTests
     [Fact]
     public void Rupture_chance_from_the_tech_tree_is_not_rolled_for_every_bullet()
     {
-        GameManager battle = TestBattle.Begin(12, before: static () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + TechID.CRITICAL_RATE, 500));
+        GameManager battle = TestBattle.Begin(
+            12,
+            before: static () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + TechID.CRITICAL_RATE, 500)
+        );
         Assert.Equal(1, battle.mod_RuptureChance.total, 1e-4f);
         battle.mod_RuptureChance.Check(1);
         Assert.False(battle.mod_RuptureChance.Check(1));
@@ -101,7 +104,10 @@ public class TechTests
         Assert.True(GameNumbers.MAX_ENERGY_TIME > energy);
         MGDebugHotkey.SetTechs(false);
         OpenHomeScreen();
-        Assert.Equal((0, 0, energy), (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), GameNumbers.MAX_ENERGY_TIME));
+        Assert.Equal(
+            (0, 0, energy),
+            (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), GameNumbers.MAX_ENERGY_TIME)
+        );
         Assert.True(TechManager.TryUpgrade(Node(0)));
     }
 

@@ -133,15 +133,18 @@ public partial class UpgradeEffectTests
 
     static float Measure(Action train, Func<float> measure)
     {
-        TestBattle.Begin(58, before: () =>
-        {
-            TypicalPlayers.SetUpPlayer(60);
-            foreach (TalentID talent in Enum.GetValues<TalentID>())
-                DecodeData.Set(GAMESTATE.TALENT_LEVEL + talent, 0);
-            ItemManager.isActivePilot = false;
-            PilotManager.ResetPilotIndex();
-            train();
-        });
+        TestBattle.Begin(
+            58,
+            before: () =>
+            {
+                TypicalPlayers.SetUpPlayer(60);
+                foreach (TalentID talent in Enum.GetValues<TalentID>())
+                    DecodeData.Set(GAMESTATE.TALENT_LEVEL + talent, 0);
+                ItemManager.isActivePilot = false;
+                PilotManager.ResetPilotIndex();
+                train();
+            }
+        );
         return measure();
     }
 
@@ -160,29 +163,68 @@ public partial class UpgradeEffectTests
             if (!untrained.TryGetValue(measure, out float plain))
                 untrained[measure] = plain = Measure(static () => { }, measure);
             float trained = Measure(train, measure);
-            float told = NumberIn(words()), comes = sign * (isTime ? trained - plain : 100 * (trained / plain - 1));
+            float told = NumberIn(words());
+            float comes = sign * (isTime ? trained - plain : 100 * (trained / plain - 1));
             if (!(MathF.Abs(comes - told) <= 0.06f + 0.01f * told))
                 wrong.Add(string.Create(CultureInfo.InvariantCulture, $"{what}: {words()} It is {comes:0.##}."));
         }
         foreach ((TalentID talent, (Func<float> measure, int sign, bool isTime)) in Talents)
         {
             foreach (int level in new[] { 1, 6, 12 })
-                Compare($"{talent} {level}", () => DecodeData.Set(GAMESTATE.TALENT_LEVEL + talent, level), () => Talent.Of((int)talent).Detail(level), measure, sign, isTime);
+                Compare(
+                    $"{talent} {level}",
+                    () => DecodeData.Set(GAMESTATE.TALENT_LEVEL + talent, level),
+                    () => Talent.Of((int)talent).Detail(level),
+                    measure,
+                    sign,
+                    isTime
+                );
         }
         foreach ((TechID tech, Func<float> measure) in Techs)
-            Compare($"{tech}", () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain), () => Words.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain), measure, 1, false);
+            Compare(
+                $"{tech}",
+                () => MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain),
+                () => Words.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain),
+                measure,
+                1,
+                false
+            );
         foreach ((PilotSkill skill, (Func<float> measure, int sign)) in Skills)
         {
             foreach ((int rank, int level) in new[] { (1, 1), (2, 10), (3, 20) })
-                Compare($"{skill} {rank} {level}", () => PilotManager.Instance.pilotIndex[(int)skill] = PilotBook.Value(skill, rank, level), () => PilotBook.SkillText((skill, rank), level), measure, sign, PilotBook.IsInSeconds(skill));
+                Compare(
+                    $"{skill} {rank} {level}",
+                    () => PilotManager.Instance.pilotIndex[(int)skill] = PilotBook.Value(skill, rank, level),
+                    () => PilotBook.SkillText((skill, rank), level),
+                    measure,
+                    sign,
+                    PilotBook.IsInSeconds(skill)
+                );
         }
         foreach ((ExpertItemId item, (int ship, DamageType kind)) in Items)
         {
             Func<float> measure = () => HitOf(ship, kind);
             for (int rarity = 0; rarity <= 3; rarity++)
             {
-                Compare($"{item} {rarity}", () => Inventory.AddItem(new ItemExpert { id = (int)item, type = rarity, shipUsing = ship, slotUsing = 1 }, ItemSource.NONE, hack: true),
-                    () => MGExpertItemManager.InfoOf(item)!.GetDescription(rarity), measure, 1, false);
+                Compare(
+                    $"{item} {rarity}",
+                    () =>
+                        Inventory.AddItem(
+                            new ItemExpert
+                            {
+                                id = (int)item,
+                                type = rarity,
+                                shipUsing = ship,
+                                slotUsing = 1,
+                            },
+                            ItemSource.NONE,
+                            hack: true
+                        ),
+                    () => MGExpertItemManager.InfoOf(item)!.GetDescription(rarity),
+                    measure,
+                    1,
+                    false
+                );
             }
         }
         Assert.Empty(wrong);

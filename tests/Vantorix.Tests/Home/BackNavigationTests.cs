@@ -55,10 +55,18 @@ public sealed class BackNavigationTests : IDisposable
         TestShip.Run(PopupSwitchSeconds);
     }
 
-    static List<Button> ReachableButtons() => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
+    static List<Button> ReachableButtons() =>
+        [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
 
     /// <summary>The current scene and the open popups.</summary>
-    static string Place => string.Join(" > ", PopupManager.Instance.popupStacks.Where(static popup => popup.IsShowed).Select(static popup => popup.GetType().Name).Prepend(Scenes.Active));
+    static string Place =>
+        string.Join(
+            " > ",
+            PopupManager
+                .Instance.popupStacks.Where(static popup => popup.IsShowed)
+                .Select(static popup => popup.GetType().Name)
+                .Prepend(Scenes.Active)
+        );
 
     bool Press(int number)
     {
@@ -71,7 +79,8 @@ public sealed class BackNavigationTests : IDisposable
     }
 
     /// <summary>Whether the button itself led back, like the X of a popup or the arrow of a screen.</summary>
-    static bool HasGoneBack(string from, string button) => button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
+    static bool HasGoneBack(string from, string button) =>
+        button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
 
     /// <summary>Presses each button of a place, and returns those after which the back key does not return there.</summary>
     IEnumerable<string> FindDeadEnds(Action arrive)
@@ -106,11 +115,13 @@ public sealed class BackNavigationTests : IDisposable
             arrive();
             (string here, string name) = (Place, ReachableButtons().ElementAtOrDefault(way)?.Name ?? "");
             if (!known.Contains(name) && Press(way) && !HasGoneBack(here, name))
-                lost.AddRange(FindDeadEnds(() =>
-                {
-                    arrive();
-                    Press(way);
-                }));
+                lost.AddRange(
+                    FindDeadEnds(() =>
+                    {
+                        arrive();
+                        Press(way);
+                    })
+                );
         }
         return lost;
     }
@@ -125,13 +136,16 @@ public sealed class BackNavigationTests : IDisposable
     [Fact]
     public void Back_key_returns_to_the_name_dialog_from_wherever_its_buttons_lead()
     {
-        string[] lost = [.. FindDeadEnds(() =>
-        {
-            Begin();
-            SyncDataUtil.SetNameUser("");
-            UIInputName.EnsureName(static () => { });
-            WaitAndClaimRewards();
-        })];
+        string[] lost =
+        [
+            .. FindDeadEnds(() =>
+            {
+                Begin();
+                SyncDataUtil.SetNameUser("");
+                UIInputName.EnsureName(static () => { });
+                WaitAndClaimRewards();
+            }),
+        ];
         Assert.True(lost.Length == 0, string.Join('\n', lost));
     }
 
@@ -143,7 +157,10 @@ public sealed class BackNavigationTests : IDisposable
         UIEventList.Instance.Show();
         WaitAndClaimRewards();
         string list = Place;
-        UIEventList.Instance.HideUntilReturn(static () => UIInputName.EnsureName(static () => UIHomeMore.Instance.Show()), static () => UIEventList.Instance.Show());
+        UIEventList.Instance.HideUntilReturn(
+            static () => UIInputName.EnsureName(static () => UIHomeMore.Instance.Show()),
+            static () => UIEventList.Instance.Show()
+        );
         WaitAndClaimRewards();
         UIInputName.Instance.inputName.Value = "Pilot";
         UIInputName.Instance.btnCreate.Click();
@@ -157,29 +174,44 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_returns_to_the_previous_place_in_clan_and_world_boss_and_mail_screens()
     {
         using TestServer server = new();
-        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.WriteSetting(
+            "Mail",
+            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
+        );
         // Other players, the boss and the available buttons depend on the time of day.
         server.Clock.Move(new DateTime(2027, 1, 13, 10, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
-        DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime);
+        DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(
+            server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+        );
         server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
         int clans = 0;
         string[] lost =
         [
             .. FindDeadEnds(ToClan),
             .. FindDeadEndsBeyond(ToClan, "Gold", "Crystal", "Energy", "Chat"),
-            .. FindDeadEndsBeyond(() => Arrive(HomeEntries.WorldBoss, static () => GAMESTATE.bossWorld != null), "Crystal", "Energy"),
-            .. FindDeadEndsBeyond(() => Arrive(HomeEntries.Mail, static () => PopupBoxInbox.Instance.txtNotice.Value == "")),
+            .. FindDeadEndsBeyond(
+                () => Arrive(HomeEntries.WorldBoss, static () => GAMESTATE.bossWorld != null),
+                "Crystal",
+                "Energy"
+            ),
+            .. FindDeadEndsBeyond(() =>
+                Arrive(HomeEntries.Mail, static () => PopupBoxInbox.Instance.txtNotice.Value == "")
+            ),
         ];
         Assert.True(lost.Length == 0, string.Join('\n', lost));
 
-        void ToClan() => Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanHomeManager>()!.ownPage.ActiveSelf);
+        void ToClan() =>
+            Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanHomeManager>()!.ownPage.ActiveSelf);
 
         void Arrive(HomeEntry way, Func<bool> isKnown)
         {
             Begin();
             server.Connect();
             bool isFounded = false;
-            GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" + clans++ } }, _ => isFounded = true);
+            GameRequests.SendClanRequest(
+                new CreateClanRequest { clan = new() { name = "Comets" + clans++ } },
+                _ => isFounded = true
+            );
             TestServer.RunUntil(() => isFounded && MailHome.Unread > 0);
             WaitAndClaimRewards();
             way.Go();
@@ -197,22 +229,32 @@ public sealed class BackNavigationTests : IDisposable
         WaitAndClaimRewards();
         List<string> steps = [];
         DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.Allows));
-        foreach (Action step in (Action[])[
-            () => UILoadout.Instance.Show(card, false),
-            () => UILoadout.Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))].Click(),
-            static () => DialogShop.Show(2, true, null),
-            static () => DialogShop.Instance.btnVip.Click()])
+        foreach (
+            Action step in (Action[])
+                [
+                    () => UILoadout.Instance.Show(card, false),
+                    () =>
+                        UILoadout
+                            .Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))]
+                            .Click(),
+                    static () => DialogShop.Show(2, true, null),
+                    static () => DialogShop.Instance.btnVip.Click(),
+                ]
+        )
         {
             steps.Add(Place);
             step();
             WaitAndClaimRewards();
         }
         Assert.Equal("Vip", Place);
-        Assert.Equal(Enumerable.Reverse(steps), steps.Select(_ =>
-        {
-            GoBack();
-            return Place;
-        }));
+        Assert.Equal(
+            Enumerable.Reverse(steps),
+            steps.Select(_ =>
+            {
+                GoBack();
+                return Place;
+            })
+        );
     }
 
     [Fact]
@@ -235,7 +277,18 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_returns_from_writing_an_answer_to_the_message()
     {
         Begin();
-        PopupOpenMail.Instance.Show(new() { ibId = "one", userId = "anna", name = "Anna", title = "Hello", text = "How are you?", read = true }, static () => { });
+        PopupOpenMail.Instance.Show(
+            new()
+            {
+                ibId = "one",
+                userId = "anna",
+                name = "Anna",
+                title = "Hello",
+                text = "How are you?",
+                read = true,
+            },
+            static () => { }
+        );
         WaitAndClaimRewards();
         string letter = Place;
         PopupOpenMail.Instance.btnAnswer.Click();
@@ -250,11 +303,24 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_does_not_reopen_the_popup_of_an_event_that_has_ended()
     {
         Begin();
-        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.INFINITY_STONE, enable = true, endTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo =
+        [
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.INFINITY_STONE,
+                enable = true,
+                endTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds(),
+            },
+        ];
         UIEventList.Instance.Show();
         WaitAndClaimRewards();
         string list = Place;
-        GameObject.FindAll<EventRow>().First(static row => row.GameObject.Name == "event_stones").GameObject.GetAllInChildren<Button>()[0].Click();
+        GameObject
+            .FindAll<EventRow>()
+            .First(static row => row.GameObject.Name == "event_stones")
+            .GameObject.GetAllInChildren<Button>()[0]
+            .Click();
         WaitAndClaimRewards();
         UIEventStone.Instance.ClickGoChest();
         WaitAndClaimRewards();

@@ -14,10 +14,14 @@ public sealed class CampaignEndTests : IDisposable
     [Fact]
     public void After_the_last_level_the_next_goal_is_the_first_of_the_levels_with_the_fewest_stars()
     {
-        int part = MilestoneTable.All.campaign.Count - 1, row = MilestoneTable.All.campaign[part].rows.Count - 1;
+        int part = MilestoneTable.All.campaign.Count - 1;
+        int row = MilestoneTable.All.campaign[part].rows.Count - 1;
         Assert.Equal((false, false), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row)));
         WinLastLevel();
-        Assert.Equal((true, true, GameNumbers.MAX_LEVEL), (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchievementManager.levelPassCampaignMode));
+        Assert.Equal(
+            (true, true, GameNumbers.MAX_LEVEL),
+            (CampaignEnd.IsReached, NewbieEventManager.IsCleared(part, row), AchievementManager.levelPassCampaignMode)
+        );
         for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
             DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + level, level < 5 ? 3 : 2);
         Assert.Equal(5, CampaignEnd.NextStar);
@@ -50,7 +54,10 @@ public sealed class CampaignEndTests : IDisposable
         TestShip.Run(2);
         UIChooseLevel map = GameObject.FindFirst<UIChooseLevel>()!;
         LevelItem last = map.listLevel[^1];
-        Assert.Equal((7, GameNumbers.MAX_LEVEL, Color.White, false), (map.levelInFocus, last.level, last.boss.Color, last.eclipse.ActiveSelf));
+        Assert.Equal(
+            (7, GameNumbers.MAX_LEVEL, Color.White, false),
+            (map.levelInFocus, last.level, last.boss.Color, last.eclipse.ActiveSelf)
+        );
     }
 
     static void WinLastLevel()
@@ -69,7 +76,13 @@ public sealed class CampaignEndTests : IDisposable
     public void Random_evolve_stones_are_only_for_ships_that_the_player_owns()
     {
         Rng.Seed(1);
-        int[] drawn = [.. Enumerable.Range(0, 200).Select(static _ => 1 + ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1), .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(0))];
+        int[] drawn =
+        [
+            .. Enumerable
+                .Range(0, 200)
+                .Select(static _ => 1 + ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1),
+            .. Enumerable.Range(0, 200).Select(static _ => ItemManager.GetTypeStoneDrop(0)),
+        ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }
 
@@ -78,11 +91,16 @@ public sealed class CampaignEndTests : IDisposable
     public void Daily_quest_asks_for_a_different_unlocked_mode_each_day()
     {
         GameStart.Register();
-        static HashSet<HomeEntry> Named() => [.. Enumerable.Range(1, 14).Select(static day =>
-        {
-            MGEncryptedData.SetInt("DayTotalPlay", day);
-            return ModeOfTheDay.Entry!;
-        })];
+        static HashSet<HomeEntry> Named() =>
+            [
+                .. Enumerable
+                    .Range(1, 14)
+                    .Select(static day =>
+                    {
+                        MGEncryptedData.SetInt("DayTotalPlay", day);
+                        return ModeOfTheDay.Entry!;
+                    }),
+            ];
         Assert.True(Named().Count >= 6);
         // With only one or two stars per level, the first small boss is still locked.
         DecodeData.Set(GAMESTATE.LEVEL, MiniBossLadder.FirstLevel);

@@ -32,7 +32,10 @@ public sealed class DesktopNotificationTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => OwnClan.Store("Comets", 0));
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            static _ => OwnClan.Store("Comets", 0)
+        );
         TestServer.RunUntil(static () => OwnClan.Name != "");
         BackgroundNotifier.Notify = notifications.Add;
         NotificationManager.IsEnabled = true;

@@ -19,10 +19,17 @@ public class EndlessRunTests
         run.GenerateLevel(number - 1, fromLastSave: false);
 
         Assert.Equal(stage.Target, run.levels.Count);
-        Assert.Equal(stage.Bosses.Select(b => b.Wave), run.levels.Index().Where(w => w.Item.isBossWave).Select(w => w.Index + 1));
+        Assert.Equal(
+            stage.Bosses.Select(b => b.Wave),
+            run.levels.Index().Where(w => w.Item.isBossWave).Select(w => w.Index + 1)
+        );
         Assert.True(run.levels[^1].isBossWave);
         Assert.Equal([1, 2, 3], run.levels.Take(3).Select(w => w.wave));
-        Assert.All(run.levels.Where(w => !w.isBossWave), w => Assert.True(w.wave < LevelLibrary.WaveCount(w.level) || !LevelLibrary.IsBossLevel(w.level), w.LevelName));
+        Assert.All(
+            run.levels.Where(w => !w.isBossWave),
+            w =>
+                Assert.True(w.wave < LevelLibrary.WaveCount(w.level) || !LevelLibrary.IsBossLevel(w.level), w.LevelName)
+        );
         int[] sums = [.. run.levels.Skip(3).Where(w => !w.isBossWave).Select(w => w.SumWaveLevel)];
         Assert.Equal(sums.Order(), sums);
     }
@@ -33,14 +40,19 @@ public class EndlessRunTests
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         int owned = 0;
-        TestBattle.Begin(scene: "EndLess", before: () =>
-        {
-            foreach ((string key, int value) in new[] { ("SaveGameNew", 1), ("SaveLife", 2), ("ActiveItemBoom", 1) })
-                MGEncryptedData.SetInt(key, value);
-            Rewards.Grant(bomb.Stock, 1, TransactionSource.None, null);
-            owned = bomb.Owned;
-            Assert.True(bomb.TryTake(0));
-        });
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: () =>
+            {
+                foreach (
+                    (string key, int value) in new[] { ("SaveGameNew", 1), ("SaveLife", 2), ("ActiveItemBoom", 1) }
+                )
+                    MGEncryptedData.SetInt(key, value);
+                Rewards.Grant(bomb.Stock, 1, TransactionSource.None, null);
+                owned = bomb.Owned;
+                Assert.True(bomb.TryTake(0));
+            }
+        );
         Assert.Equal((true, owned), (bomb.IsChosen(), bomb.Owned));
     }
 
@@ -48,12 +60,15 @@ public class EndlessRunTests
     [Fact]
     public void Run_saved_by_an_older_version_does_not_get_the_boosters_of_an_earlier_run()
     {
-        TestBattle.Begin(scene: "EndLess", before: static () =>
-        {
-            foreach (string key in new[] { "SaveGameNew", "SaveLife", "ActivePower", "ActiveSuper" })
-                MGEncryptedData.SetInt(key, 1);
-            MGEncryptedData.SetFloat("SaveFuel", 20);
-        });
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: static () =>
+            {
+                foreach (string key in new[] { "SaveGameNew", "SaveLife", "ActivePower", "ActiveSuper" })
+                    MGEncryptedData.SetInt(key, 1);
+                MGEncryptedData.SetFloat("SaveFuel", 20);
+            }
+        );
         Assert.Equal((false, false, 0), (ItemManager.powerUp, ItemManager.superPower, GameManager.Instance.timeFuel));
     }
 
@@ -74,7 +89,10 @@ public class EndlessRunTests
         UILoadout.Instance.Show(true);
         TestShip.Run(1);
         UILoadout.Instance.SelectBought(life);
-        Assert.Equal((false, false, owned), (UILoadout.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned));
+        Assert.Equal(
+            (false, false, owned),
+            (UILoadout.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned)
+        );
     }
 
     /// <summary>After choosing a new run, the player can still go back, or close the game while it loads.</summary>
@@ -156,18 +174,28 @@ public class EndlessRunTests
         EndlessLevelGenerator.SaveHighestWave(7);
         EndlessLevelGenerator.SaveHighestWave(5);
         EndlessLevelGenerator.RepeatLastStage();
-        Assert.Equal((EndlessMilestone.All.Length, 7, all), (EndlessLevelGenerator.GetSaveMileStone, EndlessLevelGenerator.GetHighestWave(), EndlessLevelGenerator.Points));
+        Assert.Equal(
+            (EndlessMilestone.All.Length, 7, all),
+            (
+                EndlessLevelGenerator.GetSaveMileStone,
+                EndlessLevelGenerator.GetHighestWave(),
+                EndlessLevelGenerator.Points
+            )
+        );
     }
 
     /// <summary>Stage 7 has bosses at waves 10, 20, 30 and 40.</summary>
     [Fact]
     public void New_endless_run_starts_after_the_last_defeated_boss_and_pays_only_for_further_waves()
     {
-        TestBattle.Begin(scene: "EndLess", before: static () =>
-        {
-            MGEncryptedData.SetInt("mileStoneWave", 7);
-            EndlessLevelGenerator.SaveHighestWave(26);
-        });
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: static () =>
+            {
+                MGEncryptedData.SetInt("mileStoneWave", 7);
+                EndlessLevelGenerator.SaveHighestWave(26);
+            }
+        );
         Assert.Equal((20, 20), (LevelManager.Instance.waveIndex, EndlessLevelGenerator.PaidWaves));
         Assert.Equal(6, PlayerController.Instance.levelBull);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
@@ -182,11 +210,14 @@ public class EndlessRunTests
     [Fact]
     public void Wave_display_of_a_run_that_starts_late_shows_no_other_wave_before_its_own()
     {
-        TestBattle.Begin(scene: "EndLess", before: static () =>
-        {
-            MGEncryptedData.SetInt("mileStoneWave", 7);
-            EndlessLevelGenerator.SaveHighestWave(26);
-        });
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: static () =>
+            {
+                MGEncryptedData.SetInt("mileStoneWave", 7);
+                EndlessLevelGenerator.SaveHighestWave(26);
+            }
+        );
         Text where = GameObject.FindFirst<LevelController>()!.Get<Text>()!;
         HashSet<string> told = [];
         for (int tick = 0; tick < 300; tick++)
@@ -227,13 +258,31 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(scene: "EndLess", before: static () => ItemManager.maxTimeFuel = ItemManager.timeSlowFuel);
         TestShip.Run(2);
-        (ItemManager.powerUp, ItemManager.superPower, ItemManager.activeBoom, ItemManager.typeActiveBomb, ItemManager.life) = (true, true, true, 1, true);
+        (
+            ItemManager.powerUp,
+            ItemManager.superPower,
+            ItemManager.activeBoom,
+            ItemManager.typeActiveBomb,
+            ItemManager.life
+        ) = (true, true, true, 1, true);
         GameManager.Instance.timeFuel = Fuel;
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("EndLess");
         TestShip.Run(1.5f);
-        Assert.Equal((true, true, true, 1, Fuel), (ItemManager.powerUp, ItemManager.superPower, ItemManager.activeBoom, ItemManager.typeActiveBomb, GameManager.Instance.timeFuel));
-        Assert.Equal((BombType.Electro, true), (PlayerController.Instance.bombType, Player.Instance.safeZone!.ActiveSelf));
+        Assert.Equal(
+            (true, true, true, 1, Fuel),
+            (
+                ItemManager.powerUp,
+                ItemManager.superPower,
+                ItemManager.activeBoom,
+                ItemManager.typeActiveBomb,
+                GameManager.Instance.timeFuel
+            )
+        );
+        Assert.Equal(
+            (BombType.Electro, true),
+            (PlayerController.Instance.bombType, Player.Instance.safeZone!.ActiveSelf)
+        );
     }
 }

@@ -31,7 +31,10 @@ public class EnergyTests
         PilotManager.SetPilotUnlock(21, 1, PilotSource.NONE, null);
         PilotManager.SetPilotUsing(21);
         Assert.True(ItemManager.TryPayEnergy(10));
-        ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy));
+        ItemManager.WriteTimestamp(
+            "EnergyTimeline3",
+            TrustedTime.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy)
+        );
         Templates.Create("UI/TopBar");
         World.Tick();
         Assert.Equal(91, ItemManager.GetPVPEnergy());
@@ -46,7 +49,10 @@ public class EnergyTests
         MGEncryptedData.OpenWithoutBoot();
         ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
         Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
-        ItemManager.WriteTimestamp("EnergyTimeline3", TrustedTime.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy));
+        ItemManager.WriteTimestamp(
+            "EnergyTimeline3",
+            TrustedTime.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy)
+        );
         Assert.True(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
         Assert.Equal(7, ItemManager.GetPVPEnergy());
     }

@@ -18,9 +18,15 @@ public class FirstFlightTests
         TutorialManager lesson = Templates.Create("MG/Tutorial").Get<TutorialManager>()!;
         lesson.CheckShowTutorialWithItem(ship);
         lesson.HideTutorial();
-        Assert.Equal((true, LocalizationManager.Instance.GetLocalizedValue("tut_farewell")), (lesson.farewellText!.GameObject.Active, lesson.farewellText.Value));
+        Assert.Equal(
+            (true, LocalizationManager.Instance.GetLocalizedValue("tut_farewell")),
+            (lesson.farewellText!.GameObject.Active, lesson.farewellText.Value)
+        );
         lesson.HideTutorial();
-        Assert.Equal((true, true), (boss.childModules.TrueForAll(static part => part.enableDamage), boss.actionsEnabled));
+        Assert.Equal(
+            (true, true),
+            (boss.childModules.TrueForAll(static part => part.enableDamage), boss.actionsEnabled)
+        );
         Assert.Equal(health, boss.maxHp / whole, 0.01f);
     }
 
@@ -41,7 +47,10 @@ public class FirstFlightTests
         lesson.CheckShowTutorialWithItem(power);
         World.Tick();
         World.Tick();
-        Assert.Equal((true, Words.Localize("tut_power")), (lesson.tutorialTextMesh.GameObject.Active, lesson.tutorialTextMesh.Value));
+        Assert.Equal(
+            (true, Words.Localize("tut_power")),
+            (lesson.tutorialTextMesh.GameObject.Active, lesson.tutorialTextMesh.Value)
+        );
     }
 
     [Fact]

@@ -41,10 +41,17 @@ public sealed class HomeEntryTests : IDisposable
         HomeController home = GameObject.FindFirst<HomeController>()!;
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsOpen && way.IsNeeded()))
             Assert.True(home.HiddenEntries.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
-        Assert.All(HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.HasRedDot).GroupBy(static way => way.Place),
-            static place => Assert.True(place.Count() <= HomeEntries.MaxButtons(place.Key), place.Key.ToString()));
+        Assert.All(
+            HomeEntries
+                .All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.HasRedDot)
+                .GroupBy(static way => way.Place),
+            static place => Assert.True(place.Count() <= HomeEntries.MaxButtons(place.Key), place.Key.ToString())
+        );
         // Entries that are introduced much later are not shown yet.
-        Assert.DoesNotContain(HomeEntries.All, way => way.IsOpen && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.Active: true });
+        Assert.DoesNotContain(
+            HomeEntries.All,
+            way => way.IsOpen && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.Active: true }
+        );
     }
 
     [Theory]
@@ -52,7 +59,10 @@ public sealed class HomeEntryTests : IDisposable
     [InlineData("Tournament", false)]
     [InlineData("Challenge", true)]
     [InlineData("Universe", true)]
-    public void Back_key_in_the_scene_of_a_mode_returns_to_the_screen_from_which_it_was_opened(string name, bool isOnMap)
+    public void Back_key_in_the_scene_of_a_mode_returns_to_the_screen_from_which_it_was_opened(
+        string name,
+        bool isOnMap
+    )
     {
         BeginAt(60);
         Scenes.Load(isOnMap ? "ChoseLevel" : "Home");
@@ -77,7 +87,11 @@ public sealed class HomeEntryTests : IDisposable
         World.Tick();
         World.Tick();
         HomeController home = GameObject.FindFirst<HomeController>()!;
-        HomeEntry[] Side() => [.. home.waysLeft!.Children.Where(static button => button.GameObject.Active).Select(static button => button.GameObject.Get<HomeEntryButton>()!.Entry)];
+        HomeEntry[] Side() =>
+            [
+                .. home.waysLeft!.Children.Where(static button => button.GameObject.Active)
+                    .Select(static button => button.GameObject.Get<HomeEntryButton>()!.Entry),
+            ];
         foreach (HomeEntry way in HomeEntries.All)
             way.MarkSeen();
         OnlineQuestManager.CountBoss(1);
@@ -89,7 +103,10 @@ public sealed class HomeEntryTests : IDisposable
         home.RefreshEntries();
         HomeEntry[] after = Side();
         Assert.Equal((true, false), (before.Contains(HomeEntries.Free), after.Contains(HomeEntries.Free)));
-        Assert.All(before.Intersect(after), stays => Assert.Equal(Array.IndexOf(before, stays), Array.IndexOf(after, stays)));
+        Assert.All(
+            before.Intersect(after),
+            stays => Assert.Equal(Array.IndexOf(before, stays), Array.IndexOf(after, stays))
+        );
     }
 
     [Fact]
@@ -129,7 +146,10 @@ public sealed class HomeEntryTests : IDisposable
     [InlineData(3, false)]
     [InlineData(3, true)]
     [InlineData(0.5f, true)]
-    public void Loadout_of_the_next_level_opens_once_the_pointer_rests_unless_the_player_scrolls_the_map(float after, bool looksElsewhere)
+    public void Loadout_of_the_next_level_opens_once_the_pointer_rests_unless_the_player_scrolls_the_map(
+        float after,
+        bool looksElsewhere
+    )
     {
         BeginAt(12);
         ItemManager.isPassCampaign = true;
@@ -219,7 +239,12 @@ public sealed class HomeEntryTests : IDisposable
         PopupChatSocket.Show(ChatTab.Friends);
         TestShip.Run(1);
         FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
-        Vector2[] refuse = [.. Enumerable.Range(0, 2).Select(row => page.rows.Transform.Child(row).GameObject.Get<ClanRow>()!.btnSecond.TapPoint())];
+        Vector2[] refuse =
+        [
+            .. Enumerable
+                .Range(0, 2)
+                .Select(row => page.rows.Transform.Child(row).GameObject.Get<ClanRow>()!.btnSecond.TapPoint()),
+        ];
         foreach (Vector2 place in refuse)
         {
             hand.Tap(place);
@@ -247,9 +272,15 @@ public sealed class HomeEntryTests : IDisposable
             if (way != null)
                 home.ButtonOf(way)!.Get<Button>()!.Click();
             home.RefreshEntries();
-            return (home.ButtonOf(HomeEntries.Missions)!.GameObject.Active, home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
+            return (
+                home.ButtonOf(HomeEntries.Missions)!.GameObject.Active,
+                home.ButtonOf(HomeEntries.Free)!.GameObject.Active
+            );
         }
-        Assert.Equal([(true, false), (true, false), (true, false), (false, true)], new[] { null, HomeEntries.Missions, HomeEntries.OffersNow, HomeEntries.Spin }.Select(Press));
+        Assert.Equal(
+            [(true, false), (true, false), (true, false), (false, true)],
+            new[] { null, HomeEntries.Missions, HomeEntries.OffersNow, HomeEntries.Spin }.Select(Press)
+        );
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
@@ -333,7 +364,14 @@ public sealed class HomeEntryTests : IDisposable
         OnlineQuestManager.CountBoss(2);
         HomeEntries.Spin.MarkSeen();
         home.RefreshEntries();
-        Assert.Equal((true, true, true), (HomeEntries.Free.HasRedDot, HomeEntries.Missions.HasRedDot, home.ButtonOf(HomeEntries.Missions)!.GameObject.Active));
+        Assert.Equal(
+            (true, true, true),
+            (
+                HomeEntries.Free.HasRedDot,
+                HomeEntries.Missions.HasRedDot,
+                home.ButtonOf(HomeEntries.Missions)!.GameObject.Active
+            )
+        );
         foreach (HomeEntry way in HomeEntries.All)
             way.MarkSeen();
         home.RefreshEntries();
@@ -360,7 +398,13 @@ public sealed class HomeEntryTests : IDisposable
             GameObject.FindFirst<HomeController>()!.RefreshEntries();
             UIHomeMore.Instance.Show();
             World.Tick();
-            Assert.Equal((false, HomeEntries.Free), (HomeEntries.Free.HasRedDot, UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeEntryButton>()!.Entry));
+            Assert.Equal(
+                (false, HomeEntries.Free),
+                (
+                    HomeEntries.Free.HasRedDot,
+                    UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeEntryButton>()!.Entry
+                )
+            );
         }
         finally
         {
@@ -374,13 +418,18 @@ public sealed class HomeEntryTests : IDisposable
         DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
         BeginAt(60);
-        (GAMESTATE.isBossWorld, GAMESTATE.bossWorld) = (true, new() { nextTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() });
+        (GAMESTATE.isBossWorld, GAMESTATE.bossWorld) = (
+            true,
+            new() { nextTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() }
+        );
         Scenes.Load("Home");
         World.Tick();
         World.Tick();
         UIHomeMore.Instance.Show();
         World.Tick();
-        HomeEntryButton boss = UIHomeMore.Instance.list.Children.Select(static child => child.GameObject.Get<HomeEntryButton>()!).First(static button => button.Entry == HomeEntries.WorldBoss);
+        HomeEntryButton boss = UIHomeMore
+            .Instance.list.Children.Select(static child => child.GameObject.Get<HomeEntryButton>()!)
+            .First(static button => button.Entry == HomeEntries.WorldBoss);
         string left = boss.note!.Value;
         now = now.AddSeconds(5);
         TestShip.Run(1);
@@ -394,7 +443,10 @@ public sealed class HomeEntryTests : IDisposable
         NewbieEventManager.CompleteQuest(NewbieEventManager.SevenDays.days[0].quests[0].type, 99);
         HomeEntries.SevenDays.MarkSeen();
         HomeEntries.OffersNow.MarkSeen();
-        Assert.Equal((false, 1, 0), (HomeEntries.SevenDays.HasRedDot, HomeEntries.SevenDays.Urgency, HomeEntries.OffersNow.Urgency));
+        Assert.Equal(
+            (false, 1, 0),
+            (HomeEntries.SevenDays.HasRedDot, HomeEntries.SevenDays.Urgency, HomeEntries.OffersNow.Urgency)
+        );
     }
 
     [Theory]
@@ -454,7 +506,15 @@ public sealed class HomeEntryTests : IDisposable
         foreach (HomeEntry way in HomeEntries.All)
             UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
         static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
-        MiniEvents.StoreEvents([.. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new EventMiniInfo { id = 1, type = (int)one.Item1, enable = true, endTime = In(one.Item2) })]);
+        MiniEvents.StoreEvents([
+            .. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new EventMiniInfo
+            {
+                id = 1,
+                type = (int)one.Item1,
+                enable = true,
+                endTime = In(one.Item2),
+            }),
+        ]);
         ItemManager.countGoHome = 1;
         Assert.True(ShowsAnnouncement());
         Assert.Equal("event_energy", GameObject.FindFirst<UIHomeButton>()!.txtFeature!.Key);
@@ -500,9 +560,7 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(9);
         SeenNews.MarkSeen(HomeEntries.DailyGift.Name, 1);
         HomeController.dayReturn = 0;
-        for (IEnumerator ahead = HomeEntries.WarmUp(); ahead.MoveNext();)
-        {
-        }
+        for (IEnumerator ahead = HomeEntries.WarmUp(); ahead.MoveNext(); ) { }
         Assert.False(SeenNews.HasRedDot(HomeEntries.DailyGift.Name, 1));
     }
 
@@ -534,15 +592,21 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(60);
         (HomeEntry Way, Action<int> Earn)[] places =
         [
-            (HomeEntries.SevenDays, static step => NewbieEventManager.CompleteQuest(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)),
+            (
+                HomeEntries.SevenDays,
+                static step => NewbieEventManager.CompleteQuest(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)
+            ),
             (HomeEntries.Missions, static step => OnlineQuestManager.AddProgress(step, 1000)),
-            (HomeEntries.Events, static step =>
-            {
-                if (step == 0)
-                    UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0);
-                else
-                    DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
-            }),
+            (
+                HomeEntries.Events,
+                static step =>
+                {
+                    if (step == 0)
+                        UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0);
+                    else
+                        DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
+                }
+            ),
             (HomeEntries.Universe, static step => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, step)),
         ];
         foreach ((HomeEntry way, Action<int> earn) in places)
@@ -573,7 +637,9 @@ public sealed class HomeEntryTests : IDisposable
             TestServer.RunUntil(static () => MailHome.Unread > 0);
         }
         Begin();
-        server.RunInTurn<Vantorix.Server.PostOffice>(static post => post.Deliver(SyncGameManager.GetCurrentOrDeviceId(), new() { title = "Hello" }));
+        server.RunInTurn<Vantorix.Server.PostOffice>(static post =>
+            post.Deliver(SyncGameManager.GetCurrentOrDeviceId(), new() { title = "Hello" })
+        );
         Hear();
         Assert.True(HomeEntries.Mail.HasRedDot);
         HomeEntries.Mail.MarkSeen();
@@ -663,7 +729,13 @@ public sealed class HomeEntryTests : IDisposable
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal((isDrone, isDrone ? 1 : 2), (UIUpgradeShip.instance!.ShowsDrones, isDrone ? UIUpgradeShip.instance.drones.drone : HangarScreen.instance!.index));
+        Assert.Equal(
+            (isDrone, isDrone ? 1 : 2),
+            (
+                UIUpgradeShip.instance!.ShowsDrones,
+                isDrone ? UIUpgradeShip.instance.drones.drone : HangarScreen.instance!.index
+            )
+        );
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
 
@@ -805,7 +877,11 @@ public sealed class HomeEntryTests : IDisposable
         Own(4);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        static string Fleet() => string.Join(' ', GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.GameObject.Name));
+        static string Fleet() =>
+            string.Join(
+                ' ',
+                GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.GameObject.Name)
+            );
         string before = Fleet();
         foreach (int ship in new[] { 5, 7, 6 })
         {
@@ -817,7 +893,9 @@ public sealed class HomeEntryTests : IDisposable
             for (int frame = 0; frame < 60; frame++)
             {
                 World.Tick();
-                Assert.Distinct(GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.LocalPosition));
+                Assert.Distinct(
+                    GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.LocalPosition)
+                );
             }
         }
         Assert.Equal(before + " Ship4 Ship5 Ship6", Fleet());
@@ -837,6 +915,10 @@ public sealed class HomeEntryTests : IDisposable
         ItemManager.SetSuperWingUsing(wings);
         PopupManager.Instance.HideAllPopup();
         TestShip.Run(1);
-        Assert.Equal(seen, GameObject.FindFirst<HomeShip>()!.Transform.Find("Wings")?.GameObject.Get<SpriteRenderer>()!.Sprite!.Name ?? "");
+        Assert.Equal(
+            seen,
+            GameObject.FindFirst<HomeShip>()!.Transform.Find("Wings")?.GameObject.Get<SpriteRenderer>()!.Sprite!.Name
+                ?? ""
+        );
     }
 }

@@ -6,7 +6,10 @@ public class LoadoutExitTests
     [Theory]
     [InlineData(50, false)]
     [InlineData(0, true)]
-    public void Beginners_can_close_the_loadout_only_if_they_lack_the_energy_for_the_next_battle(int energy, bool hasWayBack)
+    public void Beginners_can_close_the_loadout_only_if_they_lack_the_energy_for_the_next_battle(
+        int energy,
+        bool hasWayBack
+    )
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();

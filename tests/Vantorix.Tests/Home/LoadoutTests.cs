@@ -17,7 +17,12 @@ public class LoadoutTests
     [InlineData(9, 0, 5, 0)]
     [InlineData(9, 1, 5, 2)]
     [InlineData(9, 0, 0, 0)]
-    public void Deselecting_a_bomb_returns_exactly_what_selecting_it_took_from_stock(int vip, int kind, int stock, int price)
+    public void Deselecting_a_bomb_returns_exactly_what_selecting_it_took_from_stock(
+        int vip,
+        int kind,
+        int stock,
+        int price
+    )
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         DecodeData.Set(GAMESTATE.VIP, vip);
@@ -173,7 +178,8 @@ public class LoadoutTests
                 power.Take(0, 1);
             BoosterPicker.Instance.Show();
             TestShip.Run(1);
-            int gold = DecodeData.Get(GAMESTATE.GOLD), before = power.Owned;
+            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            int before = power.Owned;
             Button buy = BoosterPicker.Instance.rows[0].btnBuy;
             for (int i = 0; i < clicks; i++)
             {
@@ -181,7 +187,10 @@ public class LoadoutTests
                 hand.Play();
                 TestShip.Run(0.15f);
             }
-            Assert.Equal((before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPicker.PriceOf(power).Gold), (power.Owned, DecodeData.Get(GAMESTATE.GOLD)));
+            Assert.Equal(
+                (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPicker.PriceOf(power).Gold),
+                (power.Owned, DecodeData.Get(GAMESTATE.GOLD))
+            );
         }
         finally
         {
@@ -227,7 +236,10 @@ public class LoadoutTests
         World.Tick();
         foreach (BoosterRow row in BoosterPicker.Instance.rows.Where(static row => row.GameObject.Active))
             row.btnBuy.Click();
-        Assert.Equal([true, true, false, false, false, false], LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.Owned > 0));
+        Assert.Equal(
+            [true, true, false, false, false, false],
+            LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.Owned > 0)
+        );
     }
 
     [Theory]
@@ -255,7 +267,13 @@ public class LoadoutTests
         UIChooseSpaceship.Instance.Show(0);
         BoosterPicker.Instance.Show();
         World.Tick();
-        foreach (Button tooDear in new[] { UIChooseSpaceship.Instance.choices[^1].button, BoosterPicker.Instance.rows[0].btnBuy })
+        foreach (
+            Button tooDear in new[]
+            {
+                UIChooseSpaceship.Instance.choices[^1].button,
+                BoosterPicker.Instance.rows[0].btnBuy,
+            }
+        )
         {
             tooDear.Click();
             Assert.True(UIDialogBuyItem.hasInstance);
@@ -289,5 +307,6 @@ public class LoadoutTests
     [InlineData(48, 1, 90)]
     [InlineData(120, 1, 240)]
     [InlineData(60, 2, 230)]
-    public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) => Assert.Equal(stars, StarRequirement.Required(level, difficulty));
+    public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) =>
+        Assert.Equal(stars, StarRequirement.Required(level, difficulty));
 }

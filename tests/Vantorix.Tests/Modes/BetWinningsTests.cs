@@ -12,7 +12,14 @@ public class BetWinningsTests
     [InlineData(PVPType.PvP2vs2, 5000, BetType.Gold, "", 0, 10_000)]
     [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "4711", 0, 1900)]
     [InlineData(PVPType.PvP1vs1, 3, BetType.Crystal, "", 25, 6)]
-    public void Winner_gets_the_bets_of_the_match_minus_the_fee(PVPType kind, int bet, BetType currency, string code, int won, int prize)
+    public void Winner_gets_the_bets_of_the_match_minus_the_fee(
+        PVPType kind,
+        int bet,
+        BetType currency,
+        string code,
+        int won,
+        int prize
+    )
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
@@ -39,7 +46,11 @@ public class BetWinningsTests
     [InlineData(PVPType.PvP1vs1, false, 2000)]
     [InlineData(PVPType.PvP1vs1Clan, true, 0)]
     [InlineData(PVPType.PVP1vs1ClanTour, true, 0)]
-    public void Clan_matches_remain_possible_without_a_bet_after_the_daily_limit_of_winnings(PVPType kind, bool flies, int bet)
+    public void Clan_matches_remain_possible_without_a_bet_after_the_daily_limit_of_winnings(
+        PVPType kind,
+        bool flies,
+        int bet
+    )
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
@@ -63,7 +74,15 @@ public class BetWinningsTests
             foreach (bool isOpen in (bool[])[true, false])
             {
                 const int Hour = 3_600_000;
-                SpecialMatches.ApplySchedule(new() { enable = true, ontime = isOpen, tillEndMs = isOpen ? Hour : 0, tillNextMs = Hour });
+                SpecialMatches.ApplySchedule(
+                    new()
+                    {
+                        enable = true,
+                        ontime = isOpen,
+                        tillEndMs = isOpen ? Hour : 0,
+                        tillNextMs = Hour,
+                    }
+                );
                 Assert.Equal(isOpen, MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)) == "");
                 now = now.AddHours(2);
                 Assert.Equal(!isOpen, MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)) == "");

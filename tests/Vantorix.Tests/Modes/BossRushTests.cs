@@ -15,7 +15,16 @@ public class BossRushTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    JoinBossRushResponse Join(string player) => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, cc = "de", lv = 1 });
+    JoinBossRushResponse Join(string player) =>
+        server.Ask<JoinBossRushResponse>(
+            player,
+            new JoinBossRushRequest
+            {
+                n = player,
+                cc = "de",
+                lv = 1,
+            }
+        );
 
     static void RunJoin()
     {
@@ -26,7 +35,18 @@ public class BossRushTests : IDisposable
     }
 
     int Fight(string player, int season, int level, int percent, int fight) =>
-        server.Ask<DamageBossRushResponse>(player, new DamageBossRushRequest { ss = season, lv = level, pc = percent, fight = fight }).status;
+        server
+            .Ask<DamageBossRushResponse>(
+                player,
+                new DamageBossRushRequest
+                {
+                    ss = season,
+                    lv = level,
+                    pc = percent,
+                    fight = fight,
+                }
+            )
+            .status;
 
     [Fact]
     public void End_of_a_season_promotes_the_best_players_and_pays_the_award_once()
@@ -61,8 +81,15 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Campaign_progress_determines_the_first_level_and_league_of_a_new_player()
     {
-        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", c = 100 } });
-        JoinBossRushResponse anna = Join("anna"), bert = Join("bert");
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore { n = "anna", c = 100 },
+            }
+        );
+        JoinBossRushResponse anna = Join("anna");
+        JoinBossRushResponse bert = Join("bert");
         Assert.Equal(((46, 3), (1, 1)), ((anna.lv, anna.lg), (bert.lv, bert.lg)));
         Assert.Equal(0, Fight("anna", anna.ss, 46, 100, 1));
         Assert.Equal(47, Join("anna").lv);
@@ -139,15 +166,35 @@ public class BossRushTests : IDisposable
     [Theory, InlineData(2, 3), InlineData(7, 2)]
     public void Award_popup_shows_the_old_league_to_winners_and_the_new_one_to_others(int place, int league)
     {
-        GAMESTATE.raidLeague = new() { season = 2, league = 2, lvBoss = 20, claimable = true, seasonReward = new() { ss = 1, lg = 3, r = place } };
+        GAMESTATE.raidLeague = new()
+        {
+            season = 2,
+            league = 2,
+            lvBoss = 20,
+            claimable = true,
+            seasonReward = new()
+            {
+                ss = 1,
+                lg = 3,
+                r = place,
+            },
+        };
         UIBossRushLeagueInfo.Instance.Show(isClaim: true);
-        Assert.Equal(RushBook.AwardOf(league, 2).Select(static prize => prize.AmountText), UIBossRushLeagueInfo.Instance.prizes[2..4].Select(static shown => shown.amount.Value));
+        Assert.Equal(
+            RushBook.AwardOf(league, 2).Select(static prize => prize.AmountText),
+            UIBossRushLeagueInfo.Instance.prizes[2..4].Select(static shown => shown.amount.Value)
+        );
     }
 
     [Fact]
     public void Start_buttons_are_grey_while_a_locked_boss_is_shown()
     {
-        GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
+        GAMESTATE.raidLeague = new()
+        {
+            league = 1,
+            lvBoss = 1,
+            timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
+        };
         UIBossRush lobby = UIBossRush.Instance;
         lobby.Show();
         Assert.Equal((false, false), Greys());
@@ -169,7 +216,10 @@ public class BossRushTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 100);
         RushState.bossRushLevel = Fought;
         Assert.Equal(Words.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
-        Assert.Equal(Words.Localize("title_level_with_value", GAMESTATE.raidLeague.lvBoss), LevelAfter(new BossRushMode().Next));
+        Assert.Equal(
+            Words.Localize("title_level_with_value", GAMESTATE.raidLeague.lvBoss),
+            LevelAfter(new BossRushMode().Next)
+        );
         Assert.NotEqual(Fought, GAMESTATE.raidLeague.lvBoss);
 
         static string LevelAfter(Action press)
@@ -206,7 +256,10 @@ public class BossRushTests : IDisposable
         Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
         Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));
         Assert.Equal((points, 1), (Join("bernard").p, Join("bernard").lv));
-        Assert.Equal(RushLadder.Places, server.Ask<ReadTopBossRushResponse>("bernard", new ReadTopBossRushRequest { ss = season }).arr!.Count);
+        Assert.Equal(
+            RushLadder.Places,
+            server.Ask<ReadTopBossRushResponse>("bernard", new ReadTopBossRushRequest { ss = season }).arr!.Count
+        );
     }
 
     [Fact]
@@ -217,12 +270,22 @@ public class BossRushTests : IDisposable
         int season = GAMESTATE.raidLeague.season;
         MGEncryptedData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
         RunJoin();
-        Assert.Equal((RushLadder.PointsOf(1) + RushLadder.PointsOf(2, 40), 2, ""), (GAMESTATE.raidLeague.point, GAMESTATE.raidLeague.lvBoss, MGEncryptedData.GetString("BRWAIT")));
+        Assert.Equal(
+            (RushLadder.PointsOf(1) + RushLadder.PointsOf(2, 40), 2, ""),
+            (GAMESTATE.raidLeague.point, GAMESTATE.raidLeague.lvBoss, MGEncryptedData.GetString("BRWAIT"))
+        );
     }
 
     [Fact]
     public void Every_boss_of_the_boss_rush_gives_medals_for_the_boss_event() =>
-        Assert.All(Enumerable.Range(1, RushBook.Bosses.Count), static boss => Assert.All(new[] { 0, 1, 2 }, difficulty => Assert.True(ItemManager.GetMedalByBoss(boss, difficulty) > 0)));
+        Assert.All(
+            Enumerable.Range(1, RushBook.Bosses.Count),
+            static boss =>
+                Assert.All(
+                    new[] { 0, 1, 2 },
+                    difficulty => Assert.True(ItemManager.GetMedalByBoss(boss, difficulty) > 0)
+                )
+        );
 
     [Fact]
     public void Every_offer_of_the_boss_rush_shop_can_be_bought_once_and_grants_something()
@@ -233,7 +296,8 @@ public class BossRushTests : IDisposable
             RushShop.Renew();
             for (int place = 0; place < RushShop.Offers; place++)
             {
-                int coins = RushState.GetBossRushCoin(), cost = RushShop.On(place).Cost;
+                int coins = RushState.GetBossRushCoin();
+                int cost = RushShop.On(place).Cost;
                 Assert.NotEmpty(RushShop.Buy(place)!.Ids);
                 Assert.Null(RushShop.Buy(place));
                 Assert.Equal(coins - cost, RushState.GetBossRushCoin());
@@ -244,7 +308,11 @@ public class BossRushTests : IDisposable
     [Theory]
     [InlineData(8, 2, false)]
     [InlineData(7, 0, true)]
-    public void Buying_evolve_stones_for_a_ship_that_is_not_owned_asks_for_confirmation(int ships, int bought, bool asks)
+    public void Buying_evolve_stones_for_a_ship_that_is_not_owned_asks_for_confirmation(
+        int ships,
+        int bought,
+        bool asks
+    )
     {
         GameStart.Register();
         for (int ship = 1; ship <= ships; ship++)
@@ -270,7 +338,10 @@ public class BossRushTests : IDisposable
     {
         OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
         card.Show(new OfferEntry(new Prize(TypeRewardAll.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));
-        Assert.Equal((true, Rewards.Icon(TypeRewardAll.GOLDEN_SHIP2), "III"), (card.partOf.GameObject.Active, card.partOf.Sprite, card.prize.amount.Value));
+        Assert.Equal(
+            (true, Rewards.Icon(TypeRewardAll.GOLDEN_SHIP2), "III"),
+            (card.partOf.GameObject.Active, card.partOf.Sprite, card.prize.amount.Value)
+        );
         card.Show(new OfferEntry(new Prize(TypeRewardAll.PIECE, 1), [], static () => { }));
         Assert.Equal((false, "x1"), (card.partOf.GameObject.Active, card.prize.amount.Value));
     }

@@ -34,7 +34,15 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.InRange(drawn[0], 1, 3);
         Assert.Equal(5, drawn[1]);
         Assert.Equal(drawn, ChallengeDays.OpenPlaces());
-        int[][] week = [[1, 2], [1, 3], [2, 4], [3, 4], [1, 4], [2, 3]];
+        int[][] week =
+        [
+            [1, 2],
+            [1, 3],
+            [2, 4],
+            [3, 4],
+            [1, 4],
+            [2, 3],
+        ];
         for (int day = 1; day <= week.Length; day++)
         {
             SetDate(Sunday.AddDays(day));
@@ -66,19 +74,27 @@ public sealed class DailyChallengeTests : IDisposable
     [Theory]
     [InlineData(2, true, 0)]
     [InlineData(1, false, 5000)]
-    public void Starting_a_challenge_costs_its_displayed_price_and_is_refunded_if_it_never_begins(int left, bool isFree, int paid)
+    public void Starting_a_challenge_costs_its_displayed_price_and_is_refunded_if_it_never_begins(
+        int left,
+        bool isFree,
+        int paid
+    )
     {
         DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
         card.Left = left;
         Wallet.UpdateGold(6000, CollectGold.Campaign);
-        int gold = Wallet.gold, energy = ItemManager.GetPVPEnergy();
+        int gold = Wallet.gold;
+        int energy = ItemManager.GetPVPEnergy();
         Assert.Equal(isFree, card.IsFree);
         UILoadout loadout = UILoadout.Instance;
         loadout.Show(card, card.IsFree);
         World.Tick();
         loadout.btnStart.OnClick.Raise();
         loadout.btnStart.OnClick.Raise();
-        Assert.Equal((left - 1, gold - paid, energy - ItemManager.costEnergyCampaign), (card.Left, Wallet.gold, ItemManager.GetPVPEnergy()));
+        Assert.Equal(
+            (left - 1, gold - paid, energy - ItemManager.costEnergyCampaign),
+            (card.Left, Wallet.gold, ItemManager.GetPVPEnergy())
+        );
         Assert.InRange(ItemManager.startShip, 0, 1);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
@@ -97,7 +113,14 @@ public sealed class DailyChallengeTests : IDisposable
         World.Tick();
         LoadoutBoosters.All[1].Take(0, 1);
         loadout.btnStart.OnClick.Raise();
-        Assert.Equal((1, 0, 0), (MGEncryptedData.GetInt("RecordItemSuperPowerDailyChalegen"), MGEncryptedData.GetInt("RecordItemSuperPower"), MGEncryptedData.GetInt("RecordItemStartShip")));
+        Assert.Equal(
+            (1, 0, 0),
+            (
+                MGEncryptedData.GetInt("RecordItemSuperPowerDailyChalegen"),
+                MGEncryptedData.GetInt("RecordItemSuperPower"),
+                MGEncryptedData.GetInt("RecordItemStartShip")
+            )
+        );
     }
 
     [Fact]
@@ -137,7 +160,8 @@ public sealed class DailyChallengeTests : IDisposable
     {
         const int LastDifficulty = 3;
         ItemManager.powerUp = true;
-        int helped = Arm(), armed = Arm();
+        int helped = Arm();
+        int armed = Arm();
         Assert.True(armed > PlayerController.Instance.maxLevelBull);
         Assert.Equal(armed + 1, helped);
 
@@ -184,8 +208,10 @@ public sealed class DailyChallengeTests : IDisposable
     {
         SideLevels.Of("Daily").Begin(card);
         TestShip.Run(5);
-        TypeRewardAll[] prizes = ItemManager.typeChallenge == TypeChallenge.Stone
-            ? [.. Enumerable.Range(0, 10).Select(static kind => TypeRewardAll.EVOLVE_STONE_1 + kind)] : [DailyChallenge.Of(ItemManager.typeChallenge).Prize];
+        TypeRewardAll[] prizes =
+            ItemManager.typeChallenge == TypeChallenge.Stone
+                ? [.. Enumerable.Range(0, 10).Select(static kind => TypeRewardAll.EVOLVE_STONE_1 + kind)]
+                : [DailyChallenge.Of(ItemManager.typeChallenge).Prize];
         int before = prizes.Sum(Rewards.Owned);
         GameManager.aliveEnemies.First(static enemy => !enemy.boss).DropDailyChallengeReward();
         Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));

@@ -14,7 +14,12 @@ public sealed class GuardianTests : IDisposable
         MGEncryptedData.SetInt("GuardianLevel", level - 1);
         GuardianManager.StartNextLevel();
         Scenes.Load("Guardian");
-        for (int frame = 0; frame < 600 && !(GuardianStageManager.Instance != null && Player.instanceExists && LevelManager.instanceExists); frame++)
+        for (
+            int frame = 0;
+            frame < 600
+                && !(GuardianStageManager.Instance != null && Player.instanceExists && LevelManager.instanceExists);
+            frame++
+        )
             World.Tick();
     }
 
@@ -73,7 +78,8 @@ public sealed class GuardianTests : IDisposable
         Begin(1);
         MGBufferLite.Set_CanDie(false);
         GuardianStageManager stage = GuardianStageManager.Instance!;
-        Enemy close = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, -3)), far = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, 4));
+        Enemy close = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, -3));
+        Enemy far = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, 4));
         stage.NexusTakeDamage(3);
         Assert.Equal(0, stage.NexusHp);
         TestShip.Run(0.1f);

@@ -31,7 +31,14 @@ public sealed class HellTests : IDisposable
     [Fact]
     public void Consecutive_hell_levels_share_no_map()
     {
-        string[][][] levels = [.. Enumerable.Range(1, HellLevels.Levels).Select(static level => Enumerable.Range(1, HellMode.Maps).Select(map => HellLevels.WavesOf(level, map)).ToArray())];
+        string[][][] levels =
+        [
+            .. Enumerable
+                .Range(1, HellLevels.Levels)
+                .Select(static level =>
+                    Enumerable.Range(1, HellMode.Maps).Select(map => HellLevels.WavesOf(level, map)).ToArray()
+                ),
+        ];
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
         Assert.Equal(levels.Length, levels.Select(static maps => maps[^1]).Distinct().Count());
     }
@@ -104,7 +111,10 @@ public sealed class HellTests : IDisposable
         wanderer.eFly!.BeFrozen(6);
         Vector2 place = wanderer.Transform.Position;
         TestShip.Run(5.9f);
-        Assert.Equal((place, true, true), (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.frozenObj!.Active));
+        Assert.Equal(
+            (place, true, true),
+            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.frozenObj!.Active)
+        );
         TestShip.Run(8);
         Assert.NotEqual(place, wanderer.Transform.Position);
     }
@@ -115,7 +125,10 @@ public sealed class HellTests : IDisposable
     {
         Begin(4);
         TestShip.Run(6);
-        Assert.Equal([true, false, false, false], GameObject.FindFirst<LoadWaveHellMode>()!.listWave.Select(static wave => wave.ActiveSelf));
+        Assert.Equal(
+            [true, false, false, false],
+            GameObject.FindFirst<LoadWaveHellMode>()!.listWave.Select(static wave => wave.ActiveSelf)
+        );
     }
 
     /// <summary>Lasers do damage without firing any shots.</summary>

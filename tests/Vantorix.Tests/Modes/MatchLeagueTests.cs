@@ -2,7 +2,10 @@ namespace Vantorix.Tests;
 
 public class MatchLeagueTests
 {
-    const int Ship = 4, UsualSkin = 1, MatchSkin = 3, Wing = 6;
+    const int Ship = 4;
+    const int UsualSkin = 1;
+    const int MatchSkin = 3;
+    const int Wing = 6;
 
     /// <summary>Checks the ship's skin and the wing in a match of this kind. After the match, both are as before.</summary>
     [Theory]
@@ -37,7 +40,14 @@ public class MatchLeagueTests
         GameStart.Register();
         ItemManager.combatPower = 0;
         MatchTerms terms = new(kind, code: "600001");
-        Assert.Equal((mayCome, true, false), (RoomJoiner.MissingFor(terms, null) == "", MatchOffer.MissingFor(terms) == "", MatchOffer.MissingFor(terms with { code = "" }) == ""));
+        Assert.Equal(
+            (mayCome, true, false),
+            (
+                RoomJoiner.MissingFor(terms, null) == "",
+                MatchOffer.MissingFor(terms) == "",
+                MatchOffer.MissingFor(terms with { code = "" }) == ""
+            )
+        );
     }
 
     /// <summary>This includes players who do not own any yet.</summary>
@@ -72,7 +82,10 @@ public class MatchLeagueTests
         MatchFlow.Search(terms);
         Scenes.Load(MatchMode.Of(terms.Form).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(name, Assert.Single(AnalyticsManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value);
+        Assert.Equal(
+            name,
+            Assert.Single(AnalyticsManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value
+        );
         World.Reset();
     }
 
@@ -81,13 +94,21 @@ public class MatchLeagueTests
     [InlineData(PVPType.PvP1vs1, false)]
     [InlineData(PVPType.PvP1vs1Super, true)]
     [InlineData(PVPType.PvP1vs1Champion, true)]
-    public void Enemies_do_not_depend_on_combat_power_in_matches_where_all_players_are_equal(PVPType kind, bool areEqual)
+    public void Enemies_do_not_depend_on_combat_power_in_matches_where_all_players_are_equal(
+        PVPType kind,
+        bool areEqual
+    )
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         PvPLevelGenerator.IncreaseMatchCount();
         int[] powers = [100_000, 2_000_000];
-        PvPLevelData[] waves = [.. Enumerable.Range(1, PvPLevelGenerator.BossEvery).Select(static wave => new PvPLevelData(16, 1, wave == PvPLevelGenerator.BossEvery, 1000))];
+        PvPLevelData[] waves =
+        [
+            .. Enumerable
+                .Range(1, PvPLevelGenerator.BossEvery)
+                .Select(static wave => new PvPLevelData(16, 1, wave == PvPLevelGenerator.BossEvery, 1000)),
+        ];
         (int League, int Boss) Meet(int power)
         {
             ItemManager.combatPower = power;
@@ -106,7 +127,8 @@ public class MatchLeagueTests
     [InlineData(CPRange.Range_6)]
     public void First_wave_of_a_match_is_tougher_only_for_a_ship_that_starts_strong(CPRange range)
     {
-        PVPStartHPController Begin(int skin, int power) => new(PVPStartHPController.StrengthOf(skin, power), [PVPStartHPController.StrengthOf(3, 4)], (int)range - 1);
+        PVPStartHPController Begin(int skin, int power) =>
+            new(PVPStartHPController.StrengthOf(skin, power), [PVPStartHPController.StrengthOf(3, 4)], (int)range - 1);
         float Weakest(PVPStartHPController? begin)
         {
             TestProfile.CreatePlayer();
@@ -147,7 +169,10 @@ public class MatchLeagueTests
         DecodeData.Set(GAMESTATE.CRYSTAl, 9000);
         UIMatchTable.Open(isFriend: false);
         OfferPicker picker = UIMatchTable.Instance.picker;
-        OfferCell[] cells = [.. picker.cells.GetAllInChildren<OfferCell>().Where(static cell => cell.GameObject.Active)];
+        OfferCell[] cells =
+        [
+            .. picker.cells.GetAllInChildren<OfferCell>().Where(static cell => cell.GameObject.Active),
+        ];
         Assert.Contains(cells, static cell => cell.padlock.ActiveSelf);
         foreach (OfferCell cell in cells)
         {
@@ -165,11 +190,16 @@ public class MatchLeagueTests
         DataStorage.followed.Add(new("ann", "Ann", 1, ol: true));
         UIMatchTable.Open(isFriend: true);
         UIMatchTable table = UIMatchTable.Instance;
-        foreach (OfferCell cell in table.picker.cells.GetAllInChildren<OfferCell>().Where(static cell => cell.GameObject.Active))
+        foreach (
+            OfferCell cell in table
+                .picker.cells.GetAllInChildren<OfferCell>()
+                .Where(static cell => cell.GameObject.Active)
+        )
         {
             cell.button.Click();
             table.faces.GetInChildren<FriendFace>()!.Get<Button>()!.Click();
-            MatchTerms chosen = table.picker.Chosen.Terms, asked = UIMatchInvite.Instance.picker.Chosen.Terms;
+            MatchTerms chosen = table.picker.Chosen.Terms;
+            MatchTerms asked = UIMatchInvite.Instance.picker.Chosen.Terms;
             Assert.Equal((chosen.bet, chosen.currency), (asked.bet, asked.currency));
         }
     }
@@ -185,7 +215,12 @@ public class MatchLeagueTests
         GameStart.Register();
         DataStorage.followed.Add(new("ann", "Ann", 1, ol: isHere, b: flies));
         UIMatchTable.Open(isFriend: true);
-        Assert.Equal(isFree ? Words.Localize("match_friends_free") : flies ? $"Ann · {Words.Localize("friends_fights")}" : Words.Localize("today_no_friends"), UIMatchTable.Instance.txtFriends.Value);
+        Assert.Equal(
+            isFree ? Words.Localize("match_friends_free")
+                : flies ? $"Ann · {Words.Localize("friends_fights")}"
+                : Words.Localize("today_no_friends"),
+            UIMatchTable.Instance.txtFriends.Value
+        );
     }
 
     /// <summary>Players who choose quickly press the next button without checking where it is.</summary>
@@ -203,7 +238,14 @@ public class MatchLeagueTests
         {
             for (int i = 0; i < 60; i++)
                 World.Tick();
-            return [.. table.who.Concat(table.tabs).Select(static tab => tab.Transform.Position).Append(table.txtGo.Transform.Position).Select(static at => (Math.Round(at.X, 2), Math.Round(at.Y, 2)))];
+            return
+            [
+                .. table
+                    .who.Concat(table.tabs)
+                    .Select(static tab => tab.Transform.Position)
+                    .Append(table.txtGo.Transform.Position)
+                    .Select(static at => (Math.Round(at.X, 2), Math.Round(at.Y, 2))),
+            ];
         }
         (double, double)[] places = Places();
         foreach (HangarTab tab in table.tabs.Append(table.who[1]).Concat(table.tabs))

@@ -24,7 +24,9 @@ public class MineGameTests
     public void Five_mine_hits_destroy_the_circle()
     {
         HeroCircle circle = Begin();
-        circle.parentCircle.GetAllInChildren<HeroCircleOption>().ForEach(static option => option.GameObject.SetActive(false));
+        circle
+            .parentCircle.GetAllInChildren<HeroCircleOption>()
+            .ForEach(static option => option.GameObject.SetActive(false));
         Assert.Equal(10, BulletsLeft);
         ship.Controller.Transform.Position = circle.Transform.Position with { Y = -5 };
         circle.parentCircle.Transform.Position = new Vector2(circle.Transform.Position.X, 2);

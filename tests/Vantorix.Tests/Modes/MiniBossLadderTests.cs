@@ -42,7 +42,8 @@ public sealed class MiniBossLadderTests : IDisposable
     {
         GameStart.Register();
         DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, 1);
-        (float Health, float Bullets) won = StartStage(1), newest = StartStage(2);
+        (float Health, float Bullets) won = StartStage(1);
+        (float Health, float Bullets) newest = StartStage(2);
         MiniBossLadder.Pay(2, isWon: false, 0);
         (float Health, float Bullets) again = StartStage(2);
         Assert.True(again.Health < newest.Health && again.Bullets < newest.Bullets, $"{newest}, then {again}");

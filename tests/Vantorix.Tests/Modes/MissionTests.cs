@@ -27,11 +27,19 @@ public sealed class MissionTests : IDisposable
     public void Each_step_of_a_drone_mission_pays_its_prize_only_once_and_unlocks_the_next_one()
     {
         Mission mission = PrepareMission(MissionKind.Drone, 4);
-        (int Gold, int Tickets)[] paid = [.. Enumerable.Range(0, 4).Select(_ =>
-        {
-            int before = ItemManager.GetTicketMiniship();
-            return (MissionRewards.PayWin(mission with { Chosen = 2 }), ItemManager.GetTicketMiniship() - before);
-        })];
+        (int Gold, int Tickets)[] paid =
+        [
+            .. Enumerable
+                .Range(0, 4)
+                .Select(_ =>
+                {
+                    int before = ItemManager.GetTicketMiniship();
+                    return (
+                        MissionRewards.PayWin(mission with { Chosen = 2 }),
+                        ItemManager.GetTicketMiniship() - before
+                    );
+                }),
+        ];
         Assert.Equal([(5000, 1), (10_000, 2), (0, 3), (1900, 0)], paid);
         Assert.True(mission.IsPassed);
     }

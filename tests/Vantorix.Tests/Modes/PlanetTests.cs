@@ -19,7 +19,14 @@ public sealed class PlanetTests : IDisposable
     [InlineData(1, 1, true, 1100, 1, 0)]
     [InlineData(2, 4, true, 1900, 0, 1)]
     [InlineData(3, 5, false, 300, 0, 0)]
-    public void Planet_level_pays_the_full_prize_only_once_and_unlocks_the_next_one(int planet, int level, bool isWon, int gold, int stones, int crystals)
+    public void Planet_level_pays_the_full_prize_only_once_and_unlocks_the_next_one(
+        int planet,
+        int level,
+        bool isWon,
+        int gold,
+        int stones,
+        int crystals
+    )
     {
         PrepareLevel(planet, level);
         Planet place = Planet.Current;
@@ -29,7 +36,10 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
         Assert.Equal(isWon ? Planet.Reached - 1 : 0, AchievementManager.passLevelHero);
         if (isWon)
-            Assert.Equal((gold / 10, level + 1, crystals), (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, Wallet.crystal - had));
+            Assert.Equal(
+                (gold / 10, level + 1, crystals),
+                (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, Wallet.crystal - had)
+            );
     }
 
     /// <summary>The result screen doubles gold only up to a limit. The pilots' bonus must not lift it above that.</summary>
@@ -70,7 +80,10 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((true, 0), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER)));
         first.btnClose.OnClick.Raise();
         TestShip.Run(1);
-        Assert.Equal((false, 1, energy), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER), ItemManager.GetPVPEnergy()));
+        Assert.Equal(
+            (false, 1, energy),
+            (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER), ItemManager.GetPVPEnergy())
+        );
         UILoadout second = Open();
         second.btnStart.OnClick.Raise();
         second.btnStart.OnClick.Raise();
@@ -114,7 +127,11 @@ public sealed class PlanetTests : IDisposable
         TestShip.Run(1.8f);
         GameManager.Instance.ShowLose();
         TestShip.Run(0.1f);
-        Assert.Contains(UIUpgradeShip.NameOf(4, 0), UIGameplay.instance!.dialogLose!.GetInChildren<BattleResult>()!.remark.Value, StringComparison.Ordinal);
+        Assert.Contains(
+            UIUpgradeShip.NameOf(4, 0),
+            UIGameplay.instance!.dialogLose!.GetInChildren<BattleResult>()!.remark.Value,
+            StringComparison.Ordinal
+        );
     }
 
     [Fact]
@@ -142,7 +159,10 @@ public sealed class PlanetTests : IDisposable
             World.Tick();
         TestShip.Run(1);
         Bounds counts = UIGameplay.instance.uiQuest!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
-        Assert.All([HeroModeUI.Instance.btnBackUpShip1, HeroModeUI.Instance.btnBackUpShip2], ship => Assert.False(ship.Get<UIRect>()!.WorldBounds.Overlaps(counts)));
+        Assert.All(
+            [HeroModeUI.Instance.btnBackUpShip1, HeroModeUI.Instance.btnBackUpShip2],
+            ship => Assert.False(ship.Get<UIRect>()!.WorldBounds.Overlaps(counts))
+        );
     }
 
     [Fact]
@@ -158,7 +178,10 @@ public sealed class PlanetTests : IDisposable
         HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
         TestShip.Run(0.5f);
         Bounds lesson = GameManager.Instance.hud.cgDialog!.Get<UIRect>()!.WorldBounds;
-        Assert.Equal((true, false), (IsKnown(ElementType.Acid), HeroModeUI.Instance.timeUp.Get<UIRect>()!.WorldBounds.Overlaps(lesson)));
+        Assert.Equal(
+            (true, false),
+            (IsKnown(ElementType.Acid), HeroModeUI.Instance.timeUp.Get<UIRect>()!.WorldBounds.Overlaps(lesson))
+        );
         while (GameManager.Instance.hud.DialogTimeLeft > 0)
             World.Tick();
         HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
@@ -185,7 +208,12 @@ public sealed class PlanetTests : IDisposable
         GameObject.FindFirst<NWaveTerra>()!.waveTime = 0;
         TestShip.Run(0.5f);
         Assert.True(HeroModeUI.Instance!.timeUp.Active);
-        Enemy[] changed = [.. GameObject.FindAll<PlanetEnemyAddOn>().Select(static outfit => outfit.Transform.Parent!.GameObject.Get<Enemy>()!)];
+        Enemy[] changed =
+        [
+            .. GameObject
+                .FindAll<PlanetEnemyAddOn>()
+                .Select(static outfit => outfit.Transform.Parent!.GameObject.Get<Enemy>()!),
+        ];
         Assert.True(changed.Length > 1);
         changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
         TestShip.Run(1.5f);
@@ -204,7 +232,10 @@ public sealed class PlanetTests : IDisposable
             World.Tick();
         ItemManager.isInvi = true;
         TestShip.Run(4);
-        Enemy[] frozen = [.. GameManager.aliveEnemies.Where(static enemy => enemy.eFly != null && enemy.isInsideScreen)];
+        Enemy[] frozen =
+        [
+            .. GameManager.aliveEnemies.Where(static enemy => enemy.eFly != null && enemy.isInsideScreen),
+        ];
         Assert.NotEmpty(frozen);
         foreach (Enemy enemy in frozen)
         {
@@ -273,7 +304,10 @@ public sealed class PlanetTests : IDisposable
             Vector2 place = giant.Transform.Position;
             giant.TakePureDamage(1000);
             List<Enemy> halves = guest.GetAllInChildren<Enemy>();
-            Assert.Equal([place - new Vector2(0.6f, 0), place + new Vector2(0.6f, 0)], halves.Where(half => half != giant).Select(static half => half.Transform.Position));
+            Assert.Equal(
+                [place - new Vector2(0.6f, 0), place + new Vector2(0.6f, 0)],
+                halves.Where(half => half != giant).Select(static half => half.Transform.Position)
+            );
             TestShip.Run(0.5f);
             foreach (Enemy half in guest.GetAllInChildren<Enemy>())
                 half.TakePureDamage(1000);
@@ -297,7 +331,10 @@ public sealed class PlanetTests : IDisposable
         {
             Assert.False(shape.Enabled);
             TestShip.Run(1.2f);
-            Assert.Equal((expected, jumper.listMovePoint[expected], true), (jumper.currentBlackHole, boss.Transform.Position, shape.Enabled));
+            Assert.Equal(
+                (expected, jumper.listMovePoint[expected], true),
+                (jumper.currentBlackHole, boss.Transform.Position, shape.Enabled)
+            );
             TestShip.Run(1.1f);
         }
         // The boss may die between two of them.
@@ -312,7 +349,16 @@ public sealed class PlanetTests : IDisposable
     public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {
         PrepareLevel(1, 1);
-        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.BOSS_HUNTER, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo =
+        [
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.BOSS_HUNTER,
+                enable = true,
+                endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+            },
+        ];
         SideLevels.Of("Terra").Begin(1);
         TestShip.Run(1);
         LevelManager.Instance.waveIndex = PlanetWaves.Count - 1;
@@ -321,7 +367,12 @@ public sealed class PlanetTests : IDisposable
         for (int tick = 0; tick < 3600 && GameObject.FindFirst<RemoveWithLastEnemy>() == null; tick++)
         {
             World.Tick();
-            foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy is { isMiniWave: false, enemyOld: false }).Skip(1).ToArray())
+            foreach (
+                Enemy enemy in GameManager
+                    .aliveEnemies.Where(static enemy => enemy is { isMiniWave: false, enemyOld: false })
+                    .Skip(1)
+                    .ToArray()
+            )
                 enemy.Kill();
         }
         TestShip.Run(3);
@@ -355,7 +406,10 @@ public sealed class PlanetTests : IDisposable
             GameObject wave = new("Wave");
             HeroBosses.Announce();
             HeroBosses.Summon(wave.Transform, 0);
-            Assert.All(wave.GetAllInChildren<Enemy>(), static boss => Assert.InRange(Vector2.Distance(Kuchiyose.Place, boss.Transform.Position), 0, 1));
+            Assert.All(
+                wave.GetAllInChildren<Enemy>(),
+                static boss => Assert.InRange(Vector2.Distance(Kuchiyose.Place, boss.Transform.Position), 0, 1)
+            );
             wave.Destroy();
         }
     }
@@ -370,7 +424,9 @@ public sealed class PlanetTests : IDisposable
         GameStart.Register();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
         World.Tick();
-        _ = charges ? (PlanetEnemyBehaviour)enemy.GameObject.Add<NMoveAround>() : enemy.GameObject.Add<NEnemyMoveRandom>();
+        _ = charges
+            ? (PlanetEnemyBehaviour)enemy.GameObject.Add<NMoveAround>()
+            : enemy.GameObject.Add<NEnemyMoveRandom>();
         float Way()
         {
             Vector2 from = enemy.Transform.Position;

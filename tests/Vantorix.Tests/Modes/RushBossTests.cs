@@ -9,16 +9,23 @@ public class RushBossTests
     public void Every_boss_of_the_boss_rush_has_the_health_of_its_level_and_can_be_defeated(int number)
     {
         int level = number * RushLadder.LevelsOfBoss;
-        TestBattle.Begin(scene: "BossRush", before: () =>
-        {
-            RushState.BossRushShip = 1;
-            RushFight.Prepare(level, isVideo: false);
-        });
+        TestBattle.Begin(
+            scene: "BossRush",
+            before: () =>
+            {
+                RushState.BossRushShip = 1;
+                RushFight.Prepare(level, isVideo: false);
+            }
+        );
         for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.Foes.Any(); frame++)
             World.Tick();
         TestShip.Run(1);
         Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
-        Assert.InRange(BossRushGameManager.Foes.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1], 0.95f, MGBossController.MGBOSS_HP_MULT * 1.05f);
+        Assert.InRange(
+            BossRushGameManager.Foes.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1],
+            0.95f,
+            MGBossController.MGBOSS_HP_MULT * 1.05f
+        );
         for (int second = 0; second < 60 && GameManager.Instance.Outcome == BattleOutcome.None; second++)
         {
             foreach (Enemy foe in GameObject.FindAll<Enemy>().Where(static foe => foe.IsActiveAndEnabled).ToArray())
@@ -37,12 +44,15 @@ public class RushBossTests
     public void Clock_is_audible_in_the_last_fifteen_seconds()
     {
         HashSet<string> heard = [];
-        TestBattle.Begin(scene: "BossRush", before: static () =>
-        {
-            MGBufferLite.Set_CanDie(false);
-            RushState.BossRushShip = 1;
-            RushFight.Prepare(1, isVideo: false);
-        });
+        TestBattle.Begin(
+            scene: "BossRush",
+            before: static () =>
+            {
+                MGBufferLite.Set_CanDie(false);
+                RushState.BossRushShip = 1;
+                RushFight.Prepare(1, isVideo: false);
+            }
+        );
         BossRushGameManager clock = BossRushGameManager.Instance!;
         float end = RushBook.SecondsOf(1);
         while (clock.SecondsPassed < end - 15.5f)
@@ -59,18 +69,28 @@ public class RushBossTests
     public void Selected_drones_are_back_after_a_quick_revive()
     {
         int[] chosen = [3, 8];
-        TestBattle.Begin(scene: "BossRush", before: () =>
-        {
-            for (int slot = 0; slot < chosen.Length; slot++)
-                RushState.SetBossRushDrone(slot, chosen[slot]);
-            RushState.BossRushShip = 1;
-            RushFight.Prepare(1, isVideo: false);
-        });
+        TestBattle.Begin(
+            scene: "BossRush",
+            before: () =>
+            {
+                for (int slot = 0; slot < chosen.Length; slot++)
+                    RushState.SetBossRushDrone(slot, chosen[slot]);
+                RushState.BossRushShip = 1;
+                RushFight.Prepare(1, isVideo: false);
+            }
+        );
         TestShip.Run(1);
         Player.Instance.ForceDeath();
         TestShip.Run(0.5f);
         GameManager.Instance.Revive();
         TestShip.Run(2);
-        Assert.All(chosen, static drone => Assert.True(Player.Instance.miniShip[drone - 1] is { Active: true } there && there.Get<MiniShipController>()!.timeLife > 1000));
+        Assert.All(
+            chosen,
+            static drone =>
+                Assert.True(
+                    Player.Instance.miniShip[drone - 1] is { Active: true } there
+                        && there.Get<MiniShipController>()!.timeLife > 1000
+                )
+        );
     }
 }

@@ -9,7 +9,8 @@ public sealed class SideLevelTests : IDisposable
         World.Reset();
     }
 
-    public static TheoryData<string> Names => [.. SideLevels.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
+    public static TheoryData<string> Names =>
+        [.. SideLevels.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
 
     /// <summary>Each with the fleet of a player who has just unlocked it, in three tries at most. No level may hang or be too hard.</summary>
     [Theory, MemberData(nameof(Names))]

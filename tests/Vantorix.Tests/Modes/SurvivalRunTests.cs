@@ -19,7 +19,11 @@ public sealed class SurvivalRunTests : IDisposable
     {
         PvPLevelGenerator.Instance.CreateSurvivalLevelData();
         Scenes.Load(BattleMode.Survival.Scene);
-        for (int frame = 0; frame < 600 && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); frame++)
+        for (
+            int frame = 0;
+            frame < 600 && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted);
+            frame++
+        )
             World.Tick();
         LevelManager.Instance.StartEndless();
         for (int frame = 0; frame < 30; frame++)
@@ -29,7 +33,14 @@ public sealed class SurvivalRunTests : IDisposable
     /// <summary>Starts a race against one opponent.</summary>
     static void Fly(PvPSurvivalType kind)
     {
-        PvPSurvivalRoom room = new() { type = kind, roomId = "race", roomStatus = RoomStatus.PLAYING, dataLevel = SurvivalManager.DrawLevel(), users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }] };
+        PvPSurvivalRoom room = new()
+        {
+            type = kind,
+            roomId = "race",
+            roomStatus = RoomStatus.PLAYING,
+            dataLevel = SurvivalManager.DrawLevel(),
+            users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }],
+        };
         SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
         TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);
     }
@@ -135,11 +146,28 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         SpendFreeRaces();
         (int crystals, int flown) = (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday);
-        SurvivalManager.Enter(new() { you = "me", room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, beginTime = 60_000, dataLevel = SurvivalManager.DrawLevel() } }, new(Amount: 4), isMaster: false);
+        SurvivalManager.Enter(
+            new()
+            {
+                you = "me",
+                room = new()
+                {
+                    roomId = "race",
+                    roomStatus = RoomStatus.PLAYING,
+                    beginTime = 60_000,
+                    dataLevel = SurvivalManager.DrawLevel(),
+                },
+            },
+            new(Amount: 4),
+            isMaster: false
+        );
         TestServer.RunUntil(static () => !Stakes.AllSettled);
         Assert.Equal(crystals - 4, Rewards.Owned(TypeRewardAll.CRYSTAL));
         SurvivalManager.Current!.AskToLeave();
-        Assert.Equal((true, crystals, flown), (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
+        Assert.Equal(
+            (true, crystals, flown),
+            (Stakes.AllSettled, Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday)
+        );
     }
 
     [Fact]
@@ -149,7 +177,21 @@ public sealed class SurvivalRunTests : IDisposable
         SpendFreeRaces();
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         ItemManager.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
-        SurvivalManager.Enter(new() { you = "me", room = new() { roomId = "race", roomStatus = RoomStatus.PLAYING, beginTime = 60_000, dataLevel = SurvivalManager.DrawLevel() } }, new(Amount: 4), isMaster: false);
+        SurvivalManager.Enter(
+            new()
+            {
+                you = "me",
+                room = new()
+                {
+                    roomId = "race",
+                    roomStatus = RoomStatus.PLAYING,
+                    beginTime = 60_000,
+                    dataLevel = SurvivalManager.DrawLevel(),
+                },
+            },
+            new(Amount: 4),
+            isMaster: false
+        );
         TestServer.RunUntil(static () => !Stakes.AllSettled);
         Assert.Equal((crystals, 1), (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday));
     }
@@ -178,18 +220,33 @@ public sealed class SurvivalRunTests : IDisposable
         DecodeData.Set(GAMESTATE.SHIP_UNLOCK_EVOLVE + 4, 1);
         ItemManager.UpdateData();
         SurvivalRun.RestorePlayerLooks();
-        object Chosen() => (ItemManager.SkinOf(4), ItemManager.evolveLevel[3], ItemManager.indexSuperWing, string.Join(' ', ItemManager.indexSkinDrone), ItemManager.isPVPSurvival);
+        object Chosen() =>
+            (
+                ItemManager.SkinOf(4),
+                ItemManager.evolveLevel[3],
+                ItemManager.indexSuperWing,
+                string.Join(' ', ItemManager.indexSkinDrone),
+                ItemManager.isPVPSurvival
+            );
         object before = Chosen();
         TakeOff();
         SurvivalRun run = SurvivalRun.Current!;
         Assert.Equal(0, PlayerController.Instance.typeBull);
         run.Take(new(SurvivalItem.Skin, 4, 3));
         Assert.Equal((3, 3), (PlayerController.Instance.typeBull, ItemManager.SkinOf(4)));
-        foreach (SurvivalItemInfo gift in new SurvivalItemInfo[]
-        {
-            new(SurvivalItem.Evolve, 3), new(SurvivalItem.Super, 7), new(SurvivalItem.DroneSkin1, 2), new(SurvivalItem.Bomb), new(SurvivalItem.Shield), new(SurvivalItem.Card, 24),
-            new(SurvivalItem.GoldRightGroup, 300), new(SurvivalItem.Crystal),
-        })
+        foreach (
+            SurvivalItemInfo gift in new SurvivalItemInfo[]
+            {
+                new(SurvivalItem.Evolve, 3),
+                new(SurvivalItem.Super, 7),
+                new(SurvivalItem.DroneSkin1, 2),
+                new(SurvivalItem.Bomb),
+                new(SurvivalItem.Shield),
+                new(SurvivalItem.Card, 24),
+                new(SurvivalItem.GoldRightGroup, 300),
+                new(SurvivalItem.Crystal),
+            }
+        )
             run.Take(gift);
         Assert.Equal((300, 1), (run.Gold, run.Crystals));
         Assert.NotEqual(before, Chosen());
@@ -204,9 +261,12 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         TakeOff();
-        static float[] Strike() => [.. Enum.GetValues<DamageType>().Select(static kind => GameManager.ApplyDmgMults(100, kind))];
+        static float[] Strike() =>
+            [.. Enum.GetValues<DamageType>().Select(static kind => GameManager.ApplyDmgMults(100, kind))];
         float[] before = Strike();
-        SurvivalRun.Current!.Take(new(SurvivalItem.Card, new CardInfo(CardType.DamageCard, CardLevel.Platinum).ToIntValue()));
+        SurvivalRun.Current!.Take(
+            new(SurvivalItem.Card, new CardInfo(CardType.DamageCard, CardLevel.Platinum).ToIntValue())
+        );
         Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
     }
 
@@ -272,7 +332,8 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         Fly(PvPSurvivalType.SurvivalSquad);
         UISurvivalGame panel = GameObject.FindFirst<UISurvivalGame>()!;
-        bool IsAboveEnemies() => SortingLayers.Index(panel.squad.GetInParent<Canvas>()!.SortingLayer) > SortingLayers.Index("Enemies");
+        bool IsAboveEnemies() =>
+            SortingLayers.Index(panel.squad.GetInParent<Canvas>()!.SortingLayer) > SortingLayers.Index("Enemies");
         Assert.False(IsAboveEnemies());
         SurvivalManager.Current!.LoseShip();
         TestShip.Run(1);
@@ -293,20 +354,46 @@ public sealed class SurvivalRunTests : IDisposable
         const int Minute = 60;
         race.clock.IgnoreStandstill(-Minute);
         TestShip.Run(1);
-        Assert.Equal((hasMate, !hasMate), (race.HasFallen, DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed));
+        Assert.Equal(
+            (hasMate, !hasMate),
+            (race.HasFallen, DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed)
+        );
     }
 
     /// <summary>The match event counts defeated opponents, both of single players and of squads.</summary>
     [Theory]
     [InlineData(PvPSurvivalType.Survival30, 1, 5, 7)]
     [InlineData(PvPSurvivalType.SurvivalSquad, 4, 8, 4)]
-    public void All_players_with_a_worse_place_count_as_defeated(PvPSurvivalType kind, int squad, int flying, int beaten)
+    public void All_players_with_a_worse_place_count_as_defeated(
+        PvPSurvivalType kind,
+        int squad,
+        int flying,
+        int beaten
+    )
     {
         Begin();
-        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo =
+        [
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.PVP_CHAMPION,
+                enable = true,
+                endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+            },
+        ];
         Fly(kind);
         SurvivalManager.Current!.Room.users.Clear();
-        SurvivalManager.Current!.Room.users.AddRange(Enumerable.Range(0, 12).Select(i => new PvPSurvivalUser { id = i == 0 ? "me" : $"{i}", tId = 1 + i / squad, dead = i >= flying }));
+        SurvivalManager.Current!.Room.users.AddRange(
+            Enumerable
+                .Range(0, 12)
+                .Select(i => new PvPSurvivalUser
+                {
+                    id = i == 0 ? "me" : $"{i}",
+                    tId = 1 + i / squad,
+                    dead = i >= flying,
+                })
+        );
         SurvivalManager.Current!.AskToLeave();
         DialogConfirm.Instance.OnClickYes();
         TestShip.Run(1);
@@ -325,7 +412,10 @@ public sealed class SurvivalRunTests : IDisposable
             DialogConfirm.Instance.OnClickYes();
         }
         TestShip.Run(3);
-        Assert.Equal((SurvivalManager.Current!.Result!.Points, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), AchievementManager.playPVPSurvival));
+        Assert.Equal(
+            (SurvivalManager.Current!.Result!.Points, 1),
+            (DecodeData.Get(GAMESTATE.PVP_POINT), AchievementManager.playPVPSurvival)
+        );
     }
 
     /// <summary>All players of a race get the same waves.</summary>
@@ -373,10 +463,16 @@ public sealed class SurvivalRunTests : IDisposable
             foreach (SurvivalItemInfo gift in new SurvivalItemManager(isMaster: wave % 2 == 1).Draw(wave))
             {
                 GiftLook look = GiftLook.Of(gift);
-                Assert.True(Sprite.Exists(look.Picture) && look.Words != LocalizationManager.missingTextString, $"{gift}: {look}");
+                Assert.True(
+                    Sprite.Exists(look.Picture) && look.Words != LocalizationManager.missingTextString,
+                    $"{gift}: {look}"
+                );
             }
         }
-        Assert.All(Enum.GetValues<TrapType>(), static trap => Assert.Contains(BattleTrap.All, known => known.Type == trap));
+        Assert.All(
+            Enum.GetValues<TrapType>(),
+            static trap => Assert.Contains(BattleTrap.All, known => known.Type == trap)
+        );
     }
 
     [Fact]
@@ -390,7 +486,18 @@ public sealed class SurvivalRunTests : IDisposable
             prices.Add((cost.GetBetAmount(), cost.GetSecondChoiceBet(), cost.IsSecondChoiceWatchVideo()));
             SurvivalJoinCost.IncreaseMatchCount($"{race}");
         }
-        Assert.Equal([(0, 0, false), (0, 0, false), (0, 0, false), (1, 0, true), (2, 4000, false), (3, 8000, false), (4, 0, false)], prices);
+        Assert.Equal(
+            [
+                (0, 0, false),
+                (0, 0, false),
+                (0, 0, false),
+                (1, 0, true),
+                (2, 4000, false),
+                (3, 8000, false),
+                (4, 0, false),
+            ],
+            prices
+        );
         SurvivalJoinCost.RefundRace("6");
         SurvivalJoinCost.RefundRace("6");
         Assert.Equal(6, SurvivalJoinCost.FlownToday);
@@ -422,20 +529,55 @@ public sealed class SurvivalRunTests : IDisposable
     [Theory]
     [InlineData(MatchOutcome.Won, 1, 200, 29)]
     [InlineData(MatchOutcome.Lost, 30, 4, 0)]
-    public void Race_that_was_decided_while_the_game_was_closed_is_still_paid(MatchOutcome outcome, int place, int points, int beaten)
+    public void Race_that_was_decided_while_the_game_was_closed_is_still_paid(
+        MatchOutcome outcome,
+        int place,
+        int points,
+        int beaten
+    )
     {
         using TestServer server = new();
         Begin();
         server.Connect();
-        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.PVP_CHAMPION, enable = true, endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo =
+        [
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.PVP_CHAMPION,
+                enable = true,
+                endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+            },
+        ];
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
-        SurvivalResult.Race race = new(PvPSurvivalType.Survival30, IsMaster: false, IsDoubled: true, Teams: 30, Rivals: 29);
-        Assert.True(Stakes.TryTake(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, race: race)));
-        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = outcome }, null)] });
+        SurvivalResult.Race race = new(
+            PvPSurvivalType.Survival30,
+            IsMaster: false,
+            IsDoubled: true,
+            Teams: 30,
+            Rivals: 29
+        );
+        Assert.True(
+            Stakes.TryTake(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, race: race))
+        );
+        server.Store(
+            SyncGameManager.GetCurrentOrDeviceId(false),
+            new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = outcome }, null)] }
+        );
         Stakes.RequestOpenResults();
         TestServer.RunUntil(static () => Stakes.AllSettled);
-        Assert.Equal((place, points, beaten), (SurvivalAwards.BestOf(PvPSurvivalType.Survival30), DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetOPDefeatedSurvival()));
-        Assert.Equal((1, 1), (AchievementManager.playPVPSurvival, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyMatch)));
+        Assert.Equal(
+            (place, points, beaten),
+            (
+                SurvivalAwards.BestOf(PvPSurvivalType.Survival30),
+                DecodeData.Get(GAMESTATE.PVP_POINT),
+                ItemManager.GetOPDefeatedSurvival()
+            )
+        );
+        Assert.Equal(
+            (1, 1),
+            (AchievementManager.playPVPSurvival, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyMatch))
+        );
         bool isWon = outcome == MatchOutcome.Won;
         Assert.InRange(Rewards.Owned(TypeRewardAll.GOLD) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
         Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalJoinCost.WonToday));
@@ -450,10 +592,16 @@ public sealed class SurvivalRunTests : IDisposable
         Fly(PvPSurvivalType.Survival30);
         SurvivalManager.Current!.Room.restrictWave = 6;
         server.Connect();
-        server.Store(SyncGameManager.GetCurrentOrDeviceId(false), new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Lost }, null)] });
+        server.Store(
+            SyncGameManager.GetCurrentOrDeviceId(false),
+            new MatchHistory { Matches = [new(new() { pvpId = "race", outcome = MatchOutcome.Lost }, null)] }
+        );
         TestServer.RunUntil(static () => GameObject.FindFirst<UISurvivalEndgame>() is { panel.Active: true });
         UISurvivalEndgame result = GameObject.FindFirst<UISurvivalEndgame>()!;
-        Assert.Equal((Words.Localize("match_lost"), Words.Localize("match_was_away")), (result.txtTitle.Value, result.txtAbout.Value));
+        Assert.Equal(
+            (Words.Localize("match_lost"), Words.Localize("match_was_away")),
+            (result.txtTitle.Value, result.txtAbout.Value)
+        );
     }
 
     [Fact]
@@ -507,7 +655,9 @@ public sealed class SurvivalRunTests : IDisposable
         // The game asks at most once a minute.
         for (int frame = 0; frame < 3600; frame++)
             World.Tick();
-        TestServer.RunUntil(static () => RaceOfTheDay.Name != "" && !RaceOfTheDay.Note.StartsWith(RaceOfTheDay.Name, StringComparison.Ordinal));
+        TestServer.RunUntil(static () =>
+            RaceOfTheDay.Name != "" && !RaceOfTheDay.Note.StartsWith(RaceOfTheDay.Name, StringComparison.Ordinal)
+        );
     }
 
     /// <summary>Otherwise, it could be claimed on every device, or on none.</summary>
@@ -522,7 +672,10 @@ public sealed class SurvivalRunTests : IDisposable
         SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
         Begin();
         SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
-        Assert.All(SurvivalAwards.All, static award => Assert.Equal((award, true, award.Place == 1), (award, award.IsReached, award.IsTaken)));
+        Assert.All(
+            SurvivalAwards.All,
+            static award => Assert.Equal((award, true, award.Place == 1), (award, award.IsReached, award.IsTaken))
+        );
     }
 
     /// <summary>If the server's day ends at noon, two types of race are open on the player's day, but the screen shows only one.</summary>
@@ -540,10 +693,16 @@ public sealed class SurvivalRunTests : IDisposable
     public void Each_award_of_match_points_reduces_the_next_one_and_doubling_does_not_reduce_it_further()
     {
         Begin();
-        int Fly(int place, bool isDoubled = false) => SurvivalPVPPointCalculator.GetRankPoint(PvPSurvivalType.Survival30, place, 10, false, isDoubled);
+        int Fly(int place, bool isDoubled = false) =>
+            SurvivalPVPPointCalculator.GetRankPoint(PvPSurvivalType.Survival30, place, 10, false, isDoubled);
         Assert.Equal([100, 75, 56], [Fly(1), Fly(1), Fly(1)]);
         SurvivalPVPPointCalculator.Reset();
         Assert.Equal([200, 150, 56], [Fly(1, true), Fly(1, true), Fly(1)]);
-        Assert.Equal([100, 50, 50, 35, 2], new[] { 1, 2, 6, 7, 100 }.Select(static place => SurvivalPVPPointCalculator.CalRankPoint(PvPSurvivalType.Survival100, place)));
+        Assert.Equal(
+            [100, 50, 50, 35, 2],
+            new[] { 1, 2, 6, 7, 100 }.Select(static place =>
+                SurvivalPVPPointCalculator.CalRankPoint(PvPSurvivalType.Survival100, place)
+            )
+        );
     }
 }

@@ -14,7 +14,9 @@ public class TournamentTests : IDisposable
         ItemManager.combatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentDay.Current(server.Clock.UtcNow).Start.AddMinutes(31);
-        server.Clock.Move((early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow);
+        server.Clock.Move(
+            (early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow
+        );
     }
 
     public void Dispose() => server.Dispose();
@@ -28,16 +30,36 @@ public class TournamentTests : IDisposable
         }
     }
 
-    int Join(string player) => server.Ask<PlayTournamentResponse>(player, new PlayTournamentRequest { date = Now.Date, start = Now.Start, league = 2 }).status;
+    int Join(string player) =>
+        server
+            .Ask<PlayTournamentResponse>(
+                player,
+                new PlayTournamentRequest
+                {
+                    date = Now.Date,
+                    start = Now.Start,
+                    league = 2,
+                }
+            )
+            .status;
 
-    UpdateTopTournamentResponse Score(string player, int wave, string time) => server.Ask<UpdateTopTournamentResponse>(player, new UpdateTopTournamentRequest
-    {
-        date = Now.Date,
-        start = Now.Start,
-        league = 2,
-        size = 10,
-        score = new() { nickname = player, wave = wave, maTime = time },
-    });
+    UpdateTopTournamentResponse Score(string player, int wave, string time) =>
+        server.Ask<UpdateTopTournamentResponse>(
+            player,
+            new UpdateTopTournamentRequest
+            {
+                date = Now.Date,
+                start = Now.Start,
+                league = 2,
+                size = 10,
+                score = new()
+                {
+                    nickname = player,
+                    wave = wave,
+                    maTime = time,
+                },
+            }
+        );
 
     static void Load()
     {
@@ -75,7 +97,10 @@ public class TournamentTests : IDisposable
         Assert.Equal(("anna", 60, "15:00"), (rows[0].id, rows[0].wave, rows[0].maTime));
         // A minute is too short for a hundred waves.
         Assert.Equal(0, Join("mallory"));
-        Assert.Equal(21, Score("mallory", 100, "01:00").detail!.records!.Find(static row => row.id == "mallory")?.wave ?? 21);
+        Assert.Equal(
+            21,
+            Score("mallory", 100, "01:00").detail!.records!.Find(static row => row.id == "mallory")?.wave ?? 21
+        );
         server.Clock.Move(TimeSpan.FromMinutes(29));
         Assert.NotEqual(0, Score("anna", 70, "16:00").status);
     }
@@ -111,9 +136,16 @@ public class TournamentTests : IDisposable
         if (hasFlown)
             TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
         Scenes.Load("Tournament");
-        TestServer.RunUntil(() => GameObject.FindFirst<TournamentManager>() is { board.Active: true } lobby && lobby.claimButton.GameObject.Active == hasFlown);
+        TestServer.RunUntil(() =>
+            GameObject.FindFirst<TournamentManager>() is { board.Active: true } lobby
+            && lobby.claimButton.GameObject.Active == hasFlown
+        );
         World.Tick();
-        Assert.StartsWith(Words.Localize(words, '|').Split('|')[0], GameObject.FindFirst<TournamentManager>()!.txtState.Value, StringComparison.Ordinal);
+        Assert.StartsWith(
+            Words.Localize(words, '|').Split('|')[0],
+            GameObject.FindFirst<TournamentManager>()!.txtState.Value,
+            StringComparison.Ordinal
+        );
     }
 
     /// <param name="later">
@@ -168,7 +200,10 @@ public class TournamentTests : IDisposable
         server.Connect();
         TestServer.RunUntil(static () => GameManager.Instance.Outcome == BattleOutcome.RunOver);
         TestShip.Run(1);
-        Assert.Equal((Words.Localize("txt_tournament_end"), 0), (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count));
+        Assert.Equal(
+            (Words.Localize("txt_tournament_end"), 0),
+            (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count)
+        );
     }
 
     [Fact]
@@ -187,7 +222,10 @@ public class TournamentTests : IDisposable
         server.Connect();
         Load();
         TestServer.RunUntil(static () => TournamentHandler.Points > 0);
-        Assert.Equal((crystals + 3, 100, 60), (Rewards.Owned(TypeRewardAll.CRYSTAL), TournamentHandler.Points, TournamentHandler.HighestWave));
+        Assert.Equal(
+            (crystals + 3, 100, 60),
+            (Rewards.Owned(TypeRewardAll.CRYSTAL), TournamentHandler.Points, TournamentHandler.HighestWave)
+        );
         Assert.Equal([(int)TypeRewardAll.CRYSTAL], UnclaimedRewards.Take()!.Ids);
         Assert.NotEqual("", AllTimeRank());
         UnpaidTournaments.PayEnded();
@@ -224,7 +262,9 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         Assert.NotEqual("", MGEncryptedData.GetString("TOURWAIT"));
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn && MGEncryptedData.GetString("TOURWAIT") == "");
+        TestServer.RunUntil(static () =>
+            SocketManager.Instance.isLoggedIn && MGEncryptedData.GetString("TOURWAIT") == ""
+        );
     }
 
     [Fact]
@@ -240,10 +280,20 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Tournaments_fill_the_whole_day_and_every_moment_belongs_to_a_phase()
     {
-        IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(TournamentDay.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1));
+        IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(
+            TournamentDay.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
+        );
         Assert.Equal(48, slots.Count);
         Assert.Equal("2026/03/05 00:30:00", slots[1].Id);
-        foreach ((int minute, EventState state) in new[] { (30, EventState.OnGoing), (50, EventState.OnGoing), (51, EventState.OnRewarding), (58, EventState.Coming) })
+        foreach (
+            (int minute, EventState state) in new[]
+            {
+                (30, EventState.OnGoing),
+                (50, EventState.OnGoing),
+                (51, EventState.OnRewarding),
+                (58, EventState.Coming),
+            }
+        )
         {
             DateTime now = slots[0].Start.AddMinutes(minute);
             Assert.Equal(state, TournamentTimeInfo.Choose(slots, now)!.StateAt(now));

@@ -8,16 +8,29 @@ public class WorldBossTests
     public void All_players_damage_the_same_world_boss_and_each_fight_counts_only_once()
     {
         using TestServer server = new();
-        ReadWorldBossConfigResponse Read(string player) => server.Ask<ReadWorldBossConfigResponse>(player, new ReadWorldBossConfigRequest());
-        JoinWorldBossResponse Join(string player) => server.Ask<JoinWorldBossResponse>(player, new JoinWorldBossRequest { name = player });
+        ReadWorldBossConfigResponse Read(string player) =>
+            server.Ask<ReadWorldBossConfigResponse>(player, new ReadWorldBossConfigRequest());
+        JoinWorldBossResponse Join(string player) =>
+            server.Ask<JoinWorldBossResponse>(player, new JoinWorldBossRequest { name = player });
         void Report(string player, JoinWorldBossResponse fight, long damage) =>
-            server.Ask<BaseResponse>(player, new DamageWorldBossRequest { bossId = fight.boss.id, fight = fight.fight, damage = damage });
+            server.Ask<BaseResponse>(
+                player,
+                new DamageWorldBossRequest
+                {
+                    bossId = fight.boss.id,
+                    fight = fight.fight,
+                    damage = damage,
+                }
+            );
 
         // Skip to the first hours of the next boss.
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Read("anna").boss.nextTime).AddHours(2) - server.Clock.UtcNow);
+        server.Clock.Move(
+            DateTime.UnixEpoch.AddMilliseconds(Read("anna").boss.nextTime).AddHours(2) - server.Clock.UtcNow
+        );
         WorldBossConfig boss = Read("anna").boss;
         Assert.InRange(boss.currHp, boss.startHp / 2, boss.startHp);
-        JoinWorldBossResponse anna = Join("anna"), bert = Join("bert");
+        JoinWorldBossResponse anna = Join("anna");
+        JoinWorldBossResponse bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
         // The strongest fleets can do this much damage.
         Report("anna", anna, 7_000_000);
@@ -30,7 +43,8 @@ public class WorldBossTests
         Assert.NotEqual(0, Join("anna").status);
         string lucky = Read("carl").boss.luckyName;
         Assert.Equal((lucky, lucky), (Read("anna").boss.luckyName, Read("bert").boss.luckyId));
-        List<Inbox> Letters(string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+        List<Inbox> Letters(string player) =>
+            server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
         Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").totalDamage);
@@ -51,8 +65,20 @@ public class WorldBossTests
     public void Forged_country_does_not_put_a_player_on_the_leaderboard_of_the_world_boss()
     {
         using TestServer server = new();
-        ReadWorldBossConfigResponse Read() => server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest());
-        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 180, idCountry = $"-boss:{Read().boss.id}" } });
+        ReadWorldBossConfigResponse Read() =>
+            server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest());
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore
+                {
+                    n = "Anna",
+                    c = 180,
+                    idCountry = $"-boss:{Read().boss.id}",
+                },
+            }
+        );
         Assert.Equal(0, Read().rank);
     }
 
@@ -61,7 +87,11 @@ public class WorldBossTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        static void GoTo(int hour, int minute) => TrustedTime.Follow(new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(), 1);
+        static void GoTo(int hour, int minute) =>
+            TrustedTime.Follow(
+                new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(),
+                1
+            );
         GoTo(8, 0);
         WorldBossPrizes.StartBoss(7, 0, 0);
         for (int left = 3; left > 0; left--)
@@ -116,7 +146,8 @@ public class WorldBossTests
         }
 
         Read();
-        int boss = named[0], gold = DecodeData.Get(GAMESTATE.GOLD);
+        int boss = named[0];
+        int gold = DecodeData.Get(GAMESTATE.GOLD);
         server.Store(CurrentPlayer.Id, new WorldBossFighter { boss = boss, total = 25_000 });
         line.HoldNext();
         Ask();
@@ -137,7 +168,13 @@ public class WorldBossTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - server.Clock.UtcNow);
+        server.Clock.Move(
+            DateTime
+                .UnixEpoch.AddMilliseconds(
+                    server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+                )
+                .AddHours(2) - server.Clock.UtcNow
+        );
         server.Connect();
         SyncDataUtil.SetNameUser("Anna");
         List<bool> opened = [];
@@ -146,7 +183,9 @@ public class WorldBossTests
             Scenes.Load("Hangar");
             TestShip.Run(0.5f);
             way();
-            TestServer.RunUntil(static () => GameObject.FindFirst<GameManagerWorldBoss>() is { body.ActiveSelf: true } && !WaitScene.isLoading);
+            TestServer.RunUntil(static () =>
+                GameObject.FindFirst<GameManagerWorldBoss>() is { body.ActiveSelf: true } && !WaitScene.isLoading
+            );
             TestShip.Run(1);
             opened.Add(UILoadout.hasInstance);
             PopupManager.Instance.HideAllPopup();

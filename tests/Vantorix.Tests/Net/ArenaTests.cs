@@ -16,7 +16,11 @@ public class ArenaTests
     static void Begin(string match)
     {
         ItemManager.AddPVPEnergy(100);
-        Assert.True(Stakes.TryTake(new(match, "", DateTime.UnixEpoch, 10, worth: new(PVPType.PVPArena, false, 20, 0, 15, ["rival"]))));
+        Assert.True(
+            Stakes.TryTake(
+                new(match, "", DateTime.UnixEpoch, 10, worth: new(PVPType.PVPArena, false, 20, 0, 15, ["rival"]))
+            )
+        );
     }
 
     static void PlayMatch(string match, MatchOutcome outcome)
@@ -51,7 +55,10 @@ public class ArenaTests
     [InlineData(0, 10)]
     [InlineData(1, 7)]
     [InlineData(2, 4)]
-    public void Prize_for_twelve_wins_depends_on_the_hearts_left_and_the_arena_closes_for_the_day(int losses, int crystals)
+    public void Prize_for_twelve_wins_depends_on_the_hearts_left_and_the_arena_closes_for_the_day(
+        int losses,
+        int crystals
+    )
     {
         ArenaRun.Join();
         int before = Rewards.Owned(TypeRewardAll.CRYSTAL);
@@ -76,19 +83,38 @@ public class ArenaTests
         MatchFlow.Search(ArenaRun.Terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVPArena], terms: ArenaRun.Terms));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.Search,
+                version: RoomLink.Version,
+                seats: 2,
+                filters: [(int)PVPType.PVPArena],
+                terms: ArenaRun.Terms
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         MatchFlow.Current!.SearchAnother();
-        TestServer.RunUntil(static () => Scenes.Active == ArenaHome.Scene && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
+        TestServer.RunUntil(static () =>
+            Scenes.Active == ArenaHome.Scene && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
+        );
         Assert.Equal(ArenaState.Joinable, ArenaRun.State);
         World.Reset();
     }
 
     /// <summary>Crystals for wins in a row, which also count in the arena.</summary>
-    static int WinStreakCrystals => WinStreak.Steps.Take(ItemManager.GetCurrentStageStreak()).Where(static step => step.Prize.Id == TypeRewardAll.CRYSTAL).Sum(static step => step.Prize.Amount);
+    static int WinStreakCrystals =>
+        WinStreak
+            .Steps.Take(ItemManager.GetCurrentStageStreak())
+            .Where(static step => step.Prize.Id == TypeRewardAll.CRYSTAL)
+            .Sum(static step => step.Prize.Amount);
 }

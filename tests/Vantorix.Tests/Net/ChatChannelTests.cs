@@ -16,7 +16,8 @@ public class ChatChannelTests
     public void Message_reaches_every_device_of_a_player_and_is_stored_until_all_have_received_it()
     {
         using TestServer server = new();
-        using TestClient phone = LogIn(server, "bert", "", "phone"), anna = LogIn(server, "anna", "Anna");
+        using TestClient phone = LogIn(server, "bert", "", "phone"),
+            anna = LogIn(server, "anna", "Anna");
         anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
         Assert.Equal((0, true), (anna.Receive<SocketResBase>().s, anna.Receive<UserStatus>().ol));
 
@@ -32,7 +33,8 @@ public class ChatChannelTests
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Receive<ChatReceipt>()));
 
         // Only the phone has confirmed the message, so the desktop receives it again, together with what was written on the phone in the meantime.
-        void Confirm(TestClient device, ChatReceipt kept) => device.Send(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
+        void Confirm(TestClient device, ChatReceipt kept) =>
+            device.Send(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
         desk.Dispose();
         Confirm(phone, letter);
         phone.Send(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "Me too"));
@@ -62,25 +64,38 @@ public class ChatChannelTests
     {
         using TestServer server = new();
         LogIn(server, "bert", "Bert", "tablet").CloseAndWait();
-        using TestClient phone = LogIn(server, "bert", "Bert", "phone"), desk = LogIn(server, "bert", "Bert", "desk"), anna = LogIn(server, "anna", "Anna");
+        using TestClient phone = LogIn(server, "bert", "Bert", "phone"),
+            desk = LogIn(server, "bert", "Bert", "desk"),
+            anna = LogIn(server, "anna", "Anna");
         anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hello"));
         ChatReceipt letter = phone.Receive<ChatReceipt>(SocialDoor.Message);
         phone.Send(new SocialRequest(SocialDoor.ReadTalk, oK: "anna", r: $"{letter.ti}"));
-        Assert.Equal(("anna", letter.ti), desk.Receive<ChatReceipt>(SocialDoor.TalkRead) is var read ? (read.fK, read.ti) : default);
+        Assert.Equal(
+            ("anna", letter.ti),
+            desk.Receive<ChatReceipt>(SocialDoor.TalkRead) is var read ? (read.fK, read.ti) : default
+        );
         using TestClient tablet = LogIn(server, "bert", "Bert", "tablet");
-        Assert.Equal([letter, letter with { c = SocialDoor.TalkRead, t = "" }], new[] { tablet.Receive<ChatReceipt>(), tablet.Receive<ChatReceipt>() });
+        Assert.Equal(
+            [letter, letter with { c = SocialDoor.TalkRead, t = "" }],
+            new[] { tablet.Receive<ChatReceipt>(), tablet.Receive<ChatReceipt>() }
+        );
     }
 
     [Fact]
     public void Messages_beyond_the_rate_limit_are_refused_and_the_sender_is_told()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"), bert = LogIn(server, "bert", "Bert");
-        const int Flood = 30, MostInMinute = 6;
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            bert = LogIn(server, "bert", "Bert");
+        const int Flood = 30;
+        const int MostInMinute = 6;
         for (int i = 0; i < Flood; i++)
             anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: $"{i}"));
         for (int i = 0; i < Flood - MostInMinute; i++)
-            Assert.Equal((SocialDoor.NotDelivered, "bert"), anna.Receive<ChatReceipt>() is var lost ? (lost.c, lost.fK) : default);
+            Assert.Equal(
+                (SocialDoor.NotDelivered, "bert"),
+                anna.Receive<ChatReceipt>() is var lost ? (lost.c, lost.fK) : default
+            );
         Assert.InRange(server.Find<LetterBox>("bert")!.letters.Count, 1, MostInMinute);
     }
 
@@ -105,7 +120,8 @@ public class ChatChannelTests
     [InlineData("\uFE0F \u200D\uFE0F", "")]
     [InlineData("กี่ שָּׁ مُّ é 👩‍🚀 ❤️", "กี่ שָּׁ مُّ é 👩‍🚀 ❤️")]
     [InlineData("Z\u0300\u0301\u0302\u0303\u0304\u0305\u0306!", "Z\u0300\u0301\u0302\u0303!")]
-    public void Chat_text_loses_only_invisible_characters_and_excessive_accents(string typed, string said) => Assert.Equal(said, PlayerCards.CleanMessage(typed, 100));
+    public void Chat_text_loses_only_invisible_characters_and_excessive_accents(string typed, string said) =>
+        Assert.Equal(said, PlayerCards.CleanMessage(typed, 100));
 
     [Fact]
     public void Text_that_fits_into_an_input_field_is_never_cut_even_with_combining_characters()
@@ -115,14 +131,19 @@ public class ChatChannelTests
         field.Insert(string.Concat(Enumerable.Repeat("ที่นี่", 200)));
         Assert.Equal(field.Value, PlayerCards.CleanMessage(field.Value, field.MaxLength));
         Assert.Equal(field.Value, PlayerCards.CleanName(field.Value, field.MaxLength));
-        Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = field.Value }).status);
+        Assert.Equal(
+            ReplyStatus.Ok,
+            server.Ask<SendWordResponse>("anna", new SendWordRequest { text = field.Value }).status
+        );
     }
 
     [Fact]
     public void Messages_of_a_blocked_player_are_dropped_without_telling_the_sender()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"), bert = LogIn(server, "bert", "Bert"), carl = LogIn(server, "carl", "Carl");
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            bert = LogIn(server, "bert", "Bert"),
+            carl = LogIn(server, "carl", "Carl");
         server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
         anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hey!"));
         anna.Send(new SocialRequest(SocialDoor.ReadFollows));
@@ -139,7 +160,10 @@ public class ChatChannelTests
     public void World_chat_is_sent_only_to_players_who_have_it_open_and_hides_players_they_blocked()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"), bert = LogIn(server, "bert", "Bert"), carl = LogIn(server, "carl", "Carl"), dora = LogIn(server, "dora", "Dora");
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            bert = LogIn(server, "bert", "Bert"),
+            carl = LogIn(server, "carl", "Carl"),
+            dora = LogIn(server, "dora", "Dora");
         List<ChatReceipt> Look(TestClient player)
         {
             player.Send(new SocialRequest(SocialDoor.ReadWorldChat));
@@ -151,7 +175,10 @@ public class ChatChannelTests
         Assert.Empty(Look(dora));
         server.AskClan<ClanBaseResponse>("dora", new BlockUserSpamInboxRequest { spamUserId = "anna" });
         Say(anna, "I <3 this");
-        Assert.Equal(("I <3 this", "Anna"), bert.Receive<ClanTalkRes>().ms[0] is var line ? (line.t, line.fN) : default);
+        Assert.Equal(
+            ("I <3 this", "Anna"),
+            bert.Receive<ClanTalkRes>().ms[0] is var line ? (line.t, line.fN) : default
+        );
         Say(carl, "Me too");
         Assert.Equal("Me too", bert.Receive<ClanTalkRes>().ms[0].t);
         Assert.Equal("Me too", dora.Receive<ClanTalkRes>().ms[0].t);
@@ -175,12 +202,25 @@ public class ChatChannelTests
     {
         using TestServer server = new();
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "Anna" }).member.clanId;
+        int clan = server
+            .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "Anna" })
+            .member.clanId;
         server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { name = "Bert" });
         server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { clanId = clan });
         server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         // Messages from the time before text keys were marked.
-        server.Store(ClanBook.Key(clan), new ChannelTalk { messages = [new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0), new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0), new(SocialDoor.ClanMessage, "clan_says_rare_1", "bert", 3, "Bert", 0)] });
+        server.Store(
+            ClanBook.Key(clan),
+            new ChannelTalk
+            {
+                messages =
+                [
+                    new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0),
+                    new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0),
+                    new(SocialDoor.ClanMessage, "clan_says_rare_1", "bert", 3, "Bert", 0),
+                ],
+            }
+        );
         // A withdrawn request for help removes its own message, and none that was sent to others.
         server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType.CHEST_EPIC });
         server.AskClan<ClanBaseResponse>("anna", new DeleteClanAidRequest());
@@ -189,12 +229,30 @@ public class ChatChannelTests
         anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "clan_says_wish 1"));
         Assert.False(anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).NamesText);
         server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
-        server.AskClan<ClanBaseResponse>("bert", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId });
-        Assert.Equal("Bert", server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidedName);
+        server.AskClan<ClanBaseResponse>(
+            "bert",
+            new AcceptClanAidRequest
+            {
+                aidId = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId,
+            }
+        );
+        Assert.Equal(
+            "Bert",
+            server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidedName
+        );
 
         anna.Send(new SocialRequest(SocialDoor.ReadClanChat));
-        Assert.Equal([("clan_says_gave_5", true), ("Hello", false), ("clan_says_rare_1", true), ("clan_says_wish 1", false), ("clan_says_wish 5", true), ("clan_says_gift 5 Anna", true)],
-            anna.Receive<ClanTalkRes>(SocialDoor.ClanTalk).ms.Select(static line => (line.t, line.NamesText)));
+        Assert.Equal(
+            [
+                ("clan_says_gave_5", true),
+                ("Hello", false),
+                ("clan_says_rare_1", true),
+                ("clan_says_wish 1", false),
+                ("clan_says_wish 5", true),
+                ("clan_says_gift 5 Anna", true),
+            ],
+            anna.Receive<ClanTalkRes>(SocialDoor.ClanTalk).ms.Select(static line => (line.t, line.NamesText))
+        );
     }
 
     [Fact]
@@ -202,15 +260,29 @@ public class ChatChannelTests
     {
         using TestServer server = new();
         foreach (string name in new[] { "anna", "bert" })
-            server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name } });
+            server.Ask<UpdateLeaderboardResponse>(
+                name,
+                new UpdateLeaderboardRequest { score = new UserScore { n = name } }
+            );
         using TestClient bert = LogIn(server, "bert", "Bert");
         bert.Send(new SocialRequest(SocialDoor.WorldChat, t: "You are all bad"));
         TestServer.WaitUntil(() => server.Find<ChannelTalk>(ChatChannels.World) != null);
         SaidLine Told(string by, string words) => new() { by = by, text = words };
-        server.Ask<UserReportOthersRespone>("anna", new UserReportOthersRequest { victimId = "bert", reasons = [0, 0, 1, 0], talk = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")] });
+        server.Ask<UserReportOthersRespone>(
+            "anna",
+            new UserReportOthersRequest
+            {
+                victimId = "bert",
+                reasons = [0, 0, 1, 0],
+                talk = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")],
+            }
+        );
 
         PlayerComplaint kept = server.Find<PlayerComplaint>("bert/anna")!;
-        Assert.Equal(("You are all bad", "And you too"), (Assert.Single(kept.Heard).text, Assert.Single(kept.Told).text));
+        Assert.Equal(
+            ("You are all bad", "And you too"),
+            (Assert.Single(kept.Heard).text, Assert.Single(kept.Told).text)
+        );
     }
 
     [Fact]
@@ -235,14 +307,22 @@ public class ChatChannelTests
     public void Player_receives_all_waiting_messages_however_many_there_are()
     {
         using TestServer server = new();
-        ChatReceipt[] letters = [.. Enumerable.Range(1, 60).Select(static i => new ChatReceipt(SocialDoor.Message, $"Letter {i}", $"friend{i % 10}", i, "", 1))];
+        ChatReceipt[] letters =
+        [
+            .. Enumerable
+                .Range(1, 60)
+                .Select(static i => new ChatReceipt(SocialDoor.Message, $"Letter {i}", $"friend{i % 10}", i, "", 1)),
+        ];
         LetterBox box = new();
         foreach (ChatReceipt letter in letters[30..])
             box.Add(letter);
         server.Store("bert", box);
         server.Store("bert", new FriendBook { name = "Bert", letters = [.. letters[..30]] });
         using TestClient bert = LogIn(server, "bert", "Bert");
-        Assert.Equal(letters.Select(static letter => letter.t).Order(), letters.Select(_ => bert.Receive<ChatReceipt>().t).Order());
+        Assert.Equal(
+            letters.Select(static letter => letter.t).Order(),
+            letters.Select(_ => bert.Receive<ChatReceipt>().t).Order()
+        );
     }
 
     [Fact]
@@ -297,11 +377,18 @@ public class ChatChannelTests
     {
         using TestServer server = new();
         using HttpClient client = new();
-        Assert.Contains($"\"{country}\"", await client.GetStringAsync(new Uri($"http://{server.Address}{Doors.Country}?zone={zone}")));
+        Assert.Contains(
+            $"\"{country}\"",
+            await client.GetStringAsync(new Uri($"http://{server.Address}{Doors.Country}?zone={zone}"))
+        );
     }
 
     [Fact]
     public void Every_time_zone_with_a_country_leads_to_a_name_and_a_flag() =>
-        Assert.DoesNotContain(TimeZoneInfo.GetSystemTimeZones(), static zone =>
-            ZoneCountries.Find(zone.Id) is { } country && (FlagManager.GetCountryName(country) == "unknown" || !Sprite.Exists("flags/" + country)));
+        Assert.DoesNotContain(
+            TimeZoneInfo.GetSystemTimeZones(),
+            static zone =>
+                ZoneCountries.Find(zone.Id) is { } country
+                && (FlagManager.GetCountryName(country) == "unknown" || !Sprite.Exists("flags/" + country))
+        );
 }

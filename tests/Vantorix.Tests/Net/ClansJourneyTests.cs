@@ -9,12 +9,20 @@ public sealed class ClansJourneyTests : IDisposable
     public void Dispose() => server.Dispose();
 
     Task<string> Play(string script, string profile) =>
-        DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", $"clans-{script}.txt"), profile, inWindow: false, "--steady", "--server", server.Address);
+        DriveTests.Play(
+            Path.Combine(DriveTests.Folder, "journey", $"clans-{script}.txt"),
+            profile,
+            inWindow: false,
+            "--steady",
+            "--server",
+            server.Address
+        );
 
     [Fact]
     public async Task Clan_challenges_another_one_and_both_see_the_winner()
     {
-        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game"), berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game");
+        string berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
         await Play("ready", anna);
         await Play("ready", berta);
         await Task.WhenAll(Play("challenges", anna), Play("answers", berta));

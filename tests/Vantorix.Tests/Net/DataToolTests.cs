@@ -19,22 +19,46 @@ public class DataToolTests
         DecodeData.Set(GAMESTATE.LEVEL, 12);
         DecodeData.Set(GAMESTATE.PASS_CAMPAIGN + 5, 3);
         DecodeData.Set(GAMESTATE.SKIN + "22", 0);
-        SavedDataVersioned own = new() { data = SyncDataUtil.GetAllPlayerPrefData().ToJson(), lv = 12, inst = "laptop" };
+        SavedDataVersioned own = new()
+        {
+            data = SyncDataUtil.GetAllPlayerPrefData().ToJson(),
+            lv = 12,
+            inst = "laptop",
+        };
         using TestServer server = new();
-        Assert.True(server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own }).accepted);
+        Assert.True(
+            server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own }).accepted
+        );
         server.Connect();
-        MGDataTool tool = Open(("Id", "anna"), ("Gold", "5000"), ("Hard stars up to", "5"), ("Crazy stars up to", "3"), ("Skins", "22"), ("VIP", "5"), (GAMESTATE.CARD_DAMAGE, "2"));
+        MGDataTool tool = Open(
+            ("Id", "anna"),
+            ("Gold", "5000"),
+            ("Hard stars up to", "5"),
+            ("Crazy stars up to", "3"),
+            ("Skins", "22"),
+            ("VIP", "5"),
+            (GAMESTATE.CARD_DAMAGE, "2")
+        );
         tool.OnClickChangeData();
         TestServer.RunUntil(() => !tool.isProgressing);
         Assert.EndsWith("Update data success", tool.allMsg);
 
         own.version = 1;
-        SaveGameVersionedResponse refused = server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own });
+        SaveGameVersionedResponse refused = server.Ask<SaveGameVersionedResponse>(
+            "anna",
+            new SaveGameVersionedRequest { data = own }
+        );
         SyncData changed = SyncData.Parse(refused.data)!;
         Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
         Assert.Equal([3, 3, 3, 2, 3], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
-        Assert.Equal((1, 6), (changed.GetEncoded(GAMESTATE.SKIN + "22"), changed.GetEncoded(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE)));
-        Assert.Equal((5, 5), (changed.GetEncoded(GAMESTATE.VIP), ItemManager.VipLevelAt(changed.GetEncoded(GAMESTATE.VIP_POINT))));
+        Assert.Equal(
+            (1, 6),
+            (changed.GetEncoded(GAMESTATE.SKIN + "22"), changed.GetEncoded(GAMESTATE.TALENT_LEVEL + TalentID.DAMAGE))
+        );
+        Assert.Equal(
+            (5, 5),
+            (changed.GetEncoded(GAMESTATE.VIP), ItemManager.VipLevelAt(changed.GetEncoded(GAMESTATE.VIP_POINT)))
+        );
     }
 
     [Theory]

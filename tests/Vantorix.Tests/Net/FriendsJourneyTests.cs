@@ -9,19 +9,37 @@ public sealed class FriendsJourneyTests : IDisposable
     public void Dispose() => server.Dispose();
 
     Task<string> Play(string script, string profile) =>
-        DriveTests.Play(Path.Combine(DriveTests.Folder, "journey", script + ".txt"), profile, inWindow: false, "--steady", "--server", server.Address);
+        DriveTests.Play(
+            Path.Combine(DriveTests.Folder, "journey", script + ".txt"),
+            profile,
+            inWindow: false,
+            "--steady",
+            "--server",
+            server.Address
+        );
 
     /// <summary>Returns the difference between the first and the last amount of gold in the output.</summary>
     static int GainIn(string told)
     {
-        int[] gold = [.. told.Split('\n').Where(static line => line.StartsWith("TopBar/Gold", StringComparison.Ordinal)).Select(static line => int.Parse(line.Split('=')[1].Trim().Replace(",", ""), System.Globalization.CultureInfo.InvariantCulture))];
+        int[] gold =
+        [
+            .. told.Split('\n')
+                .Where(static line => line.StartsWith("TopBar/Gold", StringComparison.Ordinal))
+                .Select(static line =>
+                    int.Parse(
+                        line.Split('=')[1].Trim().Replace(",", ""),
+                        System.Globalization.CultureInfo.InvariantCulture
+                    )
+                ),
+        ];
         return gold[^1] - gold[0];
     }
 
     [Fact]
     public async Task Invitation_from_a_profile_leads_to_a_match_and_the_winner_gets_the_bet_minus_the_fee()
     {
-        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game"), berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game");
+        string berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
         await Play("friends-ready", anna);
         await Play("friends-ready", berta);
         string[] told = await Task.WhenAll(Play("friends-asks", anna), Play("friends-says-yes", berta));
@@ -31,10 +49,19 @@ public sealed class FriendsJourneyTests : IDisposable
     [Fact]
     public async Task Message_waits_for_an_offline_player_and_is_still_there_after_a_restart()
     {
-        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game"), berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
+        string anna = Path.Combine(TestProfile.CreatePlayer(), "anna", "game");
+        string berta = Path.Combine(TestProfile.CreatePlayer(), "berta", "game");
         await Play("friends-ready", anna);
         await Play("friends-ready", berta);
-        foreach ((string player, string script) in new[] { (berta, "chat-greets"), (anna, "chat-writes"), (berta, "chat-looks-away"), (berta, "chat-reads") })
+        foreach (
+            (string player, string script) in new[]
+            {
+                (berta, "chat-greets"),
+                (anna, "chat-writes"),
+                (berta, "chat-looks-away"),
+                (berta, "chat-reads"),
+            }
+        )
             await Play(script, player);
     }
 }

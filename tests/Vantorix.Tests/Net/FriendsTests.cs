@@ -20,7 +20,8 @@ public class FriendsTests
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using TestClient bert = ConnectFriend(server, "bert"), carl = ConnectFriend(server, "carl");
+        using TestClient bert = ConnectFriend(server, "bert"),
+            carl = ConnectFriend(server, "carl");
         foreach (TestClient friend in (TestClient[])[bert, carl])
             friend.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
@@ -91,7 +92,10 @@ public class FriendsTests
         Assert.Contains("See you", again.Receive());
         TestServer.RunUntil(() => heard.Count == 3);
         Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
-        Assert.Equal(["Hello <b>you</b>", "See you"], DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t));
+        Assert.Equal(
+            ["Hello <b>you</b>", "See you"],
+            DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t)
+        );
 
         // A message that nobody can receive is marked as such. All messages are still there after a restart.
         game.SendChat(Vantorix.Server.SimulatedPlayer.IdOf(5), "Are you <3 there?");
@@ -101,7 +105,14 @@ public class FriendsTests
         List<ChatReceipt> said = [.. DataStorage.ChatWith("bert")!.Messages];
         DataStorage.chats.Clear();
         DataStorage.LoadChats();
-        Assert.Equal((said.Count, said[0], true), (DataStorage.ChatWith("bert")!.Messages.Count, DataStorage.ChatWith("bert")!.Messages[0], DataStorage.ChatWith("bert")!.IsUnread));
+        Assert.Equal(
+            (said.Count, said[0], true),
+            (
+                DataStorage.ChatWith("bert")!.Messages.Count,
+                DataStorage.ChatWith("bert")!.Messages[0],
+                DataStorage.ChatWith("bert")!.IsUnread
+            )
+        );
 
         // Players who were unfollowed are not shown as online any more, even if they still follow.
         again.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
@@ -110,7 +121,9 @@ public class FriendsTests
         TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
 
         // Another device of the player, or an invitation link, may make them friends again.
-        server.RunInTurn<Vantorix.Server.Store>(static store => Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert"));
+        server.RunInTurn<Vantorix.Server.Store>(static store =>
+            Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert")
+        );
         game.ReadListFollow();
         TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
         Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
@@ -141,7 +154,8 @@ public class FriendsTests
     public void Server_keeps_messages_that_the_game_cannot_save(bool isDiskFull, int letters)
     {
         using TestServer server = new();
-        string folder = TestProfile.CreatePlayer(), id = SyncUtils.GetDeviceId();
+        string folder = TestProfile.CreatePlayer();
+        string id = SyncUtils.GetDeviceId();
         MGEncryptedData.OpenWithoutBoot();
         server.RunInTurn<Vantorix.Server.Store>(store =>
         {
@@ -156,7 +170,9 @@ public class FriendsTests
             MGEncryptedData.canWriteToDisk = false;
         server.Connect();
         _ = SocketManager.Instance;
-        TestServer.RunUntil(() => DataStorage.ChatWith("bert")?.Messages.Count == letters && Prefs.CannotSave == isDiskFull);
+        TestServer.RunUntil(() =>
+            DataStorage.ChatWith("bert")?.Messages.Count == letters && Prefs.CannotSave == isDiskFull
+        );
         TestShip.Run(2);
         bool isHeard = false;
         SocketManager.Instance.ReadBlocked(_ => isHeard = true);
@@ -176,12 +192,20 @@ public class FriendsTests
         game.eventInvitePvP.Add(asked => heard.Add($"{asked.oK} {asked.terms!.bet}"));
         game.eventInvitationOver.Add(over => heard.Add($"{over.oK} {over.why}"));
         TestServer.RunUntil(() => game.isLoggedIn);
-        using TestClient stranger = ConnectFriend(server, "stranger"), friend = ConnectFriend(server, "friend");
+        using TestClient stranger = ConnectFriend(server, "stranger"),
+            friend = ConnectFriend(server, "friend");
         friend.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
         TestServer.RunUntil(static () => DataStorage.IsOnline("friend"));
         void Ask(TestClient visitor, int bet, string hears)
         {
-            visitor.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite, bet)));
+            visitor.Send(
+                new SocialRequest(
+                    SocialDoor.InvitePvP,
+                    oK: SyncUtils.GetDeviceId(),
+                    r: "1",
+                    terms: new(PVPType.PvPSocketInvite, bet)
+                )
+            );
             TestServer.RunUntil(() => heard.LastOrDefault() == hears);
         }
 
@@ -244,7 +268,14 @@ public class FriendsTests
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
         PopupChatSocket.Show(ChatTab.World);
-        friend.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
+        friend.Send(
+            new SocialRequest(
+                SocialDoor.InvitePvP,
+                oK: SyncUtils.GetDeviceId(),
+                r: "1",
+                terms: new(PVPType.PvPSocketInvite)
+            )
+        );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
         TestServer.RunUntil(static () => GameObject.Find("TopBar/Challenge/Yes")!.Get<Button>()!.CanBeClicked(0));
     }
@@ -275,7 +306,14 @@ public class FriendsTests
         Scenes.Load("ChoseLevel");
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
-        friend.Send(new SocialRequest(SocialDoor.InvitePvP, oK: SyncUtils.GetDeviceId(), r: "1", terms: new(PVPType.PvPSocketInvite)));
+        friend.Send(
+            new SocialRequest(
+                SocialDoor.InvitePvP,
+                oK: SyncUtils.GetDeviceId(),
+                r: "1",
+                terms: new(PVPType.PvPSocketInvite)
+            )
+        );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
         Scenes.Load("Upgrade");
         TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && Wallet.IsChallengeVisible);
@@ -352,7 +390,10 @@ public class FriendsTests
         Become("guest");
         Assert.Empty(DataStorage.chats);
         Become("account");
-        Assert.Equal(("Hello", "account"), Assert.Single(DataStorage.ChatWith("bert")!.Messages) is var line ? (line.t, line.fK) : default);
+        Assert.Equal(
+            ("Hello", "account"),
+            Assert.Single(DataStorage.ChatWith("bert")!.Messages) is var line ? (line.t, line.fK) : default
+        );
     }
 
     [Fact]
@@ -375,7 +416,10 @@ public class FriendsTests
         Assert.Equal(Lines, DataStorage.ChatWith("pilot0")?.Messages.Count);
 
         PopupChatSocket.Show(ChatTab.Friends);
-        Assert.Contains(PopupChatSocket.Instance.heads.GetAllInChildren<UIChatHeadItem>(), static head => head.nickNameText.Value == "Pilot 0");
+        Assert.Contains(
+            PopupChatSocket.Instance.heads.GetAllInChildren<UIChatHeadItem>(),
+            static head => head.nickNameText.Value == "Pilot 0"
+        );
     }
 
     [Fact]
@@ -391,7 +435,9 @@ public class FriendsTests
         SocketManager.Instance.FollowUser("bert", static _ => { });
         TestServer.RunUntil(static () => DataStorage.followed.Count == 1);
         for (int i = 0; i < 200; i++)
-            DataStorage.BeginChat(new($"pilot{i}", $"Pilot {i}", 0)).Add(new(SocialDoor.Message, "Hello", $"pilot{i}", 1, "", 0));
+            DataStorage
+                .BeginChat(new($"pilot{i}", $"Pilot {i}", 0))
+                .Add(new(SocialDoor.Message, "Hello", $"pilot{i}", 1, "", 0));
         DataStorage.SaveChats();
         DataStorage.chats.Clear();
         DataStorage.LoadChats();
@@ -439,7 +485,10 @@ public class FriendsTests
         TestServer.RunUntil(static () => DataStorage.ChatWith("bert")?.Messages.Count > 0);
         PopupChatSocket.Instance.Hide();
         TestShip.Run(1);
-        Assert.Equal((false, false), (DataStorage.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.notice.ActiveSelf));
+        Assert.Equal(
+            (false, false),
+            (DataStorage.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.notice.ActiveSelf)
+        );
     }
 
     [Fact]
@@ -475,7 +524,8 @@ public class FriendsTests
         MGEncryptedData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        using TestClient anna = ConnectFriend(server, "anna"), bert = ConnectFriend(server, "bert");
+        using TestClient anna = ConnectFriend(server, "anna"),
+            bert = ConnectFriend(server, "bert");
         TestServer.Run(0.1f);
         bool isGivenUp = false;
         List<UserDataSocket>? found = null;
@@ -519,12 +569,21 @@ public class FriendsTests
     {
         using TestServer server = new();
         foreach ((string name, int level) in new[] { ("anna", 3), ("bert", 7), ("carl", 9) })
-            server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest { score = new UserScore { n = name, c = level } });
-        using TestClient bert = ConnectFriend(server, "bert"), anna = ConnectFriend(server, "anna");
+            server.Ask<UpdateLeaderboardResponse>(
+                name,
+                new UpdateLeaderboardRequest
+                {
+                    score = new UserScore { n = name, c = level },
+                }
+            );
+        using TestClient bert = ConnectFriend(server, "bert"),
+            anna = ConnectFriend(server, "anna");
         anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
         Assert.Contains("\"s\":0", anna.Receive());
 
-        UserScore friend = Assert.Single(server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardFriendRequest()).records);
+        UserScore friend = Assert.Single(
+            server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardFriendRequest()).records
+        );
         Assert.Equal(("bert", 7), (friend.k, friend.c));
     }
 
@@ -540,7 +599,12 @@ public class FriendsTests
         TestServer.RunUntil(static () =>
         {
             bool isTold = PublicChat.World.IsLoaded;
-            Assert.True(isTold || !GameObject.FindAll<UIChatChannel>().Any(static talk => talk.txtNotice.Value == Words.Localize("clan_talk_none")));
+            Assert.True(
+                isTold
+                    || !GameObject
+                        .FindAll<UIChatChannel>()
+                        .Any(static talk => talk.txtNotice.Value == Words.Localize("clan_talk_none"))
+            );
             return isTold;
         });
     }
@@ -558,17 +622,31 @@ public class FriendsTests
         bool hasAsked = false;
         GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
-        server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
+        server.AskClan<ClanBaseResponse>(
+            "anna",
+            new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }
+        );
 
-        using TestClient anna = ConnectFriend(server, "anna"), stranger = ConnectFriend(server, "stranger");
+        using TestClient anna = ConnectFriend(server, "anna"),
+            stranger = ConnectFriend(server, "stranger");
         stranger.Send(new SocialRequest(SocialDoor.ClanChat, t: "Let me in"));
-        Assert.Equal((SocialDoor.NotDelivered, "Let me in"), stranger.Receive<ChatReceipt>() is var lost ? (lost.c, lost.t) : default);
+        Assert.Equal(
+            (SocialDoor.NotDelivered, "Let me in"),
+            stranger.Receive<ChatReceipt>() is var lost ? (lost.c, lost.t) : default
+        );
         stranger.Send(new SocialRequest(SocialDoor.ReadClanChat));
         Assert.Empty(stranger.Receive<ClanTalkRes>().ms);
         anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
         TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
         PublicChat.Clan.Say("Thank you");
-        Assert.Equal(["Welcome <b>all", "Thank you"], new[] { anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t, anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t });
+        Assert.Equal(
+            ["Welcome <b>all", "Thank you"],
+            new[]
+            {
+                anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t,
+                anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t,
+            }
+        );
         TestServer.RunUntil(static () => PublicChat.Clan.Lines.Count == 2);
         PublicChat.Clan.Receive(PublicChat.Clan.Lines[1..]);
         Assert.Equal(2, PublicChat.Clan.Lines.Count);
@@ -578,7 +656,10 @@ public class FriendsTests
         server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = SyncUtils.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
         Assert.Empty(PublicChat.Clan.Lines);
-        Assert.Equal(["Comets"], Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values);
+        Assert.Equal(
+            ["Comets"],
+            Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values
+        );
     }
 
     /// <summary>It would be saved, and the chats could never be opened again.</summary>
@@ -588,10 +669,22 @@ public class FriendsTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
-        server.Store(SyncUtils.GetDeviceId(), new Server.LetterBox
-        {
-            letters = [.. new[] { null!, "Bert" }.Select(static (name, place) => new Server.LetterBox.KeptMessage { letter = new(SocialDoor.Message, "Hello", "bert" + place, 1 + place, name, 0) })],
-        });
+        server.Store(
+            SyncUtils.GetDeviceId(),
+            new Server.LetterBox
+            {
+                letters =
+                [
+                    .. new[] { null!, "Bert" }.Select(
+                        static (name, place) =>
+                            new Server.LetterBox.KeptMessage
+                            {
+                                letter = new(SocialDoor.Message, "Hello", "bert" + place, 1 + place, name, 0),
+                            }
+                    ),
+                ],
+            }
+        );
         server.Connect();
         _ = SocketManager.Instance;
         TestServer.RunUntil(static () => DataStorage.ChatWith("bert1") != null);

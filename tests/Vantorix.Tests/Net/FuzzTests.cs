@@ -11,7 +11,24 @@ namespace Vantorix.Tests;
 /// </summary>
 public class FuzzTests : IDisposable
 {
-    static readonly string?[] Words = [null, "", "anna", "bert", "rival-1", "clan:1", "a/b", "\0\u202e", "👨‍👩‍👧", new('x', 300), "{}", "-1", "2147483648", "talk:world", "2026-01-01"];
+    static readonly string?[] Words =
+    [
+        null,
+        "",
+        "anna",
+        "bert",
+        "rival-1",
+        "clan:1",
+        "a/b",
+        "\0\u202e",
+        "👨‍👩‍👧",
+        new('x', 300),
+        "{}",
+        "-1",
+        "2147483648",
+        "talk:world",
+        "2026-01-01",
+    ];
     static readonly int[] Numbers = [0, 1, 2, 5, 30, 1000, -1, 99_999_999, int.MaxValue, int.MinValue];
     static readonly string[] Players = ["anna", "bert", "carl"];
 
@@ -20,7 +37,8 @@ public class FuzzTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    string Log => Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+    string Log =>
+        Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
     T Pick<T>(T[] from) => from[random.Next(from.Length)];
 
@@ -44,11 +62,15 @@ public class FuzzTests : IDisposable
         if (type == typeof(JsonElement))
             return JsonSerializer.SerializeToElement(Pick<object?>([null, 5, "x", new[] { 1, 2 }, new { a = -1 }]));
         if (type.IsPrimitive)
-            return type == typeof(int) ? Pick(Numbers) : Convert.ChangeType(type == typeof(long) ? Pick(Numbers) : random.Next(100), type);
+            return type == typeof(int)
+                ? Pick(Numbers)
+                : Convert.ChangeType(type == typeof(long) ? Pick(Numbers) : random.Next(100), type);
         if (random.Next(8) == 0)
             return null;
         if (type.IsArray)
-            return ((ArrayList)Filled(new ArrayList(), type.GetElementType()!, random.Next(20))).ToArray(type.GetElementType()!);
+            return ((ArrayList)Filled(new ArrayList(), type.GetElementType()!, random.Next(20))).ToArray(
+                type.GetElementType()!
+            );
         if (typeof(IDictionary).IsAssignableFrom(type))
         {
             IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
@@ -64,7 +86,9 @@ public class FuzzTests : IDisposable
     object Record(Type type, int depth)
     {
         ConstructorInfo maker = type.GetConstructors().MinBy(static one => one.GetParameters().Length)!;
-        object made = maker.Invoke([.. maker.GetParameters().Select(parameter => Make(parameter.ParameterType, depth + 1))]);
+        object made = maker.Invoke([
+            .. maker.GetParameters().Select(parameter => Make(parameter.ParameterType, depth + 1)),
+        ]);
         foreach (PropertyInfo property in type.GetProperties().Where(static one => one.CanWrite))
         {
             if (random.Next(4) != 0)
@@ -76,18 +100,52 @@ public class FuzzTests : IDisposable
     [Fact]
     public void No_request_makes_the_server_fail_whatever_it_contains()
     {
-        Type[] kinds = [.. typeof(BaseRequest).Assembly.GetTypes().Where(static type => !type.IsAbstract && (type.IsSubclassOf(typeof(BaseRequest)) || type.IsSubclassOf(typeof(ClanBaseRequest)) || type.IsSubclassOf(typeof(ARBaseRequest))))];
+        Type[] kinds =
+        [
+            .. typeof(BaseRequest)
+                .Assembly.GetTypes()
+                .Where(static type =>
+                    !type.IsAbstract
+                    && (
+                        type.IsSubclassOf(typeof(BaseRequest))
+                        || type.IsSubclassOf(typeof(ClanBaseRequest))
+                        || type.IsSubclassOf(typeof(ARBaseRequest))
+                    )
+                ),
+        ];
         foreach (string player in Players)
-            server.Ask<UpdateLeaderboardResponse>(player, new UpdateLeaderboardRequest { score = new UserScore { n = player, c = 100, d = 300 } });
+            server.Ask<UpdateLeaderboardResponse>(
+                player,
+                new UpdateLeaderboardRequest
+                {
+                    score = new UserScore
+                    {
+                        n = player,
+                        c = 100,
+                        d = 300,
+                    },
+                }
+            );
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         for (int round = 0; round < 30; round++)
         {
             foreach (Type kind in kinds)
             {
                 object request = Record(kind, 0);
-                (string door, string player) = (request is BaseRequest ? Doors.Game : request is ClanBaseRequest ? Doors.Clan : Doors.Reports, Pick(Players));
-                using HttpResponseMessage answer = server.Post(door, Messages.Pack(request), (Doors.PlayerHeader, player), (Doors.DeviceHeader, "device-of-" + player),
-                    (Doors.PasswordHeader, "the-secret-of-" + player), (Doors.ClanPasswordHeader, "the-secret-of-" + player));
+                (string door, string player) = (
+                    request is BaseRequest ? Doors.Game
+                    : request is ClanBaseRequest ? Doors.Clan
+                    : Doors.Reports,
+                    Pick(Players)
+                );
+                using HttpResponseMessage answer = server.Post(
+                    door,
+                    Messages.Pack(request),
+                    (Doors.PlayerHeader, player),
+                    (Doors.DeviceHeader, "device-of-" + player),
+                    (Doors.PasswordHeader, "the-secret-of-" + player),
+                    (Doors.ClanPasswordHeader, "the-secret-of-" + player)
+                );
             }
         }
         Assert.Equal("", Log);
@@ -97,7 +155,12 @@ public class FuzzTests : IDisposable
     [InlineData(SocialDoor.Path, typeof(SocialRequest), 50, 74)]
     [InlineData(RoomDoor.Path, typeof(RoomWish), 1, 9)]
     [InlineData(ClanLobbyDoor.Path, typeof(ClanLobbyWish), 1, 5)]
-    public void No_live_message_makes_the_server_fail_whatever_it_contains(string door, Type kind, int firstCode, int lastCode)
+    public void No_live_message_makes_the_server_fail_whatever_it_contains(
+        string door,
+        Type kind,
+        int firstCode,
+        int lastCode
+    )
     {
         ParameterInfo[] members = kind.GetConstructors()[0].GetParameters();
         TestClient[] visitors = [.. Players.Select(player => new TestClient(server, door, player))];
@@ -105,12 +168,28 @@ public class FuzzTests : IDisposable
             visitor.Send(new { c = SocialDoor.Login, n = "Somebody" });
         for (int i = 0; i < 1500; i++)
         {
-            Dictionary<string, object?> message = members.Where(_ => random.Next(3) != 0).ToDictionary(static member => member.Name!, member => Make(member.ParameterType));
+            Dictionary<string, object?> message = members
+                .Where(_ => random.Next(3) != 0)
+                .ToDictionary(static member => member.Name!, member => Make(member.ParameterType));
             message["c"] = random.Next(firstCode, lastCode + 1);
             int who = random.Next(visitors.Length);
             try
             {
-                visitors[who].SendText(JsonSerializer.Serialize(message, new JsonSerializerOptions { NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals }));
+                visitors[who]
+                    .SendText(
+                        JsonSerializer.Serialize(
+                            message,
+                            new JsonSerializerOptions
+                            {
+                                NumberHandling = System
+                                    .Text
+                                    .Json
+                                    .Serialization
+                                    .JsonNumberHandling
+                                    .AllowNamedFloatingPointLiterals,
+                            }
+                        )
+                    );
             }
             catch (WebSocketException)
             {

@@ -2,7 +2,8 @@ namespace Vantorix.Tests;
 
 public class HallOfFameTests
 {
-    static string[] VisibleNames(Hall hall) => [.. hall.places.Where(static place => place.GameObject.ActiveSelf).Select(static place => place.name.Value)];
+    static string[] VisibleNames(Hall hall) =>
+        [.. hall.places.Where(static place => place.GameObject.ActiveSelf).Select(static place => place.name.Value)];
 
     [Fact]
     public void Hall_of_fame_shows_the_leaders_in_order_and_a_notice_to_players_without_friends()
@@ -17,7 +18,15 @@ public class HallOfFameTests
         Hall hall = GameObject.FindFirst<Hall>()!;
         string[] world = VisibleNames(hall);
         Assert.Equal(hall.places.Length, world.Length);
-        Assert.Equal(server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardRequest { global = true, size = world.Length }).records.Select(static best => best.n), world);
+        Assert.Equal(
+            server
+                .Ask<QueryLeaderboardResponse>(
+                    "anna",
+                    new QueryLeaderboardRequest { global = true, size = world.Length }
+                )
+                .records.Select(static best => best.n),
+            world
+        );
 
         hall.tabs[2].Get<EventClickButton>()!.OnClickButton.Raise();
         TestServer.RunUntil(() => !hall.loading.ActiveSelf);
@@ -36,8 +45,10 @@ public class HallOfFameTests
         GAMESTATE.user_id = CurrentPlayer.Id;
         server.Connect();
         Scenes.Load(scene);
-        (GameObject loading, Text name) Board() => GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.loading, board.ownRow.txtName)
-            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.loading, ranking.ownRow.txtName) : default;
+        (GameObject loading, Text name) Board() =>
+            GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.loading, board.ownRow.txtName)
+            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.loading, ranking.ownRow.txtName)
+            : default;
         TestServer.RunUntil(() => Board() is { loading.ActiveSelf: false, name.Value: "Anna" });
         ProfileBehaviour.Visit(GAMESTATE.user_id);
         UIInputName.Instance.Show(null);
@@ -50,8 +61,17 @@ public class HallOfFameTests
     }
 
     /// <summary>The player has switched to another tab in the meantime, and back.</summary>
-    [Theory, InlineData("NewLeaderBoard", true), InlineData("NewLeaderBoard", false), InlineData(UIPVPRanking.Scene, true), InlineData(UIPVPRanking.Scene, false)]
-    public void Late_or_lost_response_to_an_earlier_request_does_not_reset_the_scroll_position(string scene, bool isLost)
+    [
+        Theory,
+        InlineData("NewLeaderBoard", true),
+        InlineData("NewLeaderBoard", false),
+        InlineData(UIPVPRanking.Scene, true),
+        InlineData(UIPVPRanking.Scene, false)
+    ]
+    public void Late_or_lost_response_to_an_earlier_request_does_not_reset_the_scroll_position(
+        string scene,
+        bool isLost
+    )
     {
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
@@ -62,8 +82,12 @@ public class HallOfFameTests
         Scenes.Load(scene);
         TestServer.Run(0.5f);
         GAMESTATE.Us.idCountry = "us";
-        (HangarTab[] tabs, GameObject loading, Text notice, ScrollRect rows) = GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.tabs, board.loading, board.txtNotice, board.list.recyclableScrollRect)
-            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.tabs, ranking.loading, ranking.txtNotice, ranking.list.recyclableScrollRect) : default;
+        (HangarTab[] tabs, GameObject loading, Text notice, ScrollRect rows) =
+            GameObject.FindFirst<ManagerLeaderBoard>() is { } board
+                ? (board.tabs, board.loading, board.txtNotice, board.list.recyclableScrollRect)
+            : GameObject.FindFirst<UIPVPRanking>() is { } ranking
+                ? (ranking.tabs, ranking.loading, ranking.txtNotice, ranking.list.recyclableScrollRect)
+            : default;
         line.HoldNext();
         tabs[1].button.Click();
         TestServer.RunUntil(() => line.IsHolding);

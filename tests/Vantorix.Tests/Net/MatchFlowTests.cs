@@ -23,7 +23,8 @@ public class MatchFlowTests
         Assert.All(panel.chips, static chip => Assert.False(chip.GameObject.ActiveSelf));
     }
 
-    static void FlyUntilBertaLeaves(TestServer server, PVPType kind) => StartMatchWithBerta(server, kind).Send(new RoomWish(RoomDoor.Leave));
+    static void FlyUntilBertaLeaves(TestServer server, PVPType kind) =>
+        StartMatchWithBerta(server, kind).Send(new RoomWish(RoomDoor.Leave));
 
     /// <summary>Starts a match against Berta, and returns once it is running.</summary>
     static TestClient StartMatchWithBerta(TestServer server, PVPType kind)
@@ -33,7 +34,12 @@ public class MatchFlowTests
         TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
         berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         return berta;
     }
@@ -60,7 +66,9 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.OpenFor(new(PVPType.PvP1vs1Clan), RoomLink.Version, "fight"));
+        server.RunInTurn<Vantorix.Server.Rooms>(static rooms =>
+            rooms.OpenFor(new(PVPType.PvP1vs1Clan), RoomLink.Version, "fight")
+        );
         MatchFlow.Join("fight", PVPType.PvP1vs1Clan);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.GiveUp("fight"));
@@ -101,11 +109,18 @@ public class MatchFlowTests
         // The stake is recorded when the battle begins to load.
         if (isLoading)
             TestServer.RunUntil(static () => !Stakes.AllSettled);
-        while (!(berta.Receive<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) && state.Deserialize<MatchState>()!.phase == MatchPhase.Over))
-        {
-        }
+        while (
+            !(
+                berta.Receive<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state)
+                && state.Deserialize<MatchState>()!.phase == MatchPhase.Over
+            )
+        ) { }
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        Assert.StartsWith(Words.Localize(reason), MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff), StringComparison.Ordinal);
+        Assert.StartsWith(
+            Words.Localize(reason),
+            MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff),
+            StringComparison.Ordinal
+        );
         MatchFlow.SilenceTimeout = usual;
         World.Reset();
     }
@@ -186,13 +201,24 @@ public class MatchFlowTests
         server.Connect();
         TestClient berta = StartMatchWithBerta(server, PVPType.PvP1vs1);
         TalkBubble bubble = GameObject.FindFirst<MatchTalkView>()!.bubbles[0];
-        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchTalk.Key] = JsonSerializer.SerializeToElement(new MatchTalk(1, MatchTalk.WellPlayed)) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new()
+                {
+                    [MatchTalk.Key] = JsonSerializer.SerializeToElement(new MatchTalk(1, MatchTalk.WellPlayed)),
+                }
+            )
+        );
         TestServer.RunUntil(() => bubble.GameObject.Active);
         berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         TestShip.Run(0.2f);
         Assert.True(bubble.GameObject.Active);
-        Assert.Contains(GameObject.FindAll<MatchSeatView>(), line => Math.Abs(line.Transform.Position.Y - bubble.Transform.Position.Y) < 0.01f);
+        Assert.Contains(
+            GameObject.FindAll<MatchSeatView>(),
+            line => Math.Abs(line.Transform.Position.Y - bubble.Transform.Position.Y) < 0.01f
+        );
         World.Reset();
     }
 
@@ -204,7 +230,17 @@ public class MatchFlowTests
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.Join,
+                "2",
+                RoomLink.Version,
+                values: new()
+                {
+                    [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)),
+                }
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
         berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => ToastManager.instance.isShowing);
@@ -262,8 +298,33 @@ public class MatchFlowTests
         string[] names = ["Berta", "Carla", "Dora"];
         TestClient[] rivals = [.. names.Select(name => server.ConnectAs(RoomDoor.Path, name))];
         for (int i = 0; i < names.Length; i++)
-            rivals[i].Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 4, filters: [(int)terms.kind], terms: terms, values: new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)) }));
-        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+            rivals[i]
+                .Send(
+                    new RoomWish(
+                        RoomDoor.Search,
+                        version: RoomLink.Version,
+                        seats: 4,
+                        filters: [(int)terms.kind],
+                        terms: terms,
+                        values: new()
+                        {
+                            [MatchCard.Key] = JsonSerializer.SerializeToElement(
+                                new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)
+                            ),
+                        }
+                    )
+                );
+        void Say(string key, object value) =>
+            Array.ForEach(
+                rivals,
+                rival =>
+                    rival.Send(
+                        new RoomWish(
+                            RoomDoor.ChangeSelf,
+                            values: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                        )
+                    )
+            );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
@@ -289,9 +350,14 @@ public class MatchFlowTests
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        berta.Send(
+            new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms)
+        );
         TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoom>() is { txtWin.Value: not "" });
-        Assert.Equal(loss == "" ? "" : Words.Localize("match_worth_lose", loss), GameObject.FindFirst<MatchRoom>()!.txtLose.Value);
+        Assert.Equal(
+            loss == "" ? "" : Words.Localize("match_worth_lose", loss),
+            GameObject.FindFirst<MatchRoom>()!.txtLose.Value
+        );
         World.Reset();
     }
 
@@ -301,14 +367,28 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        SpecialMatches.ApplySchedule(new() { enable = true, ontime = true, tillEndMs = 3_600_000 });
+        SpecialMatches.ApplySchedule(
+            new()
+            {
+                enable = true,
+                ontime = true,
+                tillEndMs = 3_600_000,
+            }
+        );
         MatchTerms terms = new(PVPType.PVP1vs1Random);
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        berta.Send(
+            new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms)
+        );
         Assert.InRange(ShipsUntilLoading(), 2, 10);
-        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
@@ -362,8 +442,21 @@ public class MatchFlowTests
         server.Connect();
         MatchFlow.Open(new(PVPType.PvP1vs3, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient[] rivals = [.. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomDoor.Path, name))];
-        void Say(string key, object value) => Array.ForEach(rivals, rival => rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
+        TestClient[] rivals =
+        [
+            .. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomDoor.Path, name)),
+        ];
+        void Say(string key, object value) =>
+            Array.ForEach(
+                rivals,
+                rival =>
+                    rival.Send(
+                        new RoomWish(
+                            RoomDoor.ChangeSelf,
+                            values: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                        )
+                    )
+            );
         Array.ForEach(rivals, static rival => rival.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version)));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
@@ -371,7 +464,8 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         MatchRun run = new(1, match, 1, 0, 0, 1, ship: 2);
         Say(MatchRun.Key, run);
-        bool Fly(int ship) => MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.ship == ship) == rivals.Length;
+        bool Fly(int ship) =>
+            MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.ship == ship) == rivals.Length;
         TestServer.RunUntil(() => Fly(2));
         (int begun, int heldOff) = (0, 0);
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
@@ -408,7 +502,10 @@ public class MatchFlowTests
         MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient rival = server.ConnectAs(RoomDoor.Path, "berta");
-        void Say(string key, object value) => rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+        void Say(string key, object value) =>
+            rival.Send(
+                new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })
+            );
         rival.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
@@ -506,7 +603,10 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         server.Stop();
-        using TcpListener hanging = new(IPAddress.Loopback, int.Parse(server.Address.Split(':')[1], CultureInfo.InvariantCulture));
+        using TcpListener hanging = new(
+            IPAddress.Loopback,
+            int.Parse(server.Address.Split(':')[1], CultureInfo.InvariantCulture)
+        );
         hanging.Start();
         MatchFlow.Search(new(PVPType.PvP1vs1));
         List<TcpClient> calls = [];
@@ -515,8 +615,7 @@ public class MatchFlowTests
             TestServer.WaitUntil(hanging.Pending);
             calls.Add(hanging.AcceptTcpClient());
             calls[^1].ReceiveTimeout = 30_000;
-        }
-        while (!new StreamReader(calls[^1].GetStream()).ReadLine()!.Contains(RoomDoor.Path));
+        } while (!new StreamReader(calls[^1].GetStream()).ReadLine()!.Contains(RoomDoor.Path));
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         World.Reset();
         calls.ForEach(static call => call.Dispose());

@@ -28,7 +28,8 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Accepting_an_invitation_brings_both_players_into_one_room_on_the_agreed_terms()
     {
-        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        TestClient anna = ConnectFriend("anna");
+        TestClient berta = ConnectFriend("berta");
         anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
         Assert.Equal(("anna", ForGold), (berta.Receive<InvitePvPRes>() is var asked ? asked.oK : "", asked.terms));
         berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
@@ -48,7 +49,8 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData(0)]
     public void Two_players_who_invite_each_other_meet_in_one_room(int bet)
     {
-        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        TestClient anna = ConnectFriend("anna");
+        TestClient berta = ConnectFriend("berta");
         anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
         berta.Receive();
         berta.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: ForGold with { bet = bet }));
@@ -68,7 +70,8 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Inviting_a_friend_who_has_already_accepted_leads_to_the_room_where_the_friend_waits()
     {
-        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        TestClient anna = ConnectFriend("anna");
+        TestClient berta = ConnectFriend("berta");
         SocialRequest question = new(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold);
         anna.Send(question);
         berta.Receive();
@@ -85,7 +88,8 @@ public sealed class MatchInvitationTests : IDisposable
     [InlineData("gone", InvitationEnd.Gone)]
     public void Failed_invitation_reports_the_reason_and_does_not_block_the_next_one(string happens, InvitationEnd end)
     {
-        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        TestClient anna = ConnectFriend("anna");
+        TestClient berta = ConnectFriend("berta");
         anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
         berta.Receive();
         if (happens == "gone")
@@ -102,7 +106,8 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Open_invitation_in_the_world_chat_shows_who_sent_it_and_for_what_bet()
     {
-        TestClient anna = ConnectFriend("anna"), berta = ConnectFriend("berta");
+        TestClient anna = ConnectFriend("anna");
+        TestClient berta = ConnectFriend("berta");
         berta.Send(new SocialRequest(SocialDoor.ReadWorldChat));
         berta.Receive();
         string code = RoomCodes.Draw(ForGold);
@@ -115,7 +120,9 @@ public sealed class MatchInvitationTests : IDisposable
     [Fact]
     public void Refused_room_requests_state_the_reason()
     {
-        TestClient anna = server.ConnectAs(RoomDoor.Path, "anna"), berta = server.ConnectAs(RoomDoor.Path, "berta"), carla = server.ConnectAs(RoomDoor.Path, "carla");
+        TestClient anna = server.ConnectAs(RoomDoor.Path, "anna");
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient carla = server.ConnectAs(RoomDoor.Path, "carla");
         RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
         {
             RoomNews news = Ask(carla, new(what, name, version, seats: 2, terms: terms));
@@ -129,15 +136,16 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomDoor.Join, "4711", version: "2"));
         Assert.Equal(RoomRefusal.Taken, Refused(RoomDoor.Create, "4711", terms: terms));
         Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { bet = 777 }));
-        Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { code = new string('x', 20_000) }));
+        Assert.Equal(
+            RoomRefusal.Unsound,
+            Refused(RoomDoor.Create, "4713", terms: terms with { code = new string('x', 20_000) })
+        );
         berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
         berta.Receive();
         Assert.Equal(RoomRefusal.Full, Refused(RoomDoor.Look, "4711"));
         berta.Send(new RoomWish(RoomDoor.Leave));
         anna.Send(new RoomWish(RoomDoor.Leave));
-        while (anna.Receive<RoomNews>().c != RoomDoor.Left)
-        {
-        }
+        while (anna.Receive<RoomNews>().c != RoomDoor.Left) { }
         Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, "4711"));
 
         anna.Send(new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [1], terms: new(PVPType.PvP1vs1)));

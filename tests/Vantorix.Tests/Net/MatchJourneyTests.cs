@@ -13,7 +13,9 @@ public sealed class MatchJourneyTests : IDisposable
     /// A match lasts 100 seconds at the normal pace of these tests, or 15 at the fast one. The server waits longer than usual for games on a busy
     /// machine.
     /// </summary>
-    const double Pace = 3, FastPace = 20, MatchWaitFactor = 5;
+    const double Pace = 3;
+    const double FastPace = 20;
+    const double MatchWaitFactor = 5;
 
     /// <summary>Much shorter than the time in which a player can come back.</summary>
     static readonly TimeSpan ShortPause = TimeSpan.FromSeconds(1);
@@ -24,19 +26,40 @@ public sealed class MatchJourneyTests : IDisposable
 
     static string Script(string name) => Path.Combine(DriveTests.Folder, "journey", name + ".txt");
 
-    Task PlayToEnd(string script, string profile) => DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
+    Task PlayToEnd(string script, string profile) =>
+        DriveTests.Play(Script(script), profile, inWindow: false, "--server", server.Address, "--immortal");
 
-    Process Start(string script, string profile) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-        ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Script(script), "--scene", "VersusTwo", "--headless", "--immortal", "--guest", "--server", server.Address])
-    { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    Process Start(string script, string profile) =>
+        Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                [
+                    "exec",
+                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
+                    "--profile",
+                    profile,
+                    "--drive",
+                    Script(script),
+                    "--scene",
+                    "VersusTwo",
+                    "--headless",
+                    "--immortal",
+                    "--guest",
+                    "--server",
+                    server.Address,
+                ]
+            )
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            }
+        )!;
 
     static Task WaitForFlight(Process game) => WaitForOutput(game, "phase = Flying");
 
     static async Task WaitForOutput(Process game, string words)
     {
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains(words))
-        {
-        }
+        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains(words)) { }
     }
 
     /// <summary>Joins the waiting game's room as a player controlled by the test, and reports ready at once.</summary>
@@ -45,10 +68,18 @@ public sealed class MatchJourneyTests : IDisposable
         TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
         berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
         string match;
-        do
-            match = berta.Receive<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state) ? state.Deserialize<MatchState>()!.id : "";
+        do match = berta
+            .Receive<RoomNews>(RoomDoor.RoomChanged)
+            .values!.TryGetValue(MatchState.Key, out JsonElement state)
+            ? state.Deserialize<MatchState>()!.id
+            : "";
         while (match == "");
-        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }
+            )
+        );
         return berta;
     }
 
@@ -69,7 +100,8 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Killing_the_game_during_a_match_loses_the_match_and_costs_the_stake_once()
     {
-        string anna = TestProfile.CreatePlayer(), berta = anna + "-berta";
+        string anna = TestProfile.CreatePlayer();
+        string berta = anna + "-berta";
         Task stays = PlayToEnd("match-won", anna);
         using (Process game = Start("match-flown", berta))
         {
@@ -102,7 +134,8 @@ public sealed class MatchJourneyTests : IDisposable
         server.MatchPace = FastPace;
         server.Restart();
         string anna = TestProfile.CreatePlayer();
-        using Process first = Start("match-again", anna), second = Start("match-again", anna + "-berta");
+        using Process first = Start("match-again", anna),
+            second = Start("match-again", anna + "-berta");
         await Task.WhenAll(End(first), End(second));
     }
 
@@ -137,18 +170,39 @@ public sealed class MatchJourneyTests : IDisposable
     [Fact]
     public async Task Match_whose_server_is_killed_costs_nobody_anything()
     {
-        string anna = TestProfile.CreatePlayer(), folder = anna + "-server", port = server.Address.Split(':')[1];
+        string anna = TestProfile.CreatePlayer();
+        string folder = anna + "-server";
+        string port = server.Address.Split(':')[1];
         server.Stop();
         async Task<Process> Serve()
         {
-            Process serves = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-                ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", port, "--folder", folder, "--stays", "--match-pace", $"{Pace}", "--match-patience", $"{MatchWaitFactor}"])
-            { RedirectStandardOutput = true })!;
+            Process serves = Process.Start(
+                new ProcessStartInfo(
+                    Environment.ProcessPath!,
+                    [
+                        "exec",
+                        Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"),
+                        "--port",
+                        port,
+                        "--folder",
+                        folder,
+                        "--stays",
+                        "--match-pace",
+                        $"{Pace}",
+                        "--match-patience",
+                        $"{MatchWaitFactor}",
+                    ]
+                )
+                {
+                    RedirectStandardOutput = true,
+                }
+            )!;
             await serves.StandardOutput.ReadLineAsync();
             return serves;
         }
         using Process dies = await Serve();
-        using Process first = Start("match-called-off", anna), second = Start("match-called-off", anna + "-berta");
+        using Process first = Start("match-called-off", anna),
+            second = Start("match-called-off", anna + "-berta");
         await Task.WhenAll(WaitForFlight(first), WaitForFlight(second));
         dies.Kill();
         dies.WaitForExit();

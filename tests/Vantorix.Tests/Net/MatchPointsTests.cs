@@ -17,13 +17,24 @@ public class MatchPointsTests
     [InlineData(PVPType.PvP1vs1, 0, 0, 5, 0, 10, 7)]
     [InlineData(PVPType.PvP1vs1, 0, 0, 5, 3, 5, 3)]
     [InlineData(PVPType.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
-    public void Win_brings_more_points_against_strong_opponents_and_fewer_against_the_same_one_again(PVPType kind, int own, int rival, int met, int beaten, int win, int lose)
+    public void Win_brings_more_points_against_strong_opponents_and_fewer_against_the_same_one_again(
+        PVPType kind,
+        int own,
+        int rival,
+        int met,
+        int beaten,
+        int win,
+        int lose
+    )
     {
         MatchScores.AddOpponents(Enumerable.Repeat("rival", met));
         for (int i = 0; i < beaten; i++)
             MatchScores.Count("rival", isWon: true);
         PVPPointCalculator points = new(kind);
-        Assert.Equal((win, lose), (points.GetPVP2WinPoint(own, "rival", rival, out int bonus), points.GetPVP2LosePoint(own, "rival", rival)));
+        Assert.Equal(
+            (win, lose),
+            (points.GetPVP2WinPoint(own, "rival", rival, out int bonus), points.GetPVP2LosePoint(own, "rival", rival))
+        );
         Assert.Equal(0, bonus);
     }
 
@@ -32,8 +43,22 @@ public class MatchPointsTests
     [InlineData("he was third, close behind", 21, 9, 6, 7, 5)]
     [InlineData("he was last, far behind", 25, 12, 2, 12, 12)]
     [InlineData("somebody else was better", 20, 9, 2, 10, 7)]
-    public void Winning_with_a_weak_team_mate_brings_more_points(string why, int win, int own, int mate, params int[] rivals) =>
-        Assert.Equal((why, win), (why, new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, []).WithCarryBonus(own, mate, [own, mate, .. rivals]).Win));
+    public void Winning_with_a_weak_team_mate_brings_more_points(
+        string why,
+        int win,
+        int own,
+        int mate,
+        params int[] rivals
+    ) =>
+        Assert.Equal(
+            (why, win),
+            (
+                why,
+                new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, [])
+                    .WithCarryBonus(own, mate, [own, mate, .. rivals])
+                    .Win
+            )
+        );
 
     [Fact]
     public void Team_win_pays_the_points_agreed_at_the_start_plus_the_bonus_for_a_weak_team_mate()
@@ -42,7 +67,12 @@ public class MatchPointsTests
         Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, worth: worth));
         MatchScores.AddOpponents(Enumerable.Repeat(worth.Rivals, 9).SelectMany(static met => met));
         Stakes.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
-        Assert.Equal((25, 4, 5), Stakes.Settle("m", MatchOutcome.Won) is { } gain ? (gain.Points, gain.Worth.Bonus, gain.Worth.Best) : default);
+        Assert.Equal(
+            (25, 4, 5),
+            Stakes.Settle("m", MatchOutcome.Won) is { } gain
+                ? (gain.Points, gain.Worth.Bonus, gain.Worth.Best)
+                : default
+        );
     }
 
     [Fact]
@@ -51,7 +81,15 @@ public class MatchPointsTests
         DecodeData.Set(GAMESTATE.PVP_POINT, 100);
         foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
         {
-            Stakes.TryTake(new($"{outcome}", "", DateTime.UnixEpoch, 0, worth: new(PVPType.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])));
+            Stakes.TryTake(
+                new(
+                    $"{outcome}",
+                    "",
+                    DateTime.UnixEpoch,
+                    0,
+                    worth: new(PVPType.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])
+                )
+            );
             Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.Points);
         }
         Assert.Equal((100, 0), (DecodeData.Get(GAMESTATE.PVP_POINT), DailyTrack.Points));
@@ -85,7 +123,10 @@ public class MatchPointsTests
         Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.Points);
         Assert.Null(Stakes.Settle("m", MatchOutcome.Won));
         Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
-        Assert.Equal((20, (1, 0), 1), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.Against("rival"), ItemManager.GetTotalMatchPVP()));
+        Assert.Equal(
+            (20, (1, 0), 1),
+            (DecodeData.Get(GAMESTATE.PVP_POINT), MatchScores.Against("rival"), ItemManager.GetTotalMatchPVP())
+        );
         Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
         Assert.Equal((20, 1), (DecodeData.Get(GAMESTATE.PVP_POINT), ItemManager.GetTotalMatchPVP()));
@@ -96,39 +137,78 @@ public class MatchPointsTests
     [InlineData(false, TypeRewardAll.CRYSTAL)]
     [InlineData(true, TypeRewardAll.GOLD)]
     [InlineData(true, TypeRewardAll.CRYSTAL)]
-    public void Result_screen_and_message_for_absent_players_both_include_all_gold_from_a_match(bool isByCode, TypeRewardAll currency)
+    public void Result_screen_and_message_for_absent_players_both_include_all_gold_from_a_match(
+        bool isByCode,
+        TypeRewardAll currency
+    )
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
         ItemManager.AddWinStreak();
         int before = Rewards.Owned(TypeRewardAll.GOLD);
-        Stake stake = new("m", "", DateTime.UnixEpoch, 0, currency, bet: 100, prize: 200, worth: new(PVPType.PvP1vs1, isByCode, 20, 0, 15, ["rival"]));
+        Stake stake = new(
+            "m",
+            "",
+            DateTime.UnixEpoch,
+            0,
+            currency,
+            bet: 100,
+            prize: 200,
+            worth: new(PVPType.PvP1vs1, isByCode, 20, 0, 15, ["rival"])
+        );
         Assert.True(Stakes.TryTake(stake));
         MatchGain gain = Stakes.Settle("m", MatchOutcome.Won, waves: 10)!;
         int brought = Rewards.Owned(TypeRewardAll.GOLD) - before;
         Assert.Contains($"+{Words.Number(brought)}", MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words);
         BetType bet = currency == TypeRewardAll.GOLD ? BetType.Gold : BetType.Crystal;
         int besidePoints = isByCode ? 0 : gain.AmountGained(TypeRewardAll.GOLD);
-        Assert.Equal(brought, besidePoints + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0) + ResultFound.ItemsOf(gain, bet).Sum(static found => found.Amount));
+        Assert.Equal(
+            brought,
+            besidePoints
+                + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0)
+                + ResultFound.ItemsOf(gain, bet).Sum(static found => found.Amount)
+        );
     }
 
     /// <summary>The result shows how the change of the player's balance is calculated.</summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1Clan, 4, BetType.Crystal, "8 − 4")]
     [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "1,900 − 1,000 + 10")]
-    public void Match_result_shows_the_promised_prize_minus_the_stake(PVPType kind, int bet, BetType currency, string told)
+    public void Match_result_shows_the_promised_prize_minus_the_stake(
+        PVPType kind,
+        int bet,
+        BetType currency,
+        string told
+    )
     {
         MatchTerms terms = new(kind, bet, currency, "4711");
         TypeRewardAll purse = BetWinnings.CurrencyOf(terms);
         Rewards.Grant(purse, bet, TransactionSource.Cheat, null);
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, purse, bet, BetWinnings.PrizeOf(terms), new(kind, true, 0, 0, 0, ["rival"]))));
+        Assert.True(
+            Stakes.TryTake(
+                new(
+                    "m",
+                    "",
+                    DateTime.UnixEpoch,
+                    0,
+                    purse,
+                    bet,
+                    BetWinnings.PrizeOf(terms),
+                    new(kind, true, 0, 0, 0, ["rival"])
+                )
+            )
+        );
         Assert.Equal(told, ResultStake.SumOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
     }
 
     [Theory]
     [InlineData(false, true, 40)]
     [InlineData(true, false, 50)]
-    public void Pilots_take_part_and_spend_energy_in_matches_but_not_in_survival_races(bool isRace, bool flies, int rested)
+    public void Pilots_take_part_and_spend_energy_in_matches_but_not_in_survival_races(
+        bool isRace,
+        bool flies,
+        int rested
+    )
     {
         int[] crew = [21, 1, 4];
         PilotManager.SetPilotUsing(crew[0]);
@@ -137,8 +217,15 @@ public class MatchPointsTests
         // Left over from an earlier battle.
         ItemManager.isActivePilot = ItemManager.isActiveCoPilot2 = isRace;
         int energy = ItemManager.GetPVPEnergy();
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)));
-        Assert.Equal((flies, flies, energy - 10), (ItemManager.isActivePilot, ItemManager.isActiveCoPilot2, ItemManager.GetPVPEnergy()));
+        Assert.True(
+            Stakes.TryTake(
+                new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)
+            )
+        );
+        Assert.Equal(
+            (flies, flies, energy - 10),
+            (ItemManager.isActivePilot, ItemManager.isActiveCoPilot2, ItemManager.GetPVPEnergy())
+        );
         Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.GetPilotEnergy(pilot)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
         Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.GetPilotEnergy(pilot)));

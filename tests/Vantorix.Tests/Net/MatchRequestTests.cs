@@ -14,26 +14,43 @@ public class MatchRequestTests
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
-        QueryPvPLeaderboardResponse silver = WaitForResponse<QueryPvPLeaderboardResponse>(done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done));
+        QueryPvPLeaderboardResponse silver = WaitForResponse<QueryPvPLeaderboardResponse>(done =>
+            GameRequests.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done)
+        );
         Assert.Equal(2400, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
-        Assert.All(silver.records, static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint)));
+        Assert.All(
+            silver.records,
+            static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint))
+        );
         Assert.False(Read().claimable);
 
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.True(Read().claimable);
         Assert.Equal("--", Rank());
-        ClaimPVPSeasonResponse Claim(long mark) => WaitForResponse<ClaimPVPSeasonResponse>(done => GameRequests.ClaimPvPSeason.ClaimPVP(mark, done));
-        Assert.Equal([(true, 1200), (true, 1200), (false, 0)], new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint)));
+        ClaimPVPSeasonResponse Claim(long mark) =>
+            WaitForResponse<ClaimPVPSeasonResponse>(done => GameRequests.ClaimPvPSeason.ClaimPVP(mark, done));
+        Assert.Equal(
+            [(true, 1200), (true, 1200), (false, 0)],
+            new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint))
+        );
         Assert.Equal((false, 1200), (Read().claimable, Read().mine!.pvpPoint));
-        Assert.Equal([2400], WaitForResponse<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadSeasonHistory).point);
+        Assert.Equal(
+            [2400],
+            WaitForResponse<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadSeasonHistory).point
+        );
 
         Assert.NotEqual("--", Rank());
 
-        static string Rank() => WaitForResponse<QueryPvPLeaderboardResponse>(static done => GameRequests.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)).rank;
-        static ReadPvPUserScoreResponse Read() => WaitForResponse<ReadPvPUserScoreResponse>(GameRequests.ReadPvPUserScore.ReadPvP);
+        static string Rank() =>
+            WaitForResponse<QueryPvPLeaderboardResponse>(static done =>
+                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)
+            ).rank;
+        static ReadPvPUserScoreResponse Read() =>
+            WaitForResponse<ReadPvPUserScoreResponse>(GameRequests.ReadPvPUserScore.ReadPvP);
     }
 
-    static T WaitForResponse<T>(Action<Action<T?>> ask) where T : class
+    static T WaitForResponse<T>(Action<Action<T?>> ask)
+        where T : class
     {
         T? answer = null;
         ask(reply => answer = reply);
@@ -66,12 +83,33 @@ public class MatchRequestTests
         UserFootprint told = GameContext.Instance.UserFootprint;
         server.Connect();
         string own = SyncUtils.GetDeviceId();
-        server.Store(own, new Vantorix.Server.MatchHistory { Matches = [.. new[] { "first", "second" }.Select(static match => new Vantorix.Server.FlownMatch(new() { pvpId = match, outcome = MatchOutcome.Won }, null))] });
+        server.Store(
+            own,
+            new Vantorix.Server.MatchHistory
+            {
+                Matches =
+                [
+                    .. new[] { "first", "second" }.Select(static match => new Vantorix.Server.FlownMatch(
+                        new() { pvpId = match, outcome = MatchOutcome.Won },
+                        null
+                    )),
+                ],
+            }
+        );
         Tell("first");
         told.afid = new('x', 100_000);
         Tell("second");
-        Assert.Equal([700, null], WaitForResponse<List<PvPUserHistory>>(done => GameRequests.mReadUserPvPHistory.Request(own, done)).Select(static match => match.uf?.gld));
-        Assert.All(server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = own, limit = 9 }).records, static match => Assert.Null(match.uf));
+        Assert.Equal(
+            [700, null],
+            WaitForResponse<List<PvPUserHistory>>(done => GameRequests.mReadUserPvPHistory.Request(own, done))
+                .Select(static match => match.uf?.gld)
+        );
+        Assert.All(
+            server
+                .Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = own, limit = 9 })
+                .records,
+            static match => Assert.Null(match.uf)
+        );
 
         static void Tell(string match)
         {
@@ -90,9 +128,27 @@ public class MatchRequestTests
         using TestServer server = new();
         server.Connect();
         string own = SyncUtils.GetDeviceId();
-        server.Store(own, new Vantorix.Server.MatchHistory { Matches = [new(new() { pvpId = "left", pvpType = PVPType.PvP1vs1, outcome = MatchOutcome.CalledOff }, null)] });
+        server.Store(
+            own,
+            new Vantorix.Server.MatchHistory
+            {
+                Matches =
+                [
+                    new(
+                        new()
+                        {
+                            pvpId = "left",
+                            pvpType = PVPType.PvP1vs1,
+                            outcome = MatchOutcome.CalledOff,
+                        },
+                        null
+                    ),
+                ],
+            }
+        );
         UiUserPvPHistory.Open(new User { k = own, n = "Anna" });
-        ShowUserPvPHistory? Row() => GameObject.FindAll<ShowUserPvPHistory>().FirstOrDefault(static row => row.txtWhen.Value != "");
+        ShowUserPvPHistory? Row() =>
+            GameObject.FindAll<ShowUserPvPHistory>().FirstOrDefault(static row => row.txtWhen.Value != "");
         TestServer.RunUntil(() => Row() != null);
         Assert.Equal(("1 vs 1", "", "Called off"), (Row()!.txtName.Value, Row()!.txtMode.Value, Row()!.txtWaves.Value));
     }
@@ -102,11 +158,16 @@ public class MatchRequestTests
     public void Match_histories_of_simulated_players_agree_with_each_other()
     {
         using TestServer server = new();
-        List<PvPUserHistory> Read(string id) => server.Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = id, limit = 50 }).records;
+        List<PvPUserHistory> Read(string id) =>
+            server
+                .Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = id, limit = 50 })
+                .records;
         List<PvPUserHistory> own = Read("rival-012");
         Assert.InRange(own.Count, 5, 50);
         Assert.Equal(own.OrderByDescending(static match => match.timestamp), own);
-        PvPUserHistory first = own[0], same = Read(first.flyers.Find(static flyer => flyer.id != "rival-012")!.id).Find(match => match.pvpId == first.pvpId)!;
+        PvPUserHistory first = own[0];
+        PvPUserHistory same = Read(first.flyers.Find(static flyer => flyer.id != "rival-012")!.id)
+            .Find(match => match.pvpId == first.pvpId)!;
         Assert.Equal((first.timestamp, first.flyers[0].id), (same.timestamp, same.flyers[0].id));
         Assert.NotEqual(first.outcome, same.outcome);
     }

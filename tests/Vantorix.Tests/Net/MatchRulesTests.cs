@@ -21,33 +21,102 @@ public class MatchRulesTests
     [InlineData("the clock decides", 300, "Time 2 1 wins 2", "0 12 2 300 3", "1 12 3 300 1")]
     [InlineData("who leaves has lost, however far he was", 60, "Alone 2 1 wins 2", "0 9 3 60 3 Left", "1 2 1 60 1")]
     [InlineData("nobody is left", 60, "CalledOff 1 2", "0 9 3 60 3 Left", "1 2 1 60 1 Left")]
-    [InlineData("of four the fallen leader waits for all who fly", 80, "None 3 1 4 2 behind 2 until 95", "0 5 1 80 1", "1 2 1 40 0", "2 6 1 50 0", "3 4 2 80 1")]
+    [InlineData(
+        "of four the fallen leader waits for all who fly",
+        80,
+        "None 3 1 4 2 behind 2 until 95",
+        "0 5 1 80 1",
+        "1 2 1 40 0",
+        "2 6 1 50 0",
+        "3 4 2 80 1"
+    )]
     [InlineData("who is out stays in his place", 80, "None 1 2 3", "0 6 1 80 1", "1 5 2 50 0 Behind", "2 4 1 80 1")]
-    [InlineData("and wins nothing when the leader leaves", 80, "Alone 3 2 1 wins 3", "0 6 1 80 1 Left", "1 5 2 50 0 Behind", "2 4 1 80 1")]
-    [InlineData("a team has fallen when both have", 80, "None 1 2 3 4 until 115", "0 6 1 70 0", "0 5 1 60 0", "1 5 1 50 0", "1 4 2 80 1")]
-    [InlineData("of teams with equal waves the one with the best racer leads", 300, "Time 4 3 1 2 wins 4 3", "0 6 1 300 1", "0 6 1 300 1", "1 4 2 300 1", "1 8 1 300 1")]
-    public void Judge_decides_the_ranking_and_the_winners_and_the_end_of_a_match(string why, double now, string expected, params string[] racers)
+    [InlineData(
+        "and wins nothing when the leader leaves",
+        80,
+        "Alone 3 2 1 wins 3",
+        "0 6 1 80 1 Left",
+        "1 5 2 50 0 Behind",
+        "2 4 1 80 1"
+    )]
+    [InlineData(
+        "a team has fallen when both have",
+        80,
+        "None 1 2 3 4 until 115",
+        "0 6 1 70 0",
+        "0 5 1 60 0",
+        "1 5 1 50 0",
+        "1 4 2 80 1"
+    )]
+    [InlineData(
+        "of teams with equal waves the one with the best racer leads",
+        300,
+        "Time 4 3 1 2 wins 4 3",
+        "0 6 1 300 1",
+        "0 6 1 300 1",
+        "1 4 2 300 1",
+        "1 8 1 300 1"
+    )]
+    public void Judge_decides_the_ranking_and_the_winners_and_the_end_of_a_match(
+        string why,
+        double now,
+        string expected,
+        params string[] racers
+    )
     {
-        MatchVerdict verdict = MatchRules.Judge([.. racers.Select(static (text, i) => Racer(i + 1, text.Split(' ')))], now);
+        MatchVerdict verdict = MatchRules.Judge(
+            [.. racers.Select(static (text, i) => Racer(i + 1, text.Split(' ')))],
+            now
+        );
         string Told(string word, int[] numbers) => numbers.Length == 0 ? "" : $" {word}{string.Join(' ', numbers)}";
-        string until = verdict is { End: MatchEnd.None, Until: > 0 } ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.Until}") : "";
-        Assert.Equal($"{why}: {expected}", $"{why}: {verdict.End}{Told("", verdict.Order)}{Told("wins ", verdict.Winners)}{Told("behind ", verdict.Behind)}{until}");
+        string until = verdict is { End: MatchEnd.None, Until: > 0 }
+            ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.Until}")
+            : "";
+        Assert.Equal(
+            $"{why}: {expected}",
+            $"{why}: {verdict.End}{Told("", verdict.Order)}{Told("wins ", verdict.Winners)}{Told("behind ", verdict.Behind)}{until}"
+        );
     }
 
     [Fact]
     public void In_teams_of_strangers_the_strongest_player_is_paired_with_the_weakest()
     {
         int[] powers = [500, 900, 300, 700];
-        int[][] sides = MatchSides.Of(new(PVPType.PvP2vs2), [.. powers.Select(static (power, i) => (i + 1, (IReadOnlyDictionary<string, JsonElement>)new Dictionary<string, JsonElement>
-        {
-            [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("", 1, "", 1, power, 0, 1, 0)),
-        }))]);
-        Assert.Equal([[2, 3], [4, 1]], sides);
+        int[][] sides = MatchSides.Of(
+            new(PVPType.PvP2vs2),
+            [
+                .. powers.Select(
+                    static (power, i) =>
+                        (
+                            i + 1,
+                            (IReadOnlyDictionary<string, JsonElement>)
+                                new Dictionary<string, JsonElement>
+                                {
+                                    [MatchCard.Key] = JsonSerializer.SerializeToElement(
+                                        new MatchCard("", 1, "", 1, power, 0, 1, 0)
+                                    ),
+                                }
+                        )
+                ),
+            ]
+        );
+        Assert.Equal(
+            [
+                [2, 3],
+                [4, 1],
+            ],
+            sides
+        );
     }
 
     static MatchRacer Racer(int number, string[] words)
     {
         double[] told = [.. words.Take(5).Select(static word => double.Parse(word, CultureInfo.InvariantCulture))];
-        return new(number, (int)told[0], new(1, "", (int)told[1], told[2], told[3], (int)told[4]), words.Length > 5 ? Enum.Parse<MatchExit>(words[5]) : null);
+        return new(
+            number,
+            (int)told[0],
+            new(1, "", (int)told[1], told[2], told[3], (int)told[4]),
+            words.Length > 5 ? Enum.Parse<MatchExit>(words[5]) : null
+        );
     }
 }

@@ -45,16 +45,26 @@ sealed class NetworkProxy : IDisposable
             connections.AddRange([game, there]);
             await there.ConnectAsync(server);
             Task free = Task.CompletedTask;
-            _ = Forward(game, there, network, () =>
-            {
-                free = Interlocked.Exchange(ref next, null) ?? free;
-                return Task.CompletedTask;
-            });
-            _ = Forward(there, game, network, () =>
-            {
-                IsHolding |= !free.IsCompleted;
-                return free;
-            });
+            _ = Forward(
+                game,
+                there,
+                network,
+                () =>
+                {
+                    free = Interlocked.Exchange(ref next, null) ?? free;
+                    return Task.CompletedTask;
+                }
+            );
+            _ = Forward(
+                there,
+                game,
+                network,
+                () =>
+                {
+                    IsHolding |= !free.IsCompleted;
+                    return free;
+                }
+            );
         }
     }
 

@@ -16,7 +16,8 @@ public sealed class NewsCardTests : IDisposable
     public void Dispose() => server.Dispose();
 
     /// <summary>Returns the header of a PNG, of which nothing else is checked before drawing. It is 256 × side + 1 pixels wide.</summary>
-    static byte[] Png(byte side) => [0x89, .. "PNG\r\n\u001a\n"u8, 0, 0, 0, 13, .. "IHDR"u8, 0, 0, side, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0];
+    static byte[] Png(byte side) =>
+        [0x89, .. "PNG\r\n\u001a\n"u8, 0, 0, 0, 13, .. "IHDR"u8, 0, 0, side, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0];
 
     [Fact]
     public void News_cards_are_shown_with_their_images_on_their_days_and_within_their_limits()
@@ -25,7 +26,9 @@ public sealed class NewsCardTests : IDisposable
         File.WriteAllBytes(Path.Combine(pictures, "small.png"), Png(0));
         File.WriteAllBytes(Path.Combine(pictures, "huge.png"), Png(200));
         File.WriteAllText(Path.Combine(server.Folder, "Settings", "secret.png"), "no picture");
-        server.WriteSetting("Cards", $$"""
+        server.WriteSetting(
+            "Cards",
+            $$"""
             [
               { "id": "twice", "title": "Twice", "picture": "small.png", "inAll": 2 },
               { "id": "huge", "title": "Huge", "picture": "huge.png", "chance": 0 },
@@ -33,7 +36,8 @@ public sealed class NewsCardTests : IDisposable
               { "id": "past", "title": "Past", "until": "{{server.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}}" },
               { "id": "slip", "title": "Slip", "page": "javascript:alert(1)" }
             ]
-            """);
+            """
+        );
         server.Connect();
         NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();
@@ -83,7 +87,10 @@ public sealed class NewsCardTests : IDisposable
     [Fact]
     public void News_card_below_a_result_does_not_change_while_the_game_is_in_the_background()
     {
-        server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "inAll": 1 }, { "id": "other", "title": "Other", "inAll": 1 }]""");
+        server.WriteSetting(
+            "Cards",
+            """[{ "id": "one", "title": "One", "inAll": 1 }, { "id": "other", "title": "Other", "inAll": 1 }]"""
+        );
         server.Connect();
         NewsCardManager cards = NewsCardManager.Instance;
         cards.Preload();

@@ -11,34 +11,112 @@ public class OperatorTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    string Log => Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+    string Log =>
+        Path.Combine(server.Folder, "server.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
-    static string MailIdsOf(TestServer server) => string.Join(' ', server.AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest()).records.Select(static letter => letter.ibId).Order());
+    static string MailIdsOf(TestServer server) =>
+        string.Join(
+            ' ',
+            server
+                .AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest())
+                .records.Select(static letter => letter.ibId)
+                .Order()
+        );
 
     /// <summary>Mistakes in settings files: the file, its text, the line that the log must name, and what must still hold.</summary>
     static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] SettingsMistakes =
     [
-        ("Control", "{\n \"isEvent\": 0,\n \"isEvents\": 0 }", 3, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0),
-        ("Control", "{ \"isEvent\": \"no\" }", 1, static server => server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count > 0),
-        ("Mail", "[\n { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"b\", \"title\": \"B\", \"text\": \"B\", \"goods\": { \"GOLD\": -5 } } ]", 3,
-            static server => MailIdsOf(server) is "a welcome"),
+        (
+            "Control",
+            "{\n \"isEvent\": 0,\n \"isEvents\": 0 }",
+            3,
+            static server =>
+                server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0
+        ),
+        (
+            "Control",
+            "{ \"isEvent\": \"no\" }",
+            1,
+            static server =>
+                server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count > 0
+        ),
+        (
+            "Mail",
+            "[\n { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"b\", \"title\": \"B\", \"text\": \"B\", \"goods\": { \"GOLD\": -5 } } ]",
+            3,
+            static server => MailIdsOf(server) is "a welcome"
+        ),
         ("Mail", "[\n { \"id\": \"a\"", 2, static server => MailIdsOf(server) is "welcome"),
-        ("Mail", "[ { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"a\", \"title\": \"B\", \"text\": \"B\" } ]", 2,
-            static server => MailIdsOf(server) is "a welcome"),
-        ("Notice", "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }", 3, static server => server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data is { Content: "Come!", Url: "", type: 0 }),
-        ("Versions", "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }", 2, static server => !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate),
-        ("Offers", "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }", 1, static server => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok),
-        ("Offers", "{ \"lent\": { \"ship\": 9, \"from\": \"2026-12-24\",\n \"countries\": [ \"Germany\" ] } }", 2, static _ => true),
+        (
+            "Mail",
+            "[ { \"id\": \"a\", \"title\": \"A\", \"text\": \"A\" },\n { \"id\": \"a\", \"title\": \"B\", \"text\": \"B\" } ]",
+            2,
+            static server => MailIdsOf(server) is "a welcome"
+        ),
+        (
+            "Notice",
+            "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }",
+            3,
+            static server =>
+                server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data
+                    is { Content: "Come!", Url: "", type: 0 }
+        ),
+        (
+            "Versions",
+            "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }",
+            2,
+            static server =>
+                !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate
+        ),
+        (
+            "Offers",
+            "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }",
+            1,
+            static server =>
+                server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok
+        ),
+        (
+            "Offers",
+            "{ \"lent\": { \"ship\": 9, \"from\": \"2026-12-24\",\n \"countries\": [ \"Germany\" ] } }",
+            2,
+            static _ => true
+        ),
         ("Offers", "{ \"lent\": {\n \"ship\": 11, \"from\": \"2026-12-24\" } }", 2, static _ => true),
         ("ProfileLog", "{ \"shipDmgMul\": [1, -2] }", 1, static _ => true),
-        ("Remote", "{ \"data_config_level_of_defficult\": { \"PackData\": [ { \"data\": [\n { \"hpBoss\": -20 } ] } ] } }", 2, static _ => true),
-        ("Guides", "[ { \"place\": \"Endless\", \"page\": \"https://example.org/\" },\n { \"place\": \"Clan\", \"page\": \"file:///etc/passwd\" } ]", 2, static _ => true),
-        ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }", 2,
-            static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
-        ("GiftCodes", "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"DAILY_QUEST_POINT\": 5 } } }", 2,
-            static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null),
-        ("GiftCodes", "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }", 2,
-            static server => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "dawn" }).data!.Tit == "Dawn"),
+        (
+            "Remote",
+            "{ \"data_config_level_of_defficult\": { \"PackData\": [ { \"data\": [\n { \"hpBoss\": -20 } ] } ] } }",
+            2,
+            static _ => true
+        ),
+        (
+            "Guides",
+            "[ { \"place\": \"Endless\", \"page\": \"https://example.org/\" },\n { \"place\": \"Clan\", \"page\": \"file:///etc/passwd\" } ]",
+            2,
+            static _ => true
+        ),
+        (
+            "GiftCodes",
+            "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }",
+            2,
+            static server =>
+                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null
+        ),
+        (
+            "GiftCodes",
+            "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"DAILY_QUEST_POINT\": 5 } } }",
+            2,
+            static server =>
+                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null
+        ),
+        (
+            "GiftCodes",
+            "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }",
+            2,
+            static server =>
+                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "dawn" }).data!.Tit
+                == "Dawn"
+        ),
     ];
 
     [Fact]
@@ -61,7 +139,14 @@ public class OperatorTests : IDisposable
     public void Settings_file_that_cannot_be_opened_is_logged_without_a_line_number()
     {
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
-        using (new FileStream(Path.Combine(server.Folder, "Settings", "Notice.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (
+            new FileStream(
+                Path.Combine(server.Folder, "Settings", "Notice.json"),
+                FileMode.Open,
+                FileAccess.ReadWrite,
+                FileShare.None
+            )
+        )
             server.Restart();
         Assert.Contains("Settings/Notice.json: ", Log);
     }
@@ -70,9 +155,15 @@ public class OperatorTests : IDisposable
     public void Last_valid_settings_stay_in_force_while_their_file_cannot_be_read()
     {
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
-        Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
+        Assert.Equal(
+            "Tonight at eight!",
+            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content
+        );
         server.WriteSetting("Notice", """{ "text": "Tonight at nine!""");
-        Assert.Equal("Tonight at eight!", server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content);
+        Assert.Equal(
+            "Tonight at eight!",
+            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content
+        );
     }
 
     /// <summary>
@@ -81,11 +172,18 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Gift_codes_and_mail_and_skins_of_the_operator_are_added_to_the_default_ones()
     {
-        string? Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
-        server.WriteSetting("GiftCodes", """{ "SUMMER": { "title": "Summer", "goods": { "GOLD": 5 } }, "starlight": { "title": "His", "goods": { "GOLD": 5 } } }""");
+        string? Enter(string code) =>
+            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
+        server.WriteSetting(
+            "GiftCodes",
+            """{ "SUMMER": { "title": "Summer", "goods": { "GOLD": 5 } }, "starlight": { "title": "His", "goods": { "GOLD": 5 } } }"""
+        );
         server.WriteSetting("Mail", """[ { "id": "summer", "title": "Summer", "text": "It is here" } ]""");
         server.WriteSetting("SkinSets", """{ "3/1/7": { "*": "main=#ffffff" } }""");
-        Assert.Equal(("Summer", "Welcome", "His"), (Enter("SUMMER"), Enter(UIFirstOpenGiftCode.FirstCode), Enter("STARLIGHT")));
+        Assert.Equal(
+            ("Summer", "Welcome", "His"),
+            (Enter("SUMMER"), Enter(UIFirstOpenGiftCode.FirstCode), Enter("STARLIGHT"))
+        );
         Assert.Equal("summer welcome", MailIdsOf(server));
         using HttpResponseMessage skin = server.Send(HttpMethod.Get, Doors.Skins + "sh3/sk1/va6", []);
         Assert.True(skin.IsSuccessStatusCode);
@@ -94,9 +192,13 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Gift_code_can_be_limited_to_a_single_player_or_to_a_last_day()
     {
-        bool Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data != null;
+        bool Enter(string player, string code) =>
+            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data != null;
         string today = server.Clock.UtcNow.ToString("yyyy-MM-dd");
-        server.WriteSetting("GiftCodes", $$"""{ "ONE": { "title": "1", "goods": { "GOLD": 5 }, "once": true }, "TODAY": { "title": "2", "goods": { "GOLD": 5 }, "until": "{{today}}" } }""");
+        server.WriteSetting(
+            "GiftCodes",
+            $$"""{ "ONE": { "title": "1", "goods": { "GOLD": 5 }, "once": true }, "TODAY": { "title": "2", "goods": { "GOLD": 5 }, "until": "{{today}}" } }"""
+        );
         Assert.True(Enter("anna", "one"));
         // The response may have been lost, so the same player can redeem the code again.
         Assert.True(Enter("anna", "one"));
@@ -109,9 +211,19 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Sale_set_by_the_operator_replaces_the_regular_one_and_is_limited_to_its_countries()
     {
-        DataBestSale? Sale(string player) => server.Ask<GetDataBestSaleResponse>(player, new GetDataBestSaleRequest()).data;
-        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "anna", idCountry = "fr" } });
-        server.WriteSetting("Offers", $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }""");
+        DataBestSale? Sale(string player) =>
+            server.Ask<GetDataBestSaleResponse>(player, new GetDataBestSaleRequest()).data;
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore { n = "anna", idCountry = "fr" },
+            }
+        );
+        server.WriteSetting(
+            "Offers",
+            $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }"""
+        );
         Assert.Equal((5, 2), (Sale("anna")!.type, Sale("anna")!.totalDaySale));
         Assert.Null(Sale("bert"));
         server.Clock.Move(TimeSpan.FromDays(3));
@@ -125,7 +237,8 @@ public class OperatorTests : IDisposable
     public void Event_coins_are_on_sale_only_while_the_event_runs()
     {
         server.Clock.Machine = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
-        SaleKind? Sold() => (SaleKind?)server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data?.type;
+        SaleKind? Sold() =>
+            (SaleKind?)server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data?.type;
         Assert.Equal(SaleKind.Coins, Sold());
         server.WriteSetting("Control", """{ "isEvent": 0 }""");
         Assert.True(Sold() is not (null or SaleKind.Coins));
@@ -143,11 +256,23 @@ public class OperatorTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
-        server.WriteSetting("Offers", $$"""{ "skin": { "ship": 5, "skin": 2, "crystals": 33, {{days}} }, "lent": { "ship": 9, "hour": 4, "day": 40, {{days}} } }""");
+        server.WriteSetting(
+            "Offers",
+            $$"""{ "skin": { "ship": 5, "skin": 2, "crystals": 33, {{days}} }, "lent": { "ship": 9, "hour": 4, "day": 40, {{days}} } }"""
+        );
         server.Connect();
         ServerStartup.Instance.AskServer();
         TestServer.RunUntil(static () => GAMESTATE.OperatorOffers.Skin != null);
-        Assert.Equal((5, 33, 9, 4, 40), (LiveOffer.Ship, LiveOffer.PriceOf(5).Crystals, RentedShip.Offered, RentedShip.PriceOfHour, RentedShip.PriceOfDay));
+        Assert.Equal(
+            (5, 33, 9, 4, 40),
+            (
+                LiveOffer.Ship,
+                LiveOffer.PriceOf(5).Crystals,
+                RentedShip.Offered,
+                RentedShip.PriceOfHour,
+                RentedShip.PriceOfDay
+            )
+        );
         DecodeData.Set(GAMESTATE.CRYSTAl, 40);
         Assert.True(LiveOffer.TryBuy(5));
         Assert.Equal((true, 7, 0), (Skins.IsOwned(5, 2), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
@@ -160,11 +285,17 @@ public class OperatorTests : IDisposable
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]""");
+        server.WriteSetting(
+            "Guides",
+            """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]"""
+        );
         server.Connect();
         ServerStartup.Instance.AskServer();
         TestServer.RunUntil(static () => GAMESTATE.Guides.Count == 2);
-        Assert.Equal(("https://example.org/24", ""), (GAMESTATE.Guides.Of(GuidePlace.Level, 24), GAMESTATE.Guides.Of(GuidePlace.Level, 25)));
+        Assert.Equal(
+            ("https://example.org/24", ""),
+            (GAMESTATE.Guides.Of(GuidePlace.Level, 24), GAMESTATE.Guides.Of(GuidePlace.Level, 25))
+        );
         GuideButton mark = Templates.Create("UI/RoundButton").Add<GuideButton>();
         bool IsThere(GuidePlace place)
         {
@@ -182,8 +313,14 @@ public class OperatorTests : IDisposable
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetString("remoteData", """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }""");
-        server.WriteSetting("Remote", """{ "is_change_level_of_defficult_new": true, "first_win_rate_min": 2, "time_save_me_count": 15 }""");
+        MGEncryptedData.SetString(
+            "remoteData",
+            """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }"""
+        );
+        server.WriteSetting(
+            "Remote",
+            """{ "is_change_level_of_defficult_new": true, "first_win_rate_min": 2, "time_save_me_count": 15 }"""
+        );
         KorvoRemoteConfig.Instance.Init();
         ServerStartup.ApplyRemoteConfig();
         (ItemManager.countGoHome, float[] bands) = (1, [.. ItemManager.first_win_level_min]);
@@ -233,9 +370,11 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Resume();
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        for (double last = Time.UnscaledNow + ServerLink.RetrySeconds; Time.UnscaledNow < last;)
+        for (double last = Time.UnscaledNow + ServerLink.RetrySeconds; Time.UnscaledNow < last; )
             World.Tick();
-        TestServer.RunUntil(static () => GAMESTATE.isBossWorld && GAMESTATE.Guides.Count > 0 && GAMESTATE.Mes.Content != "");
+        TestServer.RunUntil(static () =>
+            GAMESTATE.isBossWorld && GAMESTATE.Guides.Count > 0 && GAMESTATE.Mes.Content != ""
+        );
     }
 
     [Fact]
@@ -276,7 +415,12 @@ public class OperatorTests : IDisposable
     /// <param name="body">Null for a GET request.</param>
     string SendAsOperator(string path, string? body = "")
     {
-        using HttpResponseMessage answer = server.Send(body == null ? HttpMethod.Get : HttpMethod.Post, path, Encoding.UTF8.GetBytes(body ?? ""), server.OwnerHeader);
+        using HttpResponseMessage answer = server.Send(
+            body == null ? HttpMethod.Get : HttpMethod.Post,
+            path,
+            Encoding.UTF8.GetBytes(body ?? ""),
+            server.OwnerHeader
+        );
         return $"{(int)answer.StatusCode} {answer.Content.ReadAsStringAsync().GetAwaiter().GetResult()}";
     }
 
@@ -284,11 +428,29 @@ public class OperatorTests : IDisposable
     public void Mail_with_rewards_from_the_operator_reaches_only_the_chosen_player()
     {
         server.Ask<PingRespone>("anna", new PingRequest());
-        Assert.StartsWith("404", SendAsOperator(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }"""));
-        Assert.StartsWith("400 Line 2", SendAsOperator(Doors.Letter + "?id=anna", "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"));
-        Assert.StartsWith("200", SendAsOperator(Doors.Letter + "?id=anna", """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""));
+        Assert.StartsWith(
+            "404",
+            SendAsOperator(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }""")
+        );
+        Assert.StartsWith(
+            "400 Line 2",
+            SendAsOperator(
+                Doors.Letter + "?id=anna",
+                "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"
+            )
+        );
+        Assert.StartsWith(
+            "200",
+            SendAsOperator(
+                Doors.Letter + "?id=anna",
+                """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
+            )
+        );
         Inbox letter = server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Single();
-        Assert.Equal(("Sorry", InboxItem.CRYSTAL, 5), (letter.title, letter.itemsType.Single(), letter.itemsAmount.Single()));
+        Assert.Equal(
+            ("Sorry", InboxItem.CRYSTAL, 5),
+            (letter.title, letter.itemsType.Single(), letter.itemsAmount.Single())
+        );
         Assert.Empty(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records);
     }
 
@@ -314,9 +476,14 @@ public class OperatorTests : IDisposable
         Assert.Contains(GAMESTATE.LEVEL, data);
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(CurrentPlayer.Proof, data);
-        TestServer.RunUntil(() => SendAsOperator($"{Doors.Handed}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n");
+        TestServer.RunUntil(() =>
+            SendAsOperator($"{Doors.Handed}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n"
+        );
         // Control sequences in the data would be executed by the operator's terminal.
-        Assert.Equal(ReplyStatus.Refused, server.Ask<HandDataResponse>("anna", new HandDataRequest { data = "\u001b]0;mine\a" }).status);
+        Assert.Equal(
+            ReplyStatus.Refused,
+            server.Ask<HandDataResponse>("anna", new HandDataRequest { data = "\u001b]0;mine\a" }).status
+        );
     }
 
     [Fact]
@@ -324,8 +491,24 @@ public class OperatorTests : IDisposable
     {
         string TitleAt(int level)
         {
-            server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = level, isPro = true, proTitle = "Queen" } });
-            return server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { id = "anna" }).user is { isPro: true } card ? card.proTitle : "";
+            server.Ask<UpdateLeaderboardResponse>(
+                "anna",
+                new UpdateLeaderboardRequest
+                {
+                    score = new UserScore
+                    {
+                        n = "Anna",
+                        c = level,
+                        isPro = true,
+                        proTitle = "Queen",
+                    },
+                }
+            );
+            return
+                server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { id = "anna" }).user
+                    is { isPro: true } card
+                ? card.proTitle
+                : "";
         }
         Assert.Equal("", TitleAt(5));
         Assert.StartsWith("200", SendAsOperator(Doors.Title + "?id=anna", "Champion of May"));
@@ -370,17 +553,37 @@ public class OperatorTests : IDisposable
     {
         string Settings(string player)
         {
-            using HttpResponseMessage answer = server.Send(HttpMethod.Get, $"{Doors.Settings}ProfileLog?id={player}", []);
+            using HttpResponseMessage answer = server.Send(
+                HttpMethod.Get,
+                $"{Doors.Settings}ProfileLog?id={player}",
+                []
+            );
             using StreamReader words = new(answer.Content.ReadAsStream());
             return words.ReadToEnd();
         }
         server.WriteSetting("ProfileLog", """{ "limit": 77 }""");
         server.WriteSetting("Players", """{ "anna, dora": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
-        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", c = 180 } });
+        server.Ask<UpdateLeaderboardResponse>(
+            "bert",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore { n = "bert", c = 180 },
+            }
+        );
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Faces" } });
-        int clan = server.AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { userId = "bert" }).clan.clanId;
+        int clan = server
+            .AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { userId = "bert" })
+            .clan.clanId;
         server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
-        foreach ((string player, string limit, string isClosed, BFlag banned) in new[] { ("anna", "77", "true", BFlag.none), ("bert", "78", "false", BFlag.typedChat), ("carl", "77", "false", BFlag.none), ("dora", "77", "true", BFlag.none) })
+        foreach (
+            (string player, string limit, string isClosed, BFlag banned) in new[]
+            {
+                ("anna", "77", "true", BFlag.none),
+                ("bert", "78", "false", BFlag.typedChat),
+                ("carl", "77", "false", BFlag.none),
+                ("dora", "77", "true", BFlag.none),
+            }
+        )
         {
             Assert.Matches($"\"limit\":{limit},.*\"hAllPL\":{isClosed}", Settings(player));
             Assert.Equal(banned, server.Ask<PingRespone>(player, new PingRequest()).b);
@@ -391,40 +594,116 @@ public class OperatorTests : IDisposable
     public void Ban_closes_the_chosen_features_to_one_player_only_and_ends_on_time()
     {
         foreach (string player in new[] { "anna", "bert" })
-            server.Ask<UpdateLeaderboardResponse>(player, new UpdateLeaderboardRequest { score = new UserScore { n = player, c = 180, d = 700 } });
-        int Found(string player) => server.AskClan<ClanBaseResponse>(player, new CreateClanRequest { clan = new() { name = "Clan of " + player } }).status;
-        int Write(string player) => server.AskClan<ClanBaseResponse>(player, new SendInboxRequest { data = new() { title = "You!", text = "…", toUserId = "carl" } }).status;
-        string[] Leaders() => [.. server.Ask<QueryLeaderboardResponse>("bert", new QueryLeaderboardRequest { global = true, size = 2 }).records.Select(static row => row.n)];
+            server.Ask<UpdateLeaderboardResponse>(
+                player,
+                new UpdateLeaderboardRequest
+                {
+                    score = new UserScore
+                    {
+                        n = player,
+                        c = 180,
+                        d = 700,
+                    },
+                }
+            );
+        int Found(string player) =>
+            server
+                .AskClan<ClanBaseResponse>(
+                    player,
+                    new CreateClanRequest { clan = new() { name = "Clan of " + player } }
+                )
+                .status;
+        int Write(string player) =>
+            server
+                .AskClan<ClanBaseResponse>(
+                    player,
+                    new SendInboxRequest
+                    {
+                        data = new()
+                        {
+                            title = "You!",
+                            text = "…",
+                            toUserId = "carl",
+                        },
+                    }
+                )
+                .status;
+        string[] Leaders() =>
+            [
+                .. server
+                    .Ask<QueryLeaderboardResponse>("bert", new QueryLeaderboardRequest { global = true, size = 2 })
+                    .records.Select(static row => row.n),
+            ];
         server.Ask<PingRespone>("carl", new PingRequest());
         Assert.Equal(["anna", "bert"], Leaders());
 
         Assert.Matches(@"anna +anna +180", SendAsOperator(Doors.Players + "?name=ANN", null));
         Assert.StartsWith("400", SendAsOperator(Doors.Close + "?id=anna&to=everything"));
         Assert.StartsWith("200", SendAsOperator(Doors.Close + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3"));
-        Assert.Equal(BFlag.clan | BFlag.mail | BFlag.leaderboard | BFlag.pvp | BFlag.chat | BFlag.typedChat, server.Ask<PingRespone>("anna", new PingRequest()).b);
+        Assert.Equal(
+            BFlag.clan | BFlag.mail | BFlag.leaderboard | BFlag.pvp | BFlag.chat | BFlag.typedChat,
+            server.Ask<PingRespone>("anna", new PingRequest()).b
+        );
         Assert.Equal(((int)ClanStt.FORBIDDEN_ACCESS, (int)ClanStt.FORBIDDEN_ACCESS), (Found("anna"), Write("anna")));
         Assert.Equal("bert", Leaders()[0]);
         Assert.Equal(("1", "--"), (RankOf("bert"), RankOf("anna")));
-        Assert.Equal("closed_pvp", server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode);
-        Assert.Equal((0, 0, BFlag.none), (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b));
+        Assert.Equal(
+            "closed_pvp",
+            server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode
+        );
+        Assert.Equal(
+            (0, 0, BFlag.none),
+            (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b)
+        );
 
         // A boss rush league of ten players is a leaderboard, too.
-        int[] seasons = [.. new[] { "anna", "bert" }.Select(player => server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, lv = 1 }).ss)];
-        string?[] League(string player) => [.. server.Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { ss = seasons[0] }).arr!.Select(static row => row.n)];
-        Assert.Equal((true, false, 10), (League("anna").Contains("anna"), League("bert").Contains("anna"), League("bert").Length));
+        int[] seasons =
+        [
+            .. new[] { "anna", "bert" }.Select(player =>
+                server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, lv = 1 }).ss
+            ),
+        ];
+        string?[] League(string player) =>
+            [
+                .. server
+                    .Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { ss = seasons[0] })
+                    .arr!.Select(static row => row.n),
+            ];
+        Assert.Equal(
+            (true, false, 10),
+            (League("anna").Contains("anna"), League("bert").Contains("anna"), League("bert").Length)
+        );
 
         // Deleting the account does not lift a ban.
         server.Ask<DeleteAccountResponse>("bert", new DeleteAccountRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
-        Assert.Equal((BFlag.none, true), (server.Ask<PingRespone>("bert", new PingRequest()).b, server.Ask<PingRespone>("anna", new PingRequest()).b.HasFlag(BFlag.mail)));
+        Assert.Equal(
+            (BFlag.none, true),
+            (
+                server.Ask<PingRespone>("bert", new PingRequest()).b,
+                server.Ask<PingRespone>("anna", new PingRequest()).b.HasFlag(BFlag.mail)
+            )
+        );
         foreach (string player in new[] { "anna", "bert" })
-            server.Ask<UpdateLeaderboardResponse>(player, new UpdateLeaderboardRequest { score = new UserScore { n = player, c = 180, d = 700 } });
+            server.Ask<UpdateLeaderboardResponse>(
+                player,
+                new UpdateLeaderboardRequest
+                {
+                    score = new UserScore
+                    {
+                        n = player,
+                        c = 180,
+                        d = 700,
+                    },
+                }
+            );
 
         server.Clock.Move(TimeSpan.FromDays(3.1));
         Assert.Equal((0, 0), (Found("anna"), Write("anna")));
         Assert.Equal(["anna", "bert"], Leaders());
 
-        string RankOf(string player) => server.Ask<QueryLeaderboardResponse>(player, new QueryLeaderboardRequest { global = true, size = 1 }).rank;
+        string RankOf(string player) =>
+            server.Ask<QueryLeaderboardResponse>(player, new QueryLeaderboardRequest { global = true, size = 1 }).rank;
     }
 
     [Fact]
@@ -437,11 +716,17 @@ public class OperatorTests : IDisposable
         anna.Send(new { c = SocialDoor.WorldChat, t = "Hello" });
         Assert.Equal("Hello", anna.Receive<ChatReceipt>(SocialDoor.NotDelivered).t);
         anna.Send(new { c = SocialDoor.WorldChat, t = ":)" });
-        Assert.Equal(":)", anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t);
+        Assert.Equal(
+            ":)",
+            anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t
+        );
         using TestClient bert = new(server, SocialDoor.Path, "bert");
         bert.Send(new { c = SocialDoor.Login, n = "Bert" });
         bert.Send(new { c = SocialDoor.WorldChat, t = MatchInviteMessage.Write("12345") });
-        Assert.Equal("match:12345", anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t);
+        Assert.Equal(
+            "match:12345",
+            anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t
+        );
     }
 
     /// <summary>The README next to the settings files must describe every setting, and none that does not exist.</summary>
@@ -449,16 +734,35 @@ public class OperatorTests : IDisposable
     public void Settings_README_names_all_settings_and_its_examples_are_valid()
     {
         string page = File.ReadAllText(Path.Combine(server.Folder, "Settings", "README.md"));
-        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>().Concat(SettingsFiles.Names).Concat(typeof(ControlFirebaseDatabase).GetFields().Concat(typeof(ProfileCacheConfig).GetFields()).Select(static field => field.Name));
+        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>()
+            .Concat(SettingsFiles.Names)
+            .Concat(
+                typeof(ControlFirebaseDatabase)
+                    .GetFields()
+                    .Concat(typeof(ProfileCacheConfig).GetFields())
+                    .Select(static field => field.Name)
+            );
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
         Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
-        GroupCollection[] examples = [.. Regex.Matches(page, @"^## (\w+)\.json\n(?:(?!## ).*\n)*?```json\n((?:.*\n)*?)```", RegexOptions.Multiline).Select(static found => found.Groups)];
+        GroupCollection[] examples =
+        [
+            .. Regex
+                .Matches(page, @"^## (\w+)\.json\n(?:(?!## ).*\n)*?```json\n((?:.*\n)*?)```", RegexOptions.Multiline)
+                .Select(static found => found.Groups),
+        ];
         Assert.InRange(examples.Length, 5, 20);
         foreach (GroupCollection example in examples)
             server.WriteSetting(example[1].Value, example[2].Value);
         server.Restart();
         Assert.DoesNotContain(".json", Log);
         // An operator who starts with the examples must not lock out players with the current version.
-        Assert.False(server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = CheckVersionUpdate.NumberOf(AppVersion.Text) }).force);
+        Assert.False(
+            server
+                .Ask<CheckVersionResponse>(
+                    "anna",
+                    new CheckVersionRequest { appVersion = CheckVersionUpdate.NumberOf(AppVersion.Text) }
+                )
+                .force
+        );
     }
 }

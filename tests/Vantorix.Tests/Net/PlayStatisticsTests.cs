@@ -69,7 +69,13 @@ public sealed class PlayStatisticsTests : IDisposable
 
     void SendReport(ARBaseRequest told, string player = "anna")
     {
-        using HttpResponseMessage answer = server.Post(Doors.Reports, Messages.Pack(told), (Doors.PlayerHeader, player), (Doors.DeviceHeader, "phone"), (Doors.PasswordHeader, "the-secret-of-" + player));
+        using HttpResponseMessage answer = server.Post(
+            Doors.Reports,
+            Messages.Pack(told),
+            (Doors.PlayerHeader, player),
+            (Doors.DeviceHeader, "phone"),
+            (Doors.PasswordHeader, "the-secret-of-" + player)
+        );
         answer.EnsureSuccessStatusCode();
     }
 
@@ -89,7 +95,13 @@ public sealed class PlayStatisticsTests : IDisposable
     public void Player_who_reports_invented_events_leaves_room_for_real_ones()
     {
         for (int i = 0; i < 10; i++)
-            SendReport(new FareRequest { number = "n" + i, events = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1) });
+            SendReport(
+                new FareRequest
+                {
+                    number = "n" + i,
+                    events = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1),
+                }
+            );
         SendReport(new FareRequest { number = "n", events = { ["Campaign_Play"] = 3 } }, "bert");
         Assert.Equal(3, server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.counts["Campaign_Play"]);
     }
@@ -137,18 +149,54 @@ public sealed class PlayStatisticsTests : IDisposable
         server.Ask<SendWordResponse>("anna", new SendWordRequest { text = "<script>alert(1)</script>", version = "1" });
         string page = await File.ReadAllTextAsync(Path.Combine(server.Folder, "pages.html"));
         string key = page.Split("value=")[1].Split('>')[0];
-        using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() }) { BaseAddress = new($"http://{server.Address}") };
+        using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() })
+        {
+            BaseAddress = new($"http://{server.Address}"),
+        };
         browser.DefaultRequestHeaders.Add("Accept", "text/html");
         // Browsers send this for a local file.
         browser.DefaultRequestHeaders.Add("Origin", "null");
-        using HttpResponseMessage refused = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", new string('0', 64))]));
+        using HttpResponseMessage refused = await browser.PostAsync(
+            new Uri(Doors.Pages, UriKind.Relative),
+            new FormUrlEncodedContent([new("key", new string('0', 64))])
+        );
         Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);
-        using HttpResponseMessage days = await browser.PostAsync(new Uri(Doors.Pages, UriKind.Relative), new FormUrlEncodedContent([new("key", key)]));
+        using HttpResponseMessage days = await browser.PostAsync(
+            new Uri(Doors.Pages, UriKind.Relative),
+            new FormUrlEncodedContent([new("key", key)])
+        );
         Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);
-        Assert.Contains("&lt;script&gt;", await browser.GetStringAsync(new Uri(Doors.Words, UriKind.Relative)), StringComparison.Ordinal);
-        server.Store("bert/anna", new PlayerComplaint { About = "bert", Reasons = [0, 0, 1, 0], Told = [new() { by = "bert", time = long.MaxValue, text = "You <b>fool</b>!" }] });
-        Assert.Contains("You &lt;b&gt;fool&lt;/b&gt;!", await browser.GetStringAsync(new Uri(Doors.Complaints + "?id=bert", UriKind.Relative)), StringComparison.Ordinal);
-        using HttpResponseMessage clock = await browser.PostAsync(new Uri(Doors.Clock + "?ahead=%2B9d", UriKind.Relative), null);
+        Assert.Contains(
+            "&lt;script&gt;",
+            await browser.GetStringAsync(new Uri(Doors.Words, UriKind.Relative)),
+            StringComparison.Ordinal
+        );
+        server.Store(
+            "bert/anna",
+            new PlayerComplaint
+            {
+                About = "bert",
+                Reasons = [0, 0, 1, 0],
+                Told =
+                [
+                    new()
+                    {
+                        by = "bert",
+                        time = long.MaxValue,
+                        text = "You <b>fool</b>!",
+                    },
+                ],
+            }
+        );
+        Assert.Contains(
+            "You &lt;b&gt;fool&lt;/b&gt;!",
+            await browser.GetStringAsync(new Uri(Doors.Complaints + "?id=bert", UriKind.Relative)),
+            StringComparison.Ordinal
+        );
+        using HttpResponseMessage clock = await browser.PostAsync(
+            new Uri(Doors.Clock + "?ahead=%2B9d", UriKind.Relative),
+            null
+        );
         Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);
     }
 }

@@ -13,7 +13,11 @@ public class RoomTests : IDisposable
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
-        game.ValuesChanged.Add(change => events.Add($"{change.Player?.id ?? "room"} {string.Join(',', change.Values.Select(static v => v.Key + "=" + v.Value))}"));
+        game.ValuesChanged.Add(change =>
+            events.Add(
+                $"{change.Player?.id ?? "room"} {string.Join(',', change.Values.Select(static v => v.Key + "=" + v.Value))}"
+            )
+        );
         game.EventReceived.Add(news => events.Add($"{news.From} raised {news.Code} {news.Data}"));
     }
 
@@ -32,7 +36,9 @@ public class RoomTests : IDisposable
     {
         game.Search([7, 8], 2);
         TestServer.RunUntil(() => game.Room != null);
-        using TestClient stranger = Other("stranger"), anna = Other("anna"), late = Other("late");
+        using TestClient stranger = Other("stranger"),
+            anna = Other("anna"),
+            late = Other("late");
         stranger.Send(Search(8));
         Assert.Equal(1, stranger.Receive<RoomState>().you);
         anna.Send(Search(9, 7));
@@ -45,7 +51,10 @@ public class RoomTests : IDisposable
         Assert.True(game.IsLeader);
         game.ChangeSelf("life", 3);
         game.Raise(1, "the level");
-        Assert.Equal([RoomDoor.PlayerChanged, RoomDoor.Raised], new[] { anna.Receive<RoomNews>().c, anna.Receive<RoomNews>().c });
+        Assert.Equal(
+            [RoomDoor.PlayerChanged, RoomDoor.Raised],
+            new[] { anna.Receive<RoomNews>().c, anna.Receive<RoomNews>().c }
+        );
         anna.SendText("{ this is no message");
         anna.Send(new RoomWish(RoomDoor.ChangeRoom, isOpen: false, filters: [0]));
         anna.Send(new RoomWish(RoomDoor.Raise, code: 2));
@@ -101,7 +110,8 @@ public class RoomTests : IDisposable
     [Fact]
     public void Client_is_told_when_its_player_enters_another_room_from_elsewhere()
     {
-        using TestClient here = Other("anna"), elsewhere = Other("anna");
+        using TestClient here = Other("anna"),
+            elsewhere = Other("anna");
         here.Send(Search(7));
         here.Receive();
         elsewhere.Send(Search(8));
@@ -111,7 +121,9 @@ public class RoomTests : IDisposable
 
     [Theory]
     [InlineData("\"\\ud800\"")]
-    [InlineData("[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]")]
+    [InlineData(
+        "[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]"
+    )]
     public void Value_that_cannot_be_passed_on_does_not_keep_others_from_joining_the_room(string value)
     {
         using TestClient anna = Other("anna");
@@ -131,8 +143,12 @@ public class RoomTests : IDisposable
         Random random = new(3);
         string[] sound =
         [
-            JsonSerializer.Serialize(Search(7)), JsonSerializer.Serialize(new RoomWish(RoomDoor.ChangeSelf, values: new() { ["life"] = JsonSerializer.SerializeToElement(3) })),
-            JsonSerializer.Serialize(new RoomWish(RoomDoor.ChangeRoom, filters: [7], isOpen: true)), JsonSerializer.Serialize(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "hello")),
+            JsonSerializer.Serialize(Search(7)),
+            JsonSerializer.Serialize(
+                new RoomWish(RoomDoor.ChangeSelf, values: new() { ["life"] = JsonSerializer.SerializeToElement(3) })
+            ),
+            JsonSerializer.Serialize(new RoomWish(RoomDoor.ChangeRoom, filters: [7], isOpen: true)),
+            JsonSerializer.Serialize(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "hello")),
         ];
         foreach (string path in new[] { RoomDoor.Path, SocialDoor.Path })
         {

@@ -10,15 +10,39 @@ public sealed class SeasonJourneyTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    Process Start(string profile) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-        ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", profile, "--drive", Path.Combine(DriveTests.Folder, "journey", "season.txt"), "--scene", "Ladder1", "--headless", "--bot", "--server", server.Address])
-    { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    Process Start(string profile) =>
+        Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                [
+                    "exec",
+                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
+                    "--profile",
+                    profile,
+                    "--drive",
+                    Path.Combine(DriveTests.Folder, "journey", "season.txt"),
+                    "--scene",
+                    "Ladder1",
+                    "--headless",
+                    "--bot",
+                    "--server",
+                    server.Address,
+                ]
+            )
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            }
+        )!;
 
     /// <summary>Returns the game's output up to its return to the hub after the first match.</summary>
     static async Task<string> ReadFirstMatchOutput(Process game)
     {
         string told = "";
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.StartsWith("MatchSeasons.Current", StringComparison.Ordinal))
+        while (
+            await game.StandardOutput.ReadLineAsync() is { } line
+            && !line.StartsWith("MatchSeasons.Current", StringComparison.Ordinal)
+        )
             told += line + "\n";
         return told;
     }
@@ -28,14 +52,19 @@ public sealed class SeasonJourneyTests : IDisposable
     {
         // Move the clock only forwards, so that the first match is also the first of its day.
         DateTime now = server.Clock.UtcNow;
-        server.Clock.Move(new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddMonths(1).AddDays(20) - now);
+        server.Clock.Move(
+            new DateTime(now.Year, now.Month, 1, 12, 0, 0, DateTimeKind.Utc).AddMonths(1).AddDays(20) - now
+        );
         string anna = TestProfile.CreatePlayer();
         Process[] games = [Start(anna), Start(anna + "-berta")];
         string[] first = await Task.WhenAll(games.Select(ReadFirstMatchOutput));
         server.Clock.Move(TimeSpan.FromDays(12));
         foreach ((Process game, string told) in games.Zip(first))
         {
-            string[] rest = await Task.WhenAll(game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+            string[] rest = await Task.WhenAll(
+                game.StandardOutput.ReadToEndAsync(),
+                game.StandardError.ReadToEndAsync()
+            );
             await game.WaitForExitAsync();
             Assert.True(game.ExitCode == 0, told + string.Join('\n', rest));
             game.Dispose();

@@ -40,18 +40,33 @@ public sealed class SeasonTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(RequestEndedSeason());
-        TestServer.RunUntil(() => server.Ask<QueryPvPLeaderboardResponse>("somebody", new QueryPvPLeaderboardRequest { global = true, size = 100 }).records.Exists(static row => row.pvpPoint == 2400 && !row.id.StartsWith("rival", StringComparison.Ordinal)));
+        TestServer.RunUntil(() =>
+            server
+                .Ask<QueryPvPLeaderboardResponse>(
+                    "somebody",
+                    new QueryPvPLeaderboardRequest { global = true, size = 100 }
+                )
+                .records.Exists(static row =>
+                    row.pvpPoint == 2400 && !row.id.StartsWith("rival", StringComparison.Ordinal)
+                )
+        );
         int season = MatchSeasons.Current;
         server.Clock.Move(TimeSpan.FromDays(65));
         TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow.Month == 4);
         Assert.Equal((season, 2400), RequestEndedSeason());
         int gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.Equal(1200, Claim(season, 2400));
-        Assert.Equal((1200, season + 3, 2400), (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0)));
+        Assert.Equal(
+            (1200, season + 3, 2400),
+            (DecodeData.Get(GAMESTATE.PVP_POINT), MatchSeasons.Current, ItemManager.GetSeasonHistoryPoint(0))
+        );
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
         // Losing half of the points locks some levels again, but their rewards have been paid.
         Assert.True(MatchLevels.Of(1200) < MatchLevels.Of(2400));
-        Assert.All(Enumerable.Range(1, MatchLevels.Of(2400)), static level => Assert.True(SeasonTrack.IsOneTimeClaimed(level)));
+        Assert.All(
+            Enumerable.Range(1, MatchLevels.Of(2400)),
+            static level => Assert.True(SeasonTrack.IsOneTimeClaimed(level))
+        );
         gold = Rewards.Owned(TypeRewardAll.GOLD);
         Assert.Null(RequestEndedSeason());
         Assert.Equal(0, Claim(season, 2400));
@@ -64,7 +79,8 @@ public sealed class SeasonTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.PVP_POINT, 2400);
         Assert.Null(RequestEndedSeason());
-        bool isTold = false, isTaken = false;
+        bool isTold = false;
+        bool isTaken = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         int season = MatchSeasons.Current;
@@ -75,9 +91,14 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(() => isTaken);
         Assert.Equal((season, 2400), RequestEndedSeason());
         // The player claims a second time before the first response arrives.
-        int gold = Rewards.Owned(TypeRewardAll.GOLD), paid = 0;
+        int gold = Rewards.Owned(TypeRewardAll.GOLD),
+            paid = 0;
         for (int press = 0; press < 2; press++)
-            MatchSeasons.Claim(season, new SeasonAwards(season, 2400), (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10);
+            MatchSeasons.Claim(
+                season,
+                new SeasonAwards(season, 2400),
+                (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10
+            );
         TestServer.RunUntil(() => paid == 11);
         Assert.True(Rewards.Owned(TypeRewardAll.GOLD) >= gold + 6000);
 
@@ -102,7 +123,8 @@ public sealed class SeasonTests : IDisposable
         bool isTold = false;
         GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
-        int season = MatchSeasons.Current, ends = 0;
+        int season = MatchSeasons.Current;
+        int ends = 0;
         server.Clock.Move(TimeSpan.FromDays(5));
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
@@ -186,15 +208,29 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void New_player_cannot_enter_the_match_leaderboard_with_more_points_than_its_leader()
     {
-        server.Ask<UpdatePvPLeaderboardResponse>("nobody", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Nobody", pvpPoint = 99_999 } });
-        QueryPvPLeaderboardResponse board = server.Ask<QueryPvPLeaderboardResponse>("nobody", new QueryPvPLeaderboardRequest { global = true, size = 3 });
-        Assert.InRange(board.mine!.pvpPoint, 1, board.records.Where(static row => row.id != "nobody").Max(static row => row.pvpPoint));
+        server.Ask<UpdatePvPLeaderboardResponse>(
+            "nobody",
+            new UpdatePvPLeaderboardRequest
+            {
+                score = new() { nickname = "Nobody", pvpPoint = 99_999 },
+            }
+        );
+        QueryPvPLeaderboardResponse board = server.Ask<QueryPvPLeaderboardResponse>(
+            "nobody",
+            new QueryPvPLeaderboardRequest { global = true, size = 3 }
+        );
+        Assert.InRange(
+            board.mine!.pvpPoint,
+            1,
+            board.records.Where(static row => row.id != "nobody").Max(static row => row.pvpPoint)
+        );
     }
 
     [Fact]
     public void Enough_season_points_win_the_twin_power_of_the_featured_ship_permanently()
     {
-        int[] Ships() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];
+        int[] Ships() =>
+            [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(static ship => ItemManager.GetTwinPower(ship) == 1)];
         new SeasonAwards(29, TwinPower.Points - 1).Grant();
         Assert.Empty(Ships());
         new SeasonAwards(29, TwinPower.Points).Grant();
@@ -209,7 +245,9 @@ public sealed class SeasonTests : IDisposable
         DailyTrack.Count(60);
         Assert.NotNull(DailyTrack.Claim(0));
         Assert.Null(DailyTrack.Claim(0));
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL), gold = Rewards.Owned(TypeRewardAll.GOLD), day = DailyTrack.Day;
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int gold = Rewards.Owned(TypeRewardAll.GOLD);
+        int day = DailyTrack.Day;
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(() => DailyTrack.Day == day + 2);
         Assert.Equal(0, DailyTrack.Points);

@@ -12,7 +12,8 @@ public sealed class ServerClockTests : IDisposable
     [Fact]
     public void Server_clock_includes_the_time_for_which_its_machine_was_asleep()
     {
-        DateTime evening = new(2031, 3, 3, 21, 0, 0, DateTimeKind.Utc), date = evening;
+        DateTime evening = new(2031, 3, 3, 21, 0, 0, DateTimeKind.Utc);
+        DateTime date = evening;
         ServerClock clock = new(TimeSpan.Zero, 1) { Machine = () => date };
         clock.Move(evening.AddDays(2) - clock.UtcNow, pace: 1);
         date = evening.AddHours(9);
@@ -40,21 +41,34 @@ public sealed class ServerClockTests : IDisposable
     {
         TimeSpan ahead = TimeSpan.FromDays(400);
         PvPUserScore told = new() { nickname = "Anna", pvpPoint = 500 };
-        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
-        void Tell() => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = told, season = Season().seasonId });
-        ReadClanPvPInfoResponse Front() => server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
+        ReadPvPUserScoreResponse Season() =>
+            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        void Tell() =>
+            server.Ask<UpdatePvPLeaderboardResponse>(
+                "anna",
+                new UpdatePvPLeaderboardRequest { score = told, season = Season().seasonId }
+            );
+        ReadClanPvPInfoResponse Front() =>
+            server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
         ClanBossInfo Boss() => server.AskClan<ReadClanBossConfigResponse>("anna", new ReadClanBossConfigRequest()).boss;
 
         server.Clock.Move(ahead);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
         TestServer.WaitUntil(() => Front().match != null);
-        string battle = Front().match!.matchId, boss = Boss().bossId;
+        string battle = Front().match!.matchId;
+        string boss = Boss().bossId;
         Tell();
 
         server.Clock.Move(-ahead);
         TestServer.WaitUntil(() => Front().match == null);
-        Assert.Equal(ClanStt.OK, (ClanStt)server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId }).status);
+        Assert.Equal(
+            ClanStt.OK,
+            (ClanStt)
+                server
+                    .AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId })
+                    .status
+        );
         TestServer.WaitUntil(() => Front().match is { } next && next.matchId != battle);
         Assert.NotEqual(boss, Boss().bossId);
         Assert.True(Boss().nextTime - server.Clock.UtcMilliseconds <= TimeSpan.FromDays(1).TotalMilliseconds);
@@ -72,14 +86,34 @@ public sealed class ServerClockTests : IDisposable
     [InlineData(400)]
     public void Temporarily_wrong_date_does_not_end_a_season(int days)
     {
-        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
-        void Tell(int points) => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = points }, season = Season().seasonId });
-        JoinBossRushResponse Rush() => server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
-        (int, int, bool, int, int, bool) Standing() => (Season().seasonId, Season().mine!.pvpPoint, Season().claimable, Rush().ss, Rush().p, Rush().cl);
+        ReadPvPUserScoreResponse Season() =>
+            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        void Tell(int points) =>
+            server.Ask<UpdatePvPLeaderboardResponse>(
+                "anna",
+                new UpdatePvPLeaderboardRequest
+                {
+                    score = new() { nickname = "Anna", pvpPoint = points },
+                    season = Season().seasonId,
+                }
+            );
+        JoinBossRushResponse Rush() =>
+            server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
+        (int, int, bool, int, int, bool) Standing() =>
+            (Season().seasonId, Season().mine!.pvpPoint, Season().claimable, Rush().ss, Rush().p, Rush().cl);
 
         server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         Tell(900);
-        server.Ask<DamageBossRushResponse>("anna", new DamageBossRushRequest { ss = Rush().ss, lv = 10, pc = 60, fight = 1 });
+        server.Ask<DamageBossRushResponse>(
+            "anna",
+            new DamageBossRushRequest
+            {
+                ss = Rush().ss,
+                lv = 10,
+                pc = 60,
+                fight = 1,
+            }
+        );
         (int, int, bool, int, int, bool) before = Standing();
         server.Clock.Move(TimeSpan.FromDays(days));
         Tell(Season().mine!.pvpPoint);
@@ -94,13 +128,39 @@ public sealed class ServerClockTests : IDisposable
     [Fact]
     public void Season_that_ends_while_the_date_is_wrong_still_pays_its_rewards()
     {
-        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
-        JoinBossRushResponse Rush() => server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
-        int season = Season().seasonId, week = Rush().ss;
-        server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = 900 }, season = season });
-        server.Ask<DamageBossRushResponse>("anna", new DamageBossRushRequest { ss = week, lv = 10, pc = 60, fight = 1 });
+        ReadPvPUserScoreResponse Season() =>
+            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        JoinBossRushResponse Rush() =>
+            server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
+        int season = Season().seasonId;
+        int week = Rush().ss;
+        server.Ask<UpdatePvPLeaderboardResponse>(
+            "anna",
+            new UpdatePvPLeaderboardRequest
+            {
+                score = new() { nickname = "Anna", pvpPoint = 900 },
+                season = season,
+            }
+        );
+        server.Ask<DamageBossRushResponse>(
+            "anna",
+            new DamageBossRushRequest
+            {
+                ss = week,
+                lv = 10,
+                pc = 60,
+                fight = 1,
+            }
+        );
         server.Clock.Move(TimeSpan.FromDays(-400));
-        server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = 900 }, season = Season().seasonId });
+        server.Ask<UpdatePvPLeaderboardResponse>(
+            "anna",
+            new UpdatePvPLeaderboardRequest
+            {
+                score = new() { nickname = "Anna", pvpPoint = 900 },
+                season = Season().seasonId,
+            }
+        );
         Rush();
         server.Clock.Move(TimeSpan.FromDays(431));
         Assert.Equal((season, 900, week, true), (Season().endedSeason, Season().endedPoint, Rush().aw!.ss, Rush().cl));
@@ -111,8 +171,17 @@ public sealed class ServerClockTests : IDisposable
     [InlineData(400)]
     public void Season_rewards_claimed_while_the_date_was_wrong_are_not_paid_again(int days)
     {
-        ReadPvPUserScoreResponse Season() => server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
-        void Tell(int points) => server.Ask<UpdatePvPLeaderboardResponse>("anna", new UpdatePvPLeaderboardRequest { score = new() { nickname = "Anna", pvpPoint = points }, season = Season().seasonId });
+        ReadPvPUserScoreResponse Season() =>
+            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        void Tell(int points) =>
+            server.Ask<UpdatePvPLeaderboardResponse>(
+                "anna",
+                new UpdatePvPLeaderboardRequest
+                {
+                    score = new() { nickname = "Anna", pvpPoint = points },
+                    season = Season().seasonId,
+                }
+            );
         server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         Tell(900);
         server.Clock.Move(TimeSpan.FromDays(days));
@@ -134,7 +203,11 @@ public sealed class ServerClockTests : IDisposable
     public void Monthly_clan_rewards_are_kept_for_members_who_return_late(int days, bool flies)
     {
         int Gold() => server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold;
-        void Earn() => server.AskClan<ClanBaseResponse>("anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest, point = 500 });
+        void Earn() =>
+            server.AskClan<ClanBaseResponse>(
+                "anna",
+                new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest, point = 500 }
+            );
         server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
         Earn();
@@ -163,7 +236,8 @@ public sealed class ServerClockTests : IDisposable
     [Fact]
     public void Clan_battle_continues_when_the_date_is_corrected_by_some_minutes()
     {
-        ReadClanPvPInfoResponse Front() => server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
+        ReadClanPvPInfoResponse Front() =>
+            server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
         TestServer.WaitUntil(() => Front().match != null);
@@ -185,7 +259,8 @@ public sealed class ServerClockTests : IDisposable
     [Fact]
     public void World_boss_defeated_while_the_clock_ran_ahead_is_alive_again_after_the_correction()
     {
-        WorldBossConfig Boss() => server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss;
+        WorldBossConfig Boss() =>
+            server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss;
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().nextTime) - server.Clock.UtcNow);
         TimeSpan ahead = TimeSpan.FromDays(3);
         server.Clock.Move(ahead);

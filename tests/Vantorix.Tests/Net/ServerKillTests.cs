@@ -7,7 +7,8 @@ namespace Vantorix.Tests;
 /// <summary>Runs the server in a process of its own, so that it can be killed.</summary>
 public class ServerKillTests : IDisposable
 {
-    const int Kills = 6, Players = 20;
+    const int Kills = 6;
+    const int Players = 20;
 
     readonly string folder = Directory.CreateTempSubdirectory("vantorix-kill").FullName;
     readonly HttpClient web = new() { Timeout = TimeSpan.FromSeconds(10) };
@@ -24,16 +25,35 @@ public class ServerKillTests : IDisposable
     /// <param name="by">Command that starts the server, such as a shell script. Empty to start it directly.</param>
     async Task Start(params string[] by)
     {
-        string[] command = [.. by, Environment.ProcessPath!, "exec", Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"), "--port", "0", "--folder", folder, "--stays"];
-        ProcessStartInfo start = new(command[0], command[1..]) { RedirectStandardOutput = true, WorkingDirectory = folder };
+        string[] command =
+        [
+            .. by,
+            Environment.ProcessPath!,
+            "exec",
+            Path.Combine(AppContext.BaseDirectory, "vantorix-server.dll"),
+            "--port",
+            "0",
+            "--folder",
+            folder,
+            "--stays",
+        ];
+        ProcessStartInfo start = new(command[0], command[1..])
+        {
+            RedirectStandardOutput = true,
+            WorkingDirectory = folder,
+        };
         server = Process.Start(start)!;
         string told = await server.StandardOutput.ReadLineAsync() ?? "";
         address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
     }
 
-    async Task<T?> Ask<T>(string player, BaseRequest request) where T : class
+    async Task<T?> Ask<T>(string player, BaseRequest request)
+        where T : class
     {
-        using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game) { Content = new ByteArrayContent(Messages.Pack(request)) };
+        using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game)
+        {
+            Content = new ByteArrayContent(Messages.Pack(request)),
+        };
         message.Headers.Add(Doors.PlayerHeader, player);
         message.Headers.Add(Doors.DeviceHeader, "device");
         message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
@@ -42,7 +62,8 @@ public class ServerKillTests : IDisposable
             using HttpResponseMessage answer = await web.SendAsync(message);
             return answer.IsSuccessStatusCode ? Messages.Unpack<T>(await answer.Content.ReadAsByteArrayAsync()) : null;
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
+        catch (Exception error)
+            when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
             return null;
         }
@@ -56,7 +77,12 @@ public class ServerKillTests : IDisposable
         await Start();
         Assert.NotNull(await Ask<PingRespone>("anna", new PingRequest()));
         if (OperatingSystem.IsLinux())
-            Assert.DoesNotContain("anon_inode:inotify", new DirectoryInfo($"/proc/{server!.Id}/fd").EnumerateFileSystemInfos().Select(static open => open.LinkTarget));
+            Assert.DoesNotContain(
+                "anon_inode:inotify",
+                new DirectoryInfo($"/proc/{server!.Id}/fd")
+                    .EnumerateFileSystemInfos()
+                    .Select(static open => open.LinkTarget)
+            );
     }
 
     /// <summary>The directory may have been deleted, or the server's user may have no access to it.</summary>
@@ -79,18 +105,36 @@ public class ServerKillTests : IDisposable
         {
             await Start();
             bool isOver = false;
-            Task[] players = [.. Enumerable.Range(0, Players).Select(number => Task.Run(async () =>
-            {
-                string player = "player-" + number;
-                while (!isOver)
-                {
-                    int level = confirmed.GetValueOrDefault(player) + 1;
-                    SaveGameVersionedRequest save = new() { data = new SavedDataVersioned { data = $$"""{"level":{{level}}}""", lv = level, inst = player } };
-                    if (await Ask<SaveGameVersionedResponse>(player, save) is { status: ReplyStatus.Ok, accepted: true })
-                        confirmed[player] = level;
-                    await Task.Delay(5);
-                }
-            }))];
+            Task[] players =
+            [
+                .. Enumerable
+                    .Range(0, Players)
+                    .Select(number =>
+                        Task.Run(async () =>
+                        {
+                            string player = "player-" + number;
+                            while (!isOver)
+                            {
+                                int level = confirmed.GetValueOrDefault(player) + 1;
+                                SaveGameVersionedRequest save = new()
+                                {
+                                    data = new SavedDataVersioned
+                                    {
+                                        data = $$"""{"level":{{level}}}""",
+                                        lv = level,
+                                        inst = player,
+                                    },
+                                };
+                                if (
+                                    await Ask<SaveGameVersionedResponse>(player, save) is
+                                    { status: ReplyStatus.Ok, accepted: true }
+                                )
+                                    confirmed[player] = level;
+                                await Task.Delay(5);
+                            }
+                        })
+                    ),
+            ];
             while (confirmed.Count < Players)
                 await Task.Delay(10);
             await Task.Delay(random.Next(200));
@@ -102,7 +146,10 @@ public class ServerKillTests : IDisposable
         await Start();
         foreach ((string player, int level) in confirmed)
         {
-            LoadGameVersionedResponse? load = await Ask<LoadGameVersionedResponse>(player, new LoadGameVersionedRequest());
+            LoadGameVersionedResponse? load = await Ask<LoadGameVersionedResponse>(
+                player,
+                new LoadGameVersionedRequest()
+            );
             // The last save may have been written just before the kill, and its response lost.
             Assert.InRange(load!.data!.lv, level, level + 1);
             Assert.Equal($$"""{"level":{{load.data.lv}}}""", load.data.data);

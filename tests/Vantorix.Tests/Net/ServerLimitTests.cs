@@ -11,7 +11,8 @@ namespace Vantorix.Tests;
 /// <summary>Tests the limits against malicious clients: each can use only a small share of the server.</summary>
 public class ServerLimitTests
 {
-    static readonly Origin Stranger = new("203.0.113.7", IsHere: false), Neighbour = new("203.0.113.8", IsHere: false);
+    static readonly Origin Stranger = new("203.0.113.7", IsHere: false);
+    static readonly Origin Neighbour = new("203.0.113.8", IsHere: false);
 
     [Fact]
     public void New_players_are_limited_per_network_address_because_ids_are_free_to_create()
@@ -21,14 +22,24 @@ public class ServerLimitTests
         Assert.True(limits.AllowNewcomer(Neighbour));
 
         // A simple reverse proxy passes on forged addresses, so these have a common limit.
-        Assert.InRange(Enumerable.Range(0, 20_000).Count(i => limits.AllowNewcomer(new("made up " + i, IsHere: false, IsClaimed: true))), 1_000, 5_000);
+        Assert.InRange(
+            Enumerable
+                .Range(0, 20_000)
+                .Count(i => limits.AllowNewcomer(new("made up " + i, IsHere: false, IsClaimed: true))),
+            1_000,
+            5_000
+        );
     }
 
     [Fact]
     public void Mass_registration_from_one_address_does_not_block_others_behind_the_same_proxy()
     {
         Limits limits = new();
-        Assert.InRange(Enumerable.Range(0, 20_000).Count(_ => limits.AllowNewcomer(Stranger with { IsClaimed = true })), 20, 100);
+        Assert.InRange(
+            Enumerable.Range(0, 20_000).Count(_ => limits.AllowNewcomer(Stranger with { IsClaimed = true })),
+            20,
+            100
+        );
         Assert.True(limits.AllowNewcomer(Neighbour with { IsClaimed = true }));
     }
 
@@ -36,7 +47,11 @@ public class ServerLimitTests
     public void Save_data_per_address_is_limited_but_normal_progress_can_always_be_saved()
     {
         Limits limits = new();
-        Assert.InRange(Enumerable.Range(0, 500).Count(i => limits.AllowGrowth(Stranger, "name " + i, 1_000_000)), 10, 50);
+        Assert.InRange(
+            Enumerable.Range(0, 500).Count(i => limits.AllowGrowth(Stranger, "name " + i, 1_000_000)),
+            10,
+            50
+        );
         Assert.True(limits.AllowGrowth(Stranger, "anna", 5_000));
         Assert.True(limits.AllowGrowth(Neighbour, "bert", 80_000));
 
@@ -61,7 +76,10 @@ public class ServerLimitTests
                 body.Writer.Complete();
             return intake.ReadBody(context.Request, from);
         }
-        Task[] halves = [.. Enumerable.Range(0, 129).Select(i => Take(Stranger, Limits.LongestMessage, i < 128 ? 530_000 : 270_000))];
+        Task[] halves =
+        [
+            .. Enumerable.Range(0, 129).Select(i => Take(Stranger, Limits.LongestMessage, i < 128 ? 530_000 : 270_000)),
+        ];
         Assert.Equal(80_000, (await Take(Neighbour, 80_000, 80_000))?.Length);
         await end.CancelAsync();
         await Task.WhenAll(halves).ContinueWith(static _ => { }, TaskScheduler.Default);
@@ -72,11 +90,14 @@ public class ServerLimitTests
     public void Client_that_causes_too_much_processing_time_is_refused_but_a_short_burst_is_allowed()
     {
         Limits limits = new();
-        bool AsksSlowly(int times) => Enumerable.Range(0, times).All(_ =>
-        {
-            limits.Charge(Stranger, "anna", TimeSpan.FromMilliseconds(50));
-            return limits.AllowRequest(Stranger, "anna", 100);
-        });
+        bool AsksSlowly(int times) =>
+            Enumerable
+                .Range(0, times)
+                .All(_ =>
+                {
+                    limits.Charge(Stranger, "anna", TimeSpan.FromMilliseconds(50));
+                    return limits.AllowRequest(Stranger, "anna", 100);
+                });
         Assert.True(AsksSlowly(30));
         Assert.False(AsksSlowly(100));
         Assert.True(limits.AllowRequest(Stranger, "bert", 100));
@@ -108,8 +129,14 @@ public class ServerLimitTests
     public void Requests_from_web_pages_are_refused()
     {
         using TestServer server = new();
-        using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(new PingRequest()), ("Origin", "http://page.example:47210"),
-            (Doors.PlayerHeader, "page"), (Doors.DeviceHeader, "page"), (Doors.PasswordHeader, "the-secret-of-page"));
+        using HttpResponseMessage answer = server.Post(
+            Doors.Game,
+            Messages.Pack(new PingRequest()),
+            ("Origin", "http://page.example:47210"),
+            (Doors.PlayerHeader, "page"),
+            (Doors.DeviceHeader, "page"),
+            (Doors.PasswordHeader, "the-secret-of-page")
+        );
         Assert.Equal((HttpStatusCode.Forbidden, null), (answer.StatusCode, server.Find<Credentials>("page")));
     }
 
@@ -124,12 +151,24 @@ public class ServerLimitTests
     }
 
     static int SignIn(TestServer server, string player, string place, char letter) =>
-        AskFrom<MGMonoAccount_LinkResponse>(server, player, place, new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) }).status;
+        AskFrom<MGMonoAccount_LinkResponse>(
+            server,
+            player,
+            place,
+            new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) }
+        ).status;
 
-    static TReply AskFrom<TReply>(TestServer server, string player, string place, BaseRequest request) where TReply : class
+    static TReply AskFrom<TReply>(TestServer server, string player, string place, BaseRequest request)
+        where TReply : class
     {
-        using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(request),
-            (Doors.PlayerHeader, player), (Doors.DeviceHeader, player), (Doors.PasswordHeader, "the-secret-of-" + player), ("X-Forwarded-For", place));
+        using HttpResponseMessage answer = server.Post(
+            Doors.Game,
+            Messages.Pack(request),
+            (Doors.PlayerHeader, player),
+            (Doors.DeviceHeader, player),
+            (Doors.PasswordHeader, "the-secret-of-" + player),
+            ("X-Forwarded-For", place)
+        );
         return Messages.Unpack<TReply>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
     }
 
@@ -139,7 +178,13 @@ public class ServerLimitTests
     {
         using TestServer server = new();
         server.WriteSetting("GiftCodes", """{ "SUN": { "title": "Sun", "goods": { "GOLD": 5 } } }""");
-        string? Enter(string player, string code) => AskFrom<GetGiftcodeAwardResponse>(server, player, "203.0.113.7", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
+        string? Enter(string player, string code) =>
+            AskFrom<GetGiftcodeAwardResponse>(
+                server,
+                player,
+                "203.0.113.7",
+                new GetGiftcodeAwardRequest { code = code }
+            ).data?.Tit;
         for (int i = 0; i < 40; i++)
             Assert.Null(Enter("nuisance", $"WORD{i}"));
         Assert.Equal((null, "Sun"), (Enter("nuisance", "SUN"), Enter("anna", "SUN")));
@@ -151,11 +196,24 @@ public class ServerLimitTests
         using TestServer server = new();
         for (int turn = 0; turn < 10; turn++)
         {
-            server.Ask<UpdateProfileResponse>("nuisance", new UpdateProfileRequest
-            {
-                inst = "i",
-                messages = [.. Enumerable.Range(40 * turn + 1, 40).Select(static i => new UpdateProfileMessage { m = "GOLD", i = i, v = new string('<', 19_000) })],
-            });
+            server.Ask<UpdateProfileResponse>(
+                "nuisance",
+                new UpdateProfileRequest
+                {
+                    inst = "i",
+                    messages =
+                    [
+                        .. Enumerable
+                            .Range(40 * turn + 1, 40)
+                            .Select(static i => new UpdateProfileMessage
+                            {
+                                m = "GOLD",
+                                i = i,
+                                v = new string('<', 19_000),
+                            }),
+                    ],
+                }
+            );
         }
         ProfileLog log = server.Find<ProfileLog>("nuisance")!;
         Assert.InRange(log.messages.Sum(static m => m.v.Length), 100_000, 200_000);
@@ -167,13 +225,19 @@ public class ServerLimitTests
     public void Client_that_does_not_read_its_messages_is_disconnected_before_too_many_pile_up()
     {
         using TestServer server = new();
-        using TestClient host = new(server, RoomDoor.Path, "host"), deaf = new(server, RoomDoor.Path, "deaf");
+        using TestClient host = new(server, RoomDoor.Path, "host"),
+            deaf = new(server, RoomDoor.Path, "deaf");
         host.Send(new RoomWish(RoomDoor.Create, "room", "1", 2));
         for (int i = 0; i < 20; i++)
-            host.Send(new RoomWish(RoomDoor.ChangeRoom, values: new() { ["v" + i] = JsonSerializer.SerializeToElement(new string('x', 5_000)) }));
+            host.Send(
+                new RoomWish(
+                    RoomDoor.ChangeRoom,
+                    values: new() { ["v" + i] = JsonSerializer.SerializeToElement(new string('x', 5_000)) }
+                )
+            );
         Assert.ThrowsAny<WebSocketException>(() =>
         {
-            for (DateTime late = DateTime.UtcNow.AddSeconds(30); DateTime.UtcNow < late;)
+            for (DateTime late = DateTime.UtcNow.AddSeconds(30); DateTime.UtcNow < late; )
                 deaf.Send(new RoomWish(RoomDoor.Join, "room", "1"));
         });
     }

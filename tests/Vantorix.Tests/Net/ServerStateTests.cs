@@ -33,10 +33,26 @@ public class ServerStateTests
         stream.SetLength(length);
     }
 
-    static void Save(TestServer server, string data) => Assert.True(
-        server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = new() { data = data, inst = "i", step = 1 } }).accepted);
+    static void Save(TestServer server, string data) =>
+        Assert.True(
+            server
+                .Ask<SaveGameVersionedResponse>(
+                    "anna",
+                    new SaveGameVersionedRequest
+                    {
+                        data = new()
+                        {
+                            data = data,
+                            inst = "i",
+                            step = 1,
+                        },
+                    }
+                )
+                .accepted
+        );
 
-    static string? Load(TestServer server) => server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).data?.data;
+    static string? Load(TestServer server) =>
+        server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).data?.data;
 
     [Theory, MemberData(nameof(Kinds))]
     public void Damaged_state_file_is_replaced_by_its_copy(string damage)
@@ -55,8 +71,10 @@ public class ServerStateTests
     [Fact]
     public void State_file_with_a_damaged_page_stays_in_use_if_its_copy_cannot_be_read()
     {
-        const int Page = 4096, Long = 100 * Page;
-        string folder = TestProfile.CreatePlayer(), state = Path.Combine(folder, StoreCopy.StateFile);
+        const int Page = 4096;
+        const int Long = 100 * Page;
+        string folder = TestProfile.CreatePlayer();
+        string state = Path.Combine(folder, StoreCopy.StateFile);
         using (Store store = new(folder))
         {
             store.Put("anna", new SavedDataVersioned { data = "1" });
@@ -74,10 +92,17 @@ public class ServerStateTests
     [Theory]
     [InlineData(0, "2")]
     [InlineData(5, "1")]
-    public void Copy_replaces_a_state_with_a_damaged_page_only_if_that_costs_a_day_at_most(int daysSinceLastWrite, string kept)
+    public void Copy_replaces_a_state_with_a_damaged_page_only_if_that_costs_a_day_at_most(
+        int daysSinceLastWrite,
+        string kept
+    )
     {
-        const int Page = 4096, Long = 100 * Page;
-        string folder = TestProfile.CreatePlayer(), killed = Path.Combine(folder, "killed"), state = Path.Combine(killed, StoreCopy.StateFile), copy = Path.Combine(killed, StoreCopy.CopyFile);
+        const int Page = 4096;
+        const int Long = 100 * Page;
+        string folder = TestProfile.CreatePlayer();
+        string killed = Path.Combine(folder, "killed");
+        string state = Path.Combine(killed, StoreCopy.StateFile);
+        string copy = Path.Combine(killed, StoreCopy.CopyFile);
         Directory.CreateDirectory(killed);
         using (Store store = new(folder))
         {
@@ -116,7 +141,9 @@ public class ServerStateTests
     {
         if (OperatingSystem.IsWindows())
             return;
-        string folder = TestProfile.CreatePlayer(), state = Path.Combine(folder, StoreCopy.StateFile), copy = Path.Combine(folder, StoreCopy.CopyFile);
+        string folder = TestProfile.CreatePlayer();
+        string state = Path.Combine(folder, StoreCopy.StateFile);
+        string copy = Path.Combine(folder, StoreCopy.CopyFile);
         using (Store begun = new(folder))
             begun.Put("anna", new SavedDataVersioned { data = "1" });
         File.Copy(state, copy);
@@ -125,7 +152,9 @@ public class ServerStateTests
         {
             File.Delete(state);
             using StoreCopy next = new(new ServerOptions { Folder = folder }, new ServerLog(folder), running);
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "server.log")), TimeSpan.FromSeconds(30)));
+            Assert.True(
+                SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "server.log")), TimeSpan.FromSeconds(30))
+            );
         }
         using Store again = new(folder);
         Assert.Equal("1", again.Find<SavedDataVersioned>("anna")?.data);
@@ -157,8 +186,17 @@ public class ServerStateTests
         using TestServer server = new();
         Save(server, "{1}");
         server.RunInTurn<Store>(static store => store.Execute("PRAGMA max_page_count = 1"));
-        SaveGameVersionedRequest large = new() { data = new() { data = $"{{{new string('1', 500_000)}}}", inst = "i", step = 1 } };
-        SaveGameVersionedResponse refused = await Task.Run(() => server.Ask<SaveGameVersionedResponse>("bert", large)).WaitAsync(TimeSpan.FromSeconds(30));
+        SaveGameVersionedRequest large = new()
+        {
+            data = new()
+            {
+                data = $"{{{new string('1', 500_000)}}}",
+                inst = "i",
+                step = 1,
+            },
+        };
+        SaveGameVersionedResponse refused = await Task.Run(() => server.Ask<SaveGameVersionedResponse>("bert", large))
+            .WaitAsync(TimeSpan.FromSeconds(30));
         Assert.False(refused.accepted);
         Assert.Contains("disk is full", File.ReadAllText(Path.Combine(server.Folder, "server.log")));
         Assert.Equal("{1}", Load(server));
@@ -171,7 +209,9 @@ public class ServerStateTests
         string log = Path.Combine(server.Folder, "server.log");
         server.RunInTurn<Store>(static store => store.Execute("PRAGMA query_only = 1"));
         Task waiting = Task.Run(() => server.RunInTurn<Store>(static _ => { }));
-        TestServer.WaitUntil(() => File.Exists(log) && File.ReadAllText(log).Contains("Cannot write to the database", StringComparison.Ordinal));
+        TestServer.WaitUntil(() =>
+            File.Exists(log) && File.ReadAllText(log).Contains("Cannot write to the database", StringComparison.Ordinal)
+        );
         await Task.Run(server.Stop).WaitAsync(TimeSpan.FromSeconds(30));
         await Assert.ThrowsAsync<Microsoft.Data.Sqlite.SqliteException>(() => waiting);
     }
@@ -193,7 +233,8 @@ public class ServerStateTests
     {
         using ManualResetEvent goesOn = new(false);
         PausedConsole terminal = new(goesOn);
-        await Task.Run(() => Array.ForEach(["one", "two", "three"], line => ServerLog.Print(line, terminal))).WaitAsync(TimeSpan.FromSeconds(30));
+        await Task.Run(() => Array.ForEach(["one", "two", "three"], line => ServerLog.Print(line, terminal)))
+            .WaitAsync(TimeSpan.FromSeconds(30));
         goesOn.Set();
         ServerLog.Print("four", terminal);
         Assert.True(SpinWait.SpinUntil(() => terminal.Lines.Count == 4, TimeSpan.FromSeconds(30)));
@@ -224,7 +265,10 @@ public class ServerStateTests
             File.SetUnixFileMode(file, File.GetUnixFileMode(file) | Others);
         server.Resume();
         Save(server, "{1}");
-        Assert.DoesNotContain(Directory.GetFiles(server.Folder, "*.db*"), static file => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & Others) != 0);
+        Assert.DoesNotContain(
+            Directory.GetFiles(server.Folder, "*.db*"),
+            static file => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & Others) != 0
+        );
     }
 
     [Fact]
@@ -233,7 +277,9 @@ public class ServerStateTests
         using TestServer server = new();
         Save(server, "{1}");
         server.Stop();
-        using (SqliteConnection file = new($"Data Source={Path.Combine(server.Folder, StoreCopy.StateFile)};Pooling=False"))
+        using (
+            SqliteConnection file = new($"Data Source={Path.Combine(server.Folder, StoreCopy.StateFile)};Pooling=False")
+        )
         {
             file.Open();
             using SqliteCommand change = file.CreateCommand();

@@ -38,7 +38,8 @@ public class ServerTests : IDisposable
     {
         // The game's main thread has no synchronization context either. The test's own one would move the requests to another thread by itself.
         SynchronizationContext.SetSynchronizationContext(null);
-        int game = Environment.CurrentManagedThreadId, sender = 0;
+        int game = Environment.CurrentManagedThreadId;
+        int sender = 0;
         IEnumerable<(string, string)> Sender()
         {
             sender = Environment.CurrentManagedThreadId;
@@ -54,15 +55,34 @@ public class ServerTests : IDisposable
     [Fact]
     public void Remote_settings_of_the_operator_reach_the_game_unchanged()
     {
-        server.WriteSetting("Remote", """{ "cooldown_video_bonus_gold": 7, "first_win_rate_min": 1, "time_save_me_count": 500, "time_countdowm_energy": "60" }""");
+        server.WriteSetting(
+            "Remote",
+            """{ "cooldown_video_bonus_gold": 7, "first_win_rate_min": 1, "time_save_me_count": 500, "time_countdowm_energy": "60" }"""
+        );
         server.Connect();
         _ = KorvoRemoteConfig.Instance;
         TestServer.RunUntil(static () => KorvoRemoteConfig.Values.Count > 0);
         RemoteConfigManager tuned = RemoteConfigManager.Instance;
-        Assert.Equal((7, 1f), (tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold), tuned.GetFloatValue(RemoteConfigKey.first_win_rate_min)));
+        Assert.Equal(
+            (7, 1f),
+            (
+                tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold),
+                tuned.GetFloatValue(RemoteConfigKey.first_win_rate_min)
+            )
+        );
         // Invalid values are ignored, and the log names their line.
-        Assert.Equal((10, 120), (tuned.GetIntValue(RemoteConfigKey.time_save_me_count), tuned.GetIntValue(RemoteConfigKey.time_countdowm_energy)));
-        Assert.Equal(2, File.ReadLines(Path.Combine(server.Folder, "server.log")).Count(static line => line.Contains("Settings/Remote.json, line 1: ")));
+        Assert.Equal(
+            (10, 120),
+            (
+                tuned.GetIntValue(RemoteConfigKey.time_save_me_count),
+                tuned.GetIntValue(RemoteConfigKey.time_countdowm_energy)
+            )
+        );
+        Assert.Equal(
+            2,
+            File.ReadLines(Path.Combine(server.Folder, "server.log"))
+                .Count(static line => line.Contains("Settings/Remote.json, line 1: "))
+        );
     }
 
     [Fact]
@@ -72,21 +92,41 @@ public class ServerTests : IDisposable
         server.Restart();
         PutOnBoard("bert", level: 30, stars: 60);
 
-        QueryLeaderboardResponse world = server.Ask<QueryLeaderboardResponse>("bert", new QueryLeaderboardRequest { global = true, size = 100 });
+        QueryLeaderboardResponse world = server.Ask<QueryLeaderboardResponse>(
+            "bert",
+            new QueryLeaderboardRequest { global = true, size = 100 }
+        );
         Assert.Equal("anna", world.records[0].n);
         Assert.Equal(180, world.records[0].c);
         Assert.Equal(100, world.records.Count);
         Assert.InRange(int.Parse(world.rank), 2, 301);
         for (int row = 0; row < 100; row += 33)
-            Assert.Equal($"{row + 1}", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = world.records[row].k }).rankGlobal);
+            Assert.Equal(
+                $"{row + 1}",
+                server
+                    .Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = world.records[row].k })
+                    .rankGlobal
+            );
 
-        ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>("anna", new ReadTopEndlessRequest { points = int.MaxValue, size = 3 });
+        ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>(
+            "anna",
+            new ReadTopEndlessRequest { points = int.MaxValue, size = 3 }
+        );
         Assert.Equal(("anna", "1", 3), (endless.records[0].nickname, endless.rank, endless.records.Count));
-        ReadTopEndlessResponse last = server.Ask<ReadTopEndlessResponse>("bert", new ReadTopEndlessRequest { points = 1, size = 1 });
+        ReadTopEndlessResponse last = server.Ask<ReadTopEndlessResponse>(
+            "bert",
+            new ReadTopEndlessRequest { points = 1, size = 1 }
+        );
         Assert.InRange(int.Parse(last.rank), 2, last.players);
-        Assert.Equal("", server.Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { points = 500, size = 3 }).rank);
+        Assert.Equal(
+            "",
+            server.Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { points = 500, size = 3 }).rank
+        );
 
-        QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardRequest { idCountry = "fr", size = 100 });
+        QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>(
+            "anna",
+            new QueryLeaderboardRequest { idCountry = "fr", size = 100 }
+        );
         Assert.Equal(["anna", "bert"], country.records.Select(r => r.n).Intersect(["anna", "bert"]));
         Assert.All(country.records, r => Assert.Equal("fr", r.idCountry));
     }
@@ -126,7 +166,12 @@ public class ServerTests : IDisposable
     public void Percentage_of_beaten_players_grows_with_the_level_but_never_reaches_100()
     {
         PutOnBoard("anna", level: 180, stars: 700);
-        int[] beaten = [.. new[] { 0, 40, 180, int.MaxValue }.Select(level => server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { level = level }).beaten)];
+        int[] beaten =
+        [
+            .. new[] { 0, 40, 180, int.MaxValue }.Select(level =>
+                server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { level = level }).beaten
+            ),
+        ];
         Assert.Equal((0, 99, 99), (beaten[0], beaten[2], beaten[3]));
         Assert.InRange(beaten[1], 1, 98);
     }
@@ -134,24 +179,51 @@ public class ServerTests : IDisposable
     [Fact]
     public void Percentage_of_beaten_players_grows_with_the_match_points_but_never_reaches_100()
     {
-        int[] beaten = [.. new[] { 20, 500, int.MaxValue }.Select(points => server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { points = points }).beaten)];
+        int[] beaten =
+        [
+            .. new[] { 20, 500, int.MaxValue }.Select(points =>
+                server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { points = points }).beaten
+            ),
+        ];
         Assert.InRange(beaten[0], 1, beaten[1] - 1);
         Assert.InRange(beaten[1], 1, 98);
         Assert.Equal(99, beaten[2]);
     }
 
-    void PutOnBoard(string name, int level, int stars) => Assert.Equal(0, server.Ask<UpdateLeaderboardResponse>(name, new UpdateLeaderboardRequest
-    {
-        score = new UserScore { n = name, k = "somebody-else", a = int.MaxValue, c = level, d = stars, idCountry = "fr" },
-    }).status);
+    void PutOnBoard(string name, int level, int stars) =>
+        Assert.Equal(
+            0,
+            server
+                .Ask<UpdateLeaderboardResponse>(
+                    name,
+                    new UpdateLeaderboardRequest
+                    {
+                        score = new UserScore
+                        {
+                            n = name,
+                            k = "somebody-else",
+                            a = int.MaxValue,
+                            c = level,
+                            d = stars,
+                            idCountry = "fr",
+                        },
+                    }
+                )
+                .status
+        );
 
     [Fact]
     public async Task Player_id_can_be_used_only_with_the_password_of_its_first_user()
     {
         server.Ask<PingRespone>("anna", new PingRequest());
 
-        using HttpResponseMessage answer = server.Post(Doors.Game, Messages.Pack(new PingRequest()),
-            (Doors.PlayerHeader, "anna"), (Doors.DeviceHeader, "another"), (Doors.PasswordHeader, "a password that was guessed"));
+        using HttpResponseMessage answer = server.Post(
+            Doors.Game,
+            Messages.Pack(new PingRequest()),
+            (Doors.PlayerHeader, "anna"),
+            (Doors.DeviceHeader, "another"),
+            (Doors.PasswordHeader, "a password that was guessed")
+        );
         PingRespone reply = Messages.Unpack<PingRespone>(await answer.Content.ReadAsByteArrayAsync());
         Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.status, reply.ts));
     }
@@ -170,8 +242,23 @@ public class ServerTests : IDisposable
 
     static readonly Dictionary<string, (Action Open, Action Press)> RequestingPopups = new()
     {
-        ["a letter with goods"] = (static () => PopupOpenMail.Instance.Show(new() { ibId = "gift", itemsType = [InboxItem.GOLD], itemsAmount = [5] }, static () => { }), static () => PopupOpenMail.Instance.ClickClose()),
-        ["the end of a season"] = (static () => UIPVPSeasonClaim.Instance.Show(1, 100), static () => UIPVPSeasonClaim.Instance.ClickClaim()),
+        ["a letter with goods"] = (
+            static () =>
+                PopupOpenMail.Instance.Show(
+                    new()
+                    {
+                        ibId = "gift",
+                        itemsType = [InboxItem.GOLD],
+                        itemsAmount = [5],
+                    },
+                    static () => { }
+                ),
+            static () => PopupOpenMail.Instance.ClickClose()
+        ),
+        ["the end of a season"] = (
+            static () => UIPVPSeasonClaim.Instance.Show(1, 100),
+            static () => UIPVPSeasonClaim.Instance.ClickClaim()
+        ),
     };
 
     public static TheoryData<string> RequestingPopupNames => [.. RequestingPopups.Keys];
@@ -192,31 +279,58 @@ public class ServerTests : IDisposable
         Random random = new(7);
         byte[][] sound =
         [
-            Messages.Pack(new PingRequest()), Messages.Pack(new UpdateLeaderboardRequest { score = new UserScore { n = "x" } }),
-            Messages.Pack(new QueryLeaderboardFriendRequest { fId = ["a", "b"] }), Messages.Pack(new FirstOpenRequest()),
+            Messages.Pack(new PingRequest()),
+            Messages.Pack(new UpdateLeaderboardRequest { score = new UserScore { n = "x" } }),
+            Messages.Pack(new QueryLeaderboardFriendRequest { fId = ["a", "b"] }),
+            Messages.Pack(new FirstOpenRequest()),
         ];
         string[] doors = [Doors.Game, Doors.Clan, Doors.Reports];
-        Parallel.For(0, 10_000, new ParallelOptions { MaxDegreeOfParallelism = 8 }, turn =>
-        {
-            byte[] message;
-            lock (random)
+        Parallel.For(
+            0,
+            10_000,
+            new ParallelOptions { MaxDegreeOfParallelism = 8 },
+            turn =>
             {
-                message = [.. sound[random.Next(sound.Length)]];
-                if (turn % 3 == 0)
-                    message = message[..random.Next(message.Length)];
-                for (int changes = random.Next(4); changes > 0 && message.Length > 0; changes--)
-                    message[random.Next(message.Length)] = (byte)random.Next(256);
+                byte[] message;
+                lock (random)
+                {
+                    message = [.. sound[random.Next(sound.Length)]];
+                    if (turn % 3 == 0)
+                        message = message[..random.Next(message.Length)];
+                    for (int changes = random.Next(4); changes > 0 && message.Length > 0; changes--)
+                        message[random.Next(message.Length)] = (byte)random.Next(256);
+                }
+                string sender = "player-" + turn % 200;
+                using HttpResponseMessage answer = server.Post(
+                    doors[turn % 3],
+                    message,
+                    (Doors.PlayerHeader, sender),
+                    (Doors.DeviceHeader, "device"),
+                    (Doors.PasswordHeader, "the-secret-of-" + sender),
+                    (Doors.ClanPasswordHeader, "the-secret-of-" + sender)
+                );
+                Assert.True(
+                    answer.StatusCode
+                        is HttpStatusCode.OK
+                            or HttpStatusCode.BadRequest
+                            or HttpStatusCode.TooManyRequests,
+                    $"{answer.StatusCode}"
+                );
             }
-            string sender = "player-" + turn % 200;
-            using HttpResponseMessage answer = server.Post(doors[turn % 3], message,
-                (Doors.PlayerHeader, sender), (Doors.DeviceHeader, "device"), (Doors.PasswordHeader, "the-secret-of-" + sender), (Doors.ClanPasswordHeader, "the-secret-of-" + sender));
-            Assert.True(answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.BadRequest or HttpStatusCode.TooManyRequests, $"{answer.StatusCode}");
-        });
+        );
 
         Assert.Equal(5, server.Ask<PingRespone>("anna", new PingRequest { id = 5 }).id);
-        GetUserScoreResponse refused = server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "nobody" });
+        GetUserScoreResponse refused = server.Ask<GetUserScoreResponse>(
+            "anna",
+            new GetUserScoreRequest { id = "nobody" }
+        );
         Assert.Equal((ReplyStatus.Refused, null), (refused.status, refused._m));
-        using HttpResponseMessage huge = server.Post(Doors.Game, new byte[Limits.LongestMessage + 1], (Doors.PlayerHeader, "anna"), ("Expect", "100-continue"));
+        using HttpResponseMessage huge = server.Post(
+            Doors.Game,
+            new byte[Limits.LongestMessage + 1],
+            (Doors.PlayerHeader, "anna"),
+            ("Expect", "100-continue")
+        );
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, huge.StatusCode);
     }
 
@@ -267,7 +381,13 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(listener.Pending);
         using TcpClient first = listener.AcceptTcpClient();
         string welcome = JsonSerializer.Serialize(new Welcome("", 0, 1, 0)) + "\n";
-        first.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n{welcome.Length:x}\r\n{welcome}\r\n"));
+        first
+            .GetStream()
+            .Write(
+                Encoding.ASCII.GetBytes(
+                    $"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n{welcome.Length:x}\r\n{welcome}\r\n"
+                )
+            );
         TestServer.RunUntil(static () => ServerLink.IsUp);
         TestServer.RunUntil(listener.Pending);
         ServerLink.Close();
@@ -280,7 +400,8 @@ public class ServerTests : IDisposable
     [Fact]
     public async Task Only_the_first_request_fails_after_a_change_of_network()
     {
-        static Task<byte[]?> Ask(double patience) => ServerLink.Send(HttpMethod.Get, Doors.Settings + "Control", null, [], TimeSpan.FromSeconds(patience));
+        static Task<byte[]?> Ask(double patience) =>
+            ServerLink.Send(HttpMethod.Get, Doors.Settings + "Control", null, [], TimeSpan.FromSeconds(patience));
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
@@ -312,7 +433,8 @@ public class ServerTests : IDisposable
     [InlineData("[fd00::7]", "ws://[fd00::7]:47210/friends")]
     [InlineData("[fd00::7]:5000", "ws://[fd00::7]:5000/friends")]
     [InlineData("https://http.example.org/", "wss://http.example.org/friends")]
-    public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) => Assert.Equal(place, ServerLink.ToWebSocketAddress(ServerLink.AddressOf(server), "/friends").ToString());
+    public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) =>
+        Assert.Equal(place, ServerLink.ToWebSocketAddress(ServerLink.AddressOf(server), "/friends").ToString());
 
     /// <summary>A player who logs in with the device id of another must not pull that player into the account.</summary>
     [Fact]
@@ -326,7 +448,13 @@ public class ServerTests : IDisposable
         void SignIn(string player, string device, string name)
         {
             byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = name, tk = new string('k', 40) });
-            using HttpResponseMessage answer = server.Post(Doors.Game, request, (Doors.PlayerHeader, player), (Doors.DeviceHeader, device), (Doors.PasswordHeader, "the-secret-of-" + player));
+            using HttpResponseMessage answer = server.Post(
+                Doors.Game,
+                request,
+                (Doors.PlayerHeader, player),
+                (Doors.DeviceHeader, device),
+                (Doors.PasswordHeader, "the-secret-of-" + player)
+            );
             answer.EnsureSuccessStatusCode();
         }
     }
@@ -351,7 +479,10 @@ public class ServerTests : IDisposable
         using HttpClient web = new();
         foreach (string? key in new[] { null, "", new string('0', 64) })
         {
-            using HttpRequestMessage asked = new(new(method), $"http://{server.Address}{door}") { Content = new StringContent("{}", Encoding.UTF8, "application/json") };
+            using HttpRequestMessage asked = new(new(method), $"http://{server.Address}{door}")
+            {
+                Content = new StringContent("{}", Encoding.UTF8, "application/json"),
+            };
             if (key != null)
                 asked.Headers.TryAddWithoutValidation(Doors.OwnerHeader, key);
             using HttpResponseMessage answer = await web.SendAsync(asked);
@@ -359,8 +490,14 @@ public class ServerTests : IDisposable
         }
         if (!OperatingSystem.IsWindows())
         {
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(server.Folder, ServerFolder.KeyFile)));
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(server.Folder));
+            Assert.Equal(
+                UnixFileMode.UserRead | UnixFileMode.UserWrite,
+                File.GetUnixFileMode(Path.Combine(server.Folder, ServerFolder.KeyFile))
+            );
+            Assert.Equal(
+                UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
+                File.GetUnixFileMode(server.Folder)
+            );
         }
     }
 
@@ -368,11 +505,28 @@ public class ServerTests : IDisposable
     public async Task Feedback_from_a_player_is_stored_for_the_operator_without_control_characters()
     {
         using TestServer server = new();
-        Assert.Equal(ReplyStatus.Ok, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = " More \u001b[2Jwhales! ", version = "1.2" }).status);
-        Assert.Equal(ReplyStatus.Refused, server.Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) }).status);
+        Assert.Equal(
+            ReplyStatus.Ok,
+            server
+                .Ask<SendWordResponse>(
+                    "anna",
+                    new SendWordRequest { text = " More \u001b[2Jwhales! ", version = "1.2" }
+                )
+                .status
+        );
+        Assert.Equal(
+            ReplyStatus.Refused,
+            server
+                .Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) })
+                .status
+        );
         using HttpClient owner = new();
         owner.DefaultRequestHeaders.Add(server.OwnerHeader.Name, server.OwnerHeader.Value);
         // The escape character would make a terminal clear its screen.
-        Assert.Contains("More [2Jwhales!", await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")), StringComparison.Ordinal);
+        Assert.Contains(
+            "More [2Jwhales!",
+            await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")),
+            StringComparison.Ordinal
+        );
     }
 }

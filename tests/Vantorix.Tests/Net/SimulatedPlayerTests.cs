@@ -59,8 +59,15 @@ public class SimulatedPlayerTests
     public void Refused_follower_stays_refused_even_after_a_restart()
     {
         using TestServer server = StartServerAtNoon();
-        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 20 } });
-        using TestClient anna = LogIn(server, "anna", "Anna"), bert = LogIn(server, "bert", "Bert");
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore { n = "Anna", c = 20 },
+            }
+        );
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            bert = LogIn(server, "bert", "Bert");
         bert.Send(new SocialRequest(SocialDoor.Follow, oId: "anna"));
         Assert.Equal("Bert", anna.Receive<UserStatus>(SocialDoor.Followed).n);
         server.Clock.Move(TimeSpan.FromMinutes(8));
@@ -71,7 +78,8 @@ public class SimulatedPlayerTests
         anna.Send(new SocialRequest(SocialDoor.Follow, oId: guest));
         Assert.Equal((0, 1), FriendsOf(anna) is var now ? (now.rq.Count, now.f) : default);
         server.Restart();
-        using TestClient again = LogIn(server, "anna", "Anna"), bertAgain = LogIn(server, "bert", "Bert");
+        using TestClient again = LogIn(server, "anna", "Anna"),
+            bertAgain = LogIn(server, "bert", "Bert");
         bertAgain.Send(new SocialRequest(SocialDoor.Unfollow, oId: "anna"));
         bertAgain.Send(new SocialRequest(SocialDoor.Follow, oId: "anna"));
         Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).ids));
@@ -105,8 +113,14 @@ public class SimulatedPlayerTests
 
         // The answer stays below the question, whatever they report later.
         anna.Send(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
-        List<ChatReceipt> said = ReadUntil(static said => said.FindIndex(static line => line.fK == "anna") is >= 0 and var own && said.Count > own + 2);
-        Assert.StartsWith("pilot_says_asked_", said[said.FindIndex(static line => line.fK == "anna") + 1].t, StringComparison.Ordinal);
+        List<ChatReceipt> said = ReadUntil(static said =>
+            said.FindIndex(static line => line.fK == "anna") is >= 0 and var own && said.Count > own + 2
+        );
+        Assert.StartsWith(
+            "pilot_says_asked_",
+            said[said.FindIndex(static line => line.fK == "anna") + 1].t,
+            StringComparison.Ordinal
+        );
     }
 
     [Theory]
@@ -115,13 +129,15 @@ public class SimulatedPlayerTests
     [InlineData("I <3 this game", "talk")]
     [InlineData("Anybody here?", "asked")]
     [InlineData(":'(", "comfort")]
-    public void Answer_of_a_simulated_player_fits_the_message(string words, string occasion) => Assert.Equal(occasion, SimulatedChatLines.OccasionFor(words));
+    public void Answer_of_a_simulated_player_fits_the_message(string words, string occasion) =>
+        Assert.Equal(occasion, SimulatedChatLines.OccasionFor(words));
 
     [Fact]
     public void Simulated_players_accept_direct_and_open_invitations_to_a_match()
     {
         using TestServer server = StartServerAtNoon(matchPace: 10);
-        using TestClient anna = LogIn(server, "anna", "Anna"), room = new(server, RoomDoor.Path, "anna");
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            room = new(server, RoomDoor.Path, "anna");
         anna.Send(new SocialRequest(SocialDoor.Search, n: ""));
         List<UserDataSocket> free = anna.Receive<SearchOtherRes>(SocialDoor.Found).us.FindAll(static pilot => !pilot.b);
         anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: free[0].k, r: "1", terms: new(PVPType.PvPSocketInvite)));
@@ -138,9 +154,7 @@ public class SimulatedPlayerTests
 
         void HearOf(string pilot)
         {
-            while (!room.Receive().Contains(pilot, StringComparison.Ordinal))
-            {
-            }
+            while (!room.Receive().Contains(pilot, StringComparison.Ordinal)) { }
         }
     }
 
@@ -148,7 +162,8 @@ public class SimulatedPlayerTests
     public void Open_match_invitation_is_offered_until_accepted_and_players_like_its_sender_come_first()
     {
         using TestServer server = StartServerAtNoon();
-        using TestClient anna = LogIn(server, "anna", "Anna"), berta = LogIn(server, "berta", "Berta");
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            berta = LogIn(server, "berta", "Berta");
         berta.Send(new SocialRequest(SocialDoor.ReadWorldChat));
         berta.Receive<ClanTalkRes>(SocialDoor.WorldTalk);
         anna.Send(new SocialRequest(SocialDoor.WorldChat, t: SocialDoor.MatchCall + "4711", by: new(20, 100_000)));
@@ -159,11 +174,15 @@ public class SimulatedPlayerTests
             List<int> asked = [];
             looks.Add(asked);
             server.Clock.Move(TimeSpan.FromSeconds(15));
-            server.RunInTurn<SimulatedWorldChat>(voices => voices.Update((_, pilot) =>
-            {
-                asked.Add(pilot.Card.e);
-                return false;
-            }));
+            server.RunInTurn<SimulatedWorldChat>(voices =>
+                voices.Update(
+                    (_, pilot) =>
+                    {
+                        asked.Add(pilot.Card.e);
+                        return false;
+                    }
+                )
+            );
             Assert.True(looks.Count < 5);
         }
         Assert.All(looks.Where(static asked => asked.Count > 0), static asked => Assert.True(asked[0] < asked.Max()));
@@ -173,7 +192,9 @@ public class SimulatedPlayerTests
     static List<string> CreateClanFor(TestServer server, TestClient anna)
     {
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        string clan = ClanBook.Key(server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId);
+        string clan = ClanBook.Key(
+            server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId
+        );
         Clan comets = server.Find<Clan>(clan)!;
         anna.Send(new SocialRequest(SocialDoor.Search, n: ""));
         comets.members.AddRange(anna.Receive<SearchOtherRes>(SocialDoor.Found).us.Select(static pilot => pilot.k));
@@ -185,7 +206,8 @@ public class SimulatedPlayerTests
     public void Simulated_members_answer_in_the_clan_chat_and_accept_match_invitations_there()
     {
         using TestServer server = StartServerAtNoon(matchPace: 10);
-        using TestClient anna = LogIn(server, "anna", "Anna"), room = new(server, RoomDoor.Path, "anna");
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            room = new(server, RoomDoor.Path, "anna");
         List<string> members = CreateClanFor(server, anna);
         server.Clock.Move(TimeSpan.Zero, pace: 20);
         anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "Hello!"));
@@ -197,9 +219,7 @@ public class SimulatedPlayerTests
         anna.Send(new SocialRequest(SocialDoor.ClanChat, t: SocialDoor.MatchCall + "4711"));
         Thread.Sleep(TimeSpan.FromSeconds(2));
         room.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
-        while (!room.Receive().Contains(SocialDoor.MadeUp, StringComparison.Ordinal))
-        {
-        }
+        while (!room.Receive().Contains(SocialDoor.MadeUp, StringComparison.Ordinal)) { }
     }
 
     [Fact]
@@ -208,27 +228,55 @@ public class SimulatedPlayerTests
         using TestServer server = StartServerAtNoon();
         using TestClient anna = LogIn(server, "anna", "Anna");
         string pilot = CreateClanFor(server, anna)[^1];
-        void Write(string to) => server.AskClan<ClanBaseResponse>("anna", new SendInboxRequest { data = new() { toUserId = to, name = "Anna", title = "Hello", text = "Who are you?" } });
+        void Write(string to) =>
+            server.AskClan<ClanBaseResponse>(
+                "anna",
+                new SendInboxRequest
+                {
+                    data = new()
+                    {
+                        toUserId = to,
+                        name = "Anna",
+                        title = "Hello",
+                        text = "Who are you?",
+                    },
+                }
+            );
         Write(Inbox.ToClan);
         Assert.InRange(server.Find<Circle>("anna")!.due.Count(static deed => deed.Says != ""), 0, 1);
         Write(pilot);
         server.Clock.Move(TimeSpan.FromMinutes(2));
-        Assert.StartsWith("pilot_says_hello_", anna.Receive<ChatReceipt>(SocialDoor.Message).t, StringComparison.Ordinal);
+        Assert.StartsWith(
+            "pilot_says_hello_",
+            anna.Receive<ChatReceipt>(SocialDoor.Message).t,
+            StringComparison.Ordinal
+        );
     }
 
     [Fact]
     public void Friends_see_the_battle_status_of_a_player_and_other_devices_see_the_sent_messages()
     {
         using TestServer server = new();
-        using TestClient anna = LogIn(server, "anna", "Anna"), desk = LogIn(server, "anna", "Anna"), bert = LogIn(server, "bert", "Bert");
+        using TestClient anna = LogIn(server, "anna", "Anna"),
+            desk = LogIn(server, "anna", "Anna"),
+            bert = LogIn(server, "bert", "Bert");
         anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
-        Assert.Equal((true, false), anna.Receive<UserStatus>(SocialDoor.Status) is var free ? (free.ol, free.b) : default);
+        Assert.Equal(
+            (true, false),
+            anna.Receive<UserStatus>(SocialDoor.Status) is var free ? (free.ol, free.b) : default
+        );
         bert.Send(new SocialRequest(SocialDoor.Fights, a: 1));
-        Assert.Equal((true, true), anna.Receive<UserStatus>(SocialDoor.Status) is var busy ? (busy.ol, busy.b) : default);
+        Assert.Equal(
+            (true, true),
+            anna.Receive<UserStatus>(SocialDoor.Status) is var busy ? (busy.ol, busy.b) : default
+        );
         // The battle was so short that its end is reported later.
         bert.Send(new SocialRequest(SocialDoor.Fights, a: 0));
         Assert.False(anna.Receive<UserStatus>(SocialDoor.Status).b);
         anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Good luck!"));
-        Assert.Equal(("bert", "Good luck!"), desk.Receive<ChatReceipt>(SocialDoor.OwnMessage) is var own ? (own.fK, own.t) : default);
+        Assert.Equal(
+            ("bert", "Good luck!"),
+            desk.Receive<ChatReceipt>(SocialDoor.OwnMessage) is var own ? (own.fK, own.t) : default
+        );
     }
 }

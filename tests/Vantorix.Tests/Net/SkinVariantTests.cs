@@ -24,7 +24,12 @@ public class SkinVariantTests
         server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");
         Assert.Null(Load());
         Assert.Null(SkinSet.Read("""{"*": null}"""));
-        Dictionary<string, Dictionary<string, string>> told = Enumerable.Range(1, 10).ToDictionary(static n => $"{n}", static n => new Dictionary<string, string> { ["*"] = $"main=#{n:000000}" });
+        Dictionary<string, Dictionary<string, string>> told = Enumerable
+            .Range(1, 10)
+            .ToDictionary(
+                static n => $"{n}",
+                static n => new Dictionary<string, string> { ["*"] = $"main=#{n:000000}" }
+            );
         told["1/0/6"] = new() { ["*"] = "ships/ship-02 main=#abcdef" };
         server.WriteSetting("SkinSets", JsonSerializer.Serialize(told));
         SkinSet[] sets = Load()!;
@@ -32,7 +37,10 @@ public class SkinVariantTests
         string[] parts = skin.Parts;
         skin.ApplyVariant(305, sets);
         Assert.Equal(3, parts.Length);
-        Assert.Equal(["ships/ship-02 main=#abcdef", parts[1] + " main=#000001", parts[2] + " main=#000004"], SpritesOf(skin));
+        Assert.Equal(
+            ["ships/ship-02 main=#abcdef", parts[1] + " main=#000001", parts[2] + " main=#000004"],
+            SpritesOf(skin)
+        );
         skin.RemoveVariant();
         Assert.Equal(parts.Select(static part => part + " "), SpritesOf(skin));
 
@@ -44,6 +52,10 @@ public class SkinVariantTests
         server.Resume();
     }
 
-    static IEnumerable<string> SpritesOf(MGShipSkin skin) => skin.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
-        .Where(static picture => picture.Sprite!.Name.StartsWith("ships/", StringComparison.Ordinal)).Select(static picture => $"{picture.Sprite!.Name} {picture.Sprite.Palette}").Distinct();
+    static IEnumerable<string> SpritesOf(MGShipSkin skin) =>
+        skin
+            .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
+            .Where(static picture => picture.Sprite!.Name.StartsWith("ships/", StringComparison.Ordinal))
+            .Select(static picture => $"{picture.Sprite!.Name} {picture.Sprite.Palette}")
+            .Distinct();
 }

@@ -7,7 +7,8 @@ namespace Vantorix.Tests;
 public class SurvivalJourneyTests
 {
     /// <summary>At the slower pace, a busy machine keeps up with the race, so that its player is not out before the test is done.</summary>
-    const double Pace = 20, SlowPace = 4;
+    const double Pace = 20;
+    const double SlowPace = 4;
 
     static string Script(string name) => Path.Combine(DriveTests.Folder, "journey", name + ".txt");
 
@@ -15,16 +16,43 @@ public class SurvivalJourneyTests
     public async Task Survival_race_is_charged_once_and_leaves_no_temporary_state_behind()
     {
         using TestServer server = new(Pace);
-        await DriveTests.Play(Script("survival"), TestProfile.CreatePlayer(), inWindow: false, "--server", server.Address);
+        await DriveTests.Play(
+            Script("survival"),
+            TestProfile.CreatePlayer(),
+            inWindow: false,
+            "--server",
+            server.Address
+        );
     }
 
     [Fact]
     public async Task Survival_race_that_is_lost_in_a_server_restart_is_called_off()
     {
         using TestServer server = new(SlowPace);
-        using Process game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["exec", Path.Combine(AppContext.BaseDirectory, "vantorix.dll"), "--profile", TestProfile.CreatePlayer(),
-            "--drive", Script("survival-off"), "--scene", "Survival30", "--bot", "--immortal", "--headless", "--guest", "--server", server.Address])
-        { RedirectStandardOutput = true })!;
+        using Process game = Process.Start(
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                [
+                    "exec",
+                    Path.Combine(AppContext.BaseDirectory, "vantorix.dll"),
+                    "--profile",
+                    TestProfile.CreatePlayer(),
+                    "--drive",
+                    Script("survival-off"),
+                    "--scene",
+                    "Survival30",
+                    "--bot",
+                    "--immortal",
+                    "--headless",
+                    "--guest",
+                    "--server",
+                    server.Address,
+                ]
+            )
+            {
+                RedirectStandardOutput = true,
+            }
+        )!;
         string last = "";
         while (await game.StandardOutput.ReadLineAsync() is { } line)
         {

@@ -6,13 +6,29 @@ namespace Vantorix.Tests;
 /// <summary>Tests how the server runs survival races, mostly with a simulated clock.</summary>
 public class SurvivalTests
 {
-    const string Anna = "anna", Berta = "berta";
+    const string Anna = "anna";
+    const string Berta = "berta";
 
     long now;
     int simulatedCount;
 
-    Race Open(PvPSurvivalType kind = PvPSurvivalType.Survival30, double fallsAfter = 1000) => new("race", kind, "", () => now,
-        _ => new(new() { id = $"made-up-{++simulatedCount}", name = "Somebody" }, new(0.5, "", fallsAfter + simulatedCount, [.. Enumerable.Range(1, 60).Select(static wave => 10.0 * wave)])));
+    Race Open(PvPSurvivalType kind = PvPSurvivalType.Survival30, double fallsAfter = 1000) =>
+        new(
+            "race",
+            kind,
+            "",
+            () => now,
+            _ =>
+                new(
+                    new() { id = $"made-up-{++simulatedCount}", name = "Somebody" },
+                    new(
+                        0.5,
+                        "",
+                        fallsAfter + simulatedCount,
+                        [.. Enumerable.Range(1, 60).Select(static wave => 10.0 * wave)]
+                    )
+                )
+        );
 
     static PvPSurvivalUser Card(string id) => new() { id = id, name = id };
 
@@ -26,20 +42,28 @@ public class SurvivalTests
         }
     }
 
-    void TakeOff(Race race, params string[] players) => RunRace(race, 60, () =>
-    {
-        if (race.SecondsFlown < -1)
-            return;
-        foreach (string player in players)
-            race.HandleReport(race.Find(player)!, 1, false, DeadReason.NONE);
-    });
+    void TakeOff(Race race, params string[] players) =>
+        RunRace(
+            race,
+            60,
+            () =>
+            {
+                if (race.SecondsFlown < -1)
+                    return;
+                foreach (string player in players)
+                    race.HandleReport(race.Find(player)!, 1, false, DeadReason.NONE);
+            }
+        );
 
     /// <summary>Squad numbers have four digits. Without a limit, the search for a free one would never end.</summary>
     [Fact]
     public void New_squad_is_refused_if_too_many_are_open()
     {
         Squads squads = new(static () => 0);
-        Assert.Contains(Enumerable.Range(0, 9001).Select(i => squads.Open(Card($"{i}"))), static squad => squad == null);
+        Assert.Contains(
+            Enumerable.Range(0, 9001).Select(i => squads.Open(Card($"{i}"))),
+            static squad => squad == null
+        );
     }
 
     [Fact]
@@ -68,11 +92,15 @@ public class SurvivalTests
         Assert.True(anna.Card.dead);
         Assert.Equal(30, race.PlaceOf(anna));
         int flying = race.Describe().alive;
-        RunRace(race, 120, () =>
-        {
-            Assert.InRange(race.Describe().alive, 1, flying);
-            flying = race.Describe().alive;
-        });
+        RunRace(
+            race,
+            120,
+            () =>
+            {
+                Assert.InRange(race.Describe().alive, 1, flying);
+                flying = race.Describe().alive;
+            }
+        );
         Assert.Equal((1, RoomStatus.FINISHED), (flying, race.Status));
     }
 
@@ -110,13 +138,20 @@ public class SurvivalTests
         Race race = Open(fallsAfter: 25);
         foreach (string player in new[] { Anna, Berta })
             race.Enter([Card(player)]);
-        RunRace(race, 17 + Race.LimitOf(1).At + 5, () =>
-        {
-            race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DeadReason.NONE);
-            race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DeadReason.NONE);
-        });
+        RunRace(
+            race,
+            17 + Race.LimitOf(1).At + 5,
+            () =>
+            {
+                race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DeadReason.NONE);
+                race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DeadReason.NONE);
+            }
+        );
         Assert.Equal((2, DeadReason.TOO_SLOW), (race.PlaceOf(race.Find(Anna)!), race.Find(Anna)!.Card.dRes));
-        Assert.Equal((1, false, RoomStatus.FINISHED), (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.dead, race.Status));
+        Assert.Equal(
+            (1, false, RoomStatus.FINISHED),
+            (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.dead, race.Status)
+        );
     }
 
     [Fact]
@@ -125,7 +160,8 @@ public class SurvivalTests
         Race race = Open();
         race.Enter([Card(Anna)]);
         RunRace(race, 18);
-        Racer anna = race.Find(Anna)!, other = race.Racers.First(static racer => !racer.IsReal);
+        Racer anna = race.Find(Anna)!;
+        Racer other = race.Racers.First(static racer => !racer.IsReal);
         (anna.PendingTrapSender, anna.Trap) = (other, 3);
         Assert.Equal(3, race.TakeTrap(anna)?.Trap);
         Assert.Null(race.TakeTrap(anna));
@@ -145,7 +181,11 @@ public class SurvivalTests
         RunRace(race, 18);
         race.HandleReport(race.Find(Anna)!, 1, true, DeadReason.WASTED);
         Assert.Empty(ended);
-        RunRace(race, 200, () => race.HandleReport(race.Find(Berta)!, (int)race.SecondsFlown / 10, false, DeadReason.NONE));
+        RunRace(
+            race,
+            200,
+            () => race.HandleReport(race.Find(Berta)!, (int)race.SecondsFlown / 10, false, DeadReason.NONE)
+        );
         Assert.Equal([(Anna, 1), (Berta, 1)], ended.Order());
     }
 
@@ -182,11 +222,34 @@ public class SurvivalTests
     {
         using TestServer server = new(200);
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1), new(4, 2) });
-        Assert.All(["", "[]", "[null]", "{}"], unsound => Assert.NotEqual(0, server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { dataLevel = unsound }).status));
-        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = level });
-        PushDataPvPSurvivalResponse Say(bool isDead) => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = entered.room.roomId, wave = 1, dead = isDead });
+        Assert.All(
+            ["", "[]", "[null]", "{}"],
+            unsound =>
+                Assert.NotEqual(
+                    0,
+                    server
+                        .AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { dataLevel = unsound })
+                        .status
+                )
+        );
+        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(
+            Anna,
+            new JoinPvPSurvivalRequest { name = Anna, dataLevel = level }
+        );
+        PushDataPvPSurvivalResponse Say(bool isDead) =>
+            server.AskClan<PushDataPvPSurvivalResponse>(
+                Anna,
+                new PushDataPvPSurvivalRequest
+                {
+                    roomId = entered.room.roomId,
+                    wave = 1,
+                    dead = isDead,
+                }
+            );
         TestServer.RunUntil(() => Say(false).room!.restrictWave > 1);
-        TestServer.RunUntil(() => Say(true).room is { } room && room.users.Find(static user => user.id != "" && user.name == Anna)!.dead);
+        TestServer.RunUntil(() =>
+            Say(true).room is { } room && room.users.Find(static user => user.id != "" && user.name == Anna)!.dead
+        );
         server.Restart();
         Assert.Equal((null, MatchOutcome.Lost), (Say(false).room, Say(false).outcome));
         entered.room.roomId = "never-flown";
@@ -200,9 +263,22 @@ public class SurvivalTests
     public void Player_who_leaves_a_squad_during_the_race_has_lost_and_gets_no_refund()
     {
         using TestServer server = new(20);
-        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }), race = server.AskClan<JoinPvPSurvivalResponse>(
-            Anna, new JoinPvPSurvivalRequest { name = Anna, kind = PvPSurvivalType.SurvivalSquad, dataLevel = level }).room.roomId;
-        PvPSurvivalRoom Ask() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1 }).room!;
+        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string race = server
+            .AskClan<JoinPvPSurvivalResponse>(
+                Anna,
+                new JoinPvPSurvivalRequest
+                {
+                    name = Anna,
+                    kind = PvPSurvivalType.SurvivalSquad,
+                    dataLevel = level,
+                }
+            )
+            .room.roomId;
+        PvPSurvivalRoom Ask() =>
+            server
+                .AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1 })
+                .room!;
         int Flying() => Ask().users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count();
         TestServer.RunUntil(() => Ask().restrictWave > 1);
         int before = Flying();
@@ -219,8 +295,21 @@ public class SurvivalTests
     public void Player_who_never_took_off_has_not_lost_the_race()
     {
         using TestServer server = new(200);
-        string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
-        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race }).room!.restrictWave > 1);
+        string race = server
+            .AskClan<JoinPvPSurvivalResponse>(
+                Anna,
+                new JoinPvPSurvivalRequest
+                {
+                    name = Anna,
+                    dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }),
+                }
+            )
+            .room.roomId;
+        TestServer.RunUntil(() =>
+            server
+                .AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race })
+                .room!.restrictWave > 1
+        );
         server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
         Assert.Empty(server.Find<MatchHistory>(Anna)?.Matches ?? []);
     }
@@ -230,10 +319,39 @@ public class SurvivalTests
     public void Master_league_race_is_marked_in_the_match_history_together_with_its_points()
     {
         using TestServer server = new(200);
-        string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { name = Anna, dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }) }).room.roomId;
-        TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1, master = true }).room!.restrictWave > 1);
+        string race = server
+            .AskClan<JoinPvPSurvivalResponse>(
+                Anna,
+                new JoinPvPSurvivalRequest
+                {
+                    name = Anna,
+                    dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }),
+                }
+            )
+            .room.roomId;
+        TestServer.RunUntil(() =>
+            server
+                .AskClan<PushDataPvPSurvivalResponse>(
+                    Anna,
+                    new PushDataPvPSurvivalRequest
+                    {
+                        roomId = race,
+                        wave = 1,
+                        master = true,
+                    }
+                )
+                .room!.restrictWave > 1
+        );
         server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
-        server.Ask<UpdatePvPLeaderboardResponse>(Anna, new UpdatePvPLeaderboardRequest { match = race, change = 20, score = new() });
+        server.Ask<UpdatePvPLeaderboardResponse>(
+            Anna,
+            new UpdatePvPLeaderboardRequest
+            {
+                match = race,
+                change = 20,
+                score = new(),
+            }
+        );
         PvPUserHistory flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
         Assert.Equal((PVPType.PVPSurvival_Master, MatchOutcome.Lost, 20), (flown.pvpType, flown.outcome, flown.change));
     }
@@ -243,12 +361,31 @@ public class SurvivalTests
     {
         using TestServer server = new();
         SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna });
-        Assert.Equal((int)ClanStt.USER_NOT_FOUND, server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { squadId = squad.squadId + 1 }).status);
-        Assert.Equal(2, server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { name = Berta, squadId = squad.squadId }).squad.Count);
+        Assert.Equal(
+            (int)ClanStt.USER_NOT_FOUND,
+            server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { squadId = squad.squadId + 1 }).status
+        );
+        Assert.Equal(
+            2,
+            server
+                .AskClan<SquadResponse>(Berta, new JoinSquadRequest { name = Berta, squadId = squad.squadId })
+                .squad.Count
+        );
         string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
-        Assert.NotEqual(0, server.AskClan<JoinPvPSurvivalResponse>(Berta, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }).status);
-        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level });
-        Assert.Equal(entered.room.roomId, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
+        Assert.NotEqual(
+            0,
+            server
+                .AskClan<JoinPvPSurvivalResponse>(Berta, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level })
+                .status
+        );
+        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(
+            Anna,
+            new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }
+        );
+        Assert.Equal(
+            entered.room.roomId,
+            server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId
+        );
     }
 
     /// <summary>The last race may go on for minutes without them. They meet again under the number of their squad, whoever comes first.</summary>
@@ -260,17 +397,36 @@ public class SurvivalTests
         int squad = 0;
         string Race()
         {
-            squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna, squadId = squad }).squadId;
+            squad = server
+                .AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna, squadId = squad })
+                .squadId;
             server.AskClan<SquadResponse>(Berta, new CreateSquadRequest { name = Berta, squadId = squad });
-            string race = server.AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }).room.roomId;
-            Assert.Equal(race, server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId);
+            string race = server
+                .AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level })
+                .room.roomId;
+            Assert.Equal(
+                race,
+                server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId
+            );
             return race;
         }
         string first = Race();
         foreach (string player in new[] { Anna, Berta })
         {
-            TestServer.RunUntil(() => server.AskClan<PushDataPvPSurvivalResponse>(player, new PushDataPvPSurvivalRequest { roomId = first, wave = 1, dead = true }).room!
-                .users.Find(user => user.name == player)!.dead);
+            TestServer.RunUntil(() =>
+                server
+                    .AskClan<PushDataPvPSurvivalResponse>(
+                        player,
+                        new PushDataPvPSurvivalRequest
+                        {
+                            roomId = first,
+                            wave = 1,
+                            dead = true,
+                        }
+                    )
+                    .room!.users.Find(user => user.name == player)!
+                    .dead
+            );
         }
         Assert.NotEqual(first, Race());
     }

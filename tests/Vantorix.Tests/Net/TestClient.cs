@@ -9,7 +9,13 @@ sealed class TestClient : IDisposable
 {
     readonly ClientWebSocket socket = new();
 
-    public TestClient(TestServer server, string path, string name, string password = "the-secret-of-", string device = "device")
+    public TestClient(
+        TestServer server,
+        string path,
+        string name,
+        string password = "the-secret-of-",
+        string device = "device"
+    )
     {
         socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
         socket.Options.SetRequestHeader(Doors.DeviceHeader, device);
@@ -19,13 +25,21 @@ sealed class TestClient : IDisposable
 
     public void Send(object message) => SendText(JsonSerializer.Serialize(message));
 
-    public void SendText(string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default).GetAwaiter().GetResult();
+    public void SendText(string text) =>
+        socket
+            .SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default)
+            .GetAwaiter()
+            .GetResult();
 
     public string Receive()
     {
         byte[] buffer = new byte[8192];
         using CancellationTokenSource late = new(TimeSpan.FromSeconds(30));
-        return Encoding.UTF8.GetString(buffer, 0, socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().Count);
+        return Encoding.UTF8.GetString(
+            buffer,
+            0,
+            socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().Count
+        );
     }
 
     public T Receive<T>() => JsonSerializer.Deserialize<T>(Receive())!;
@@ -49,7 +63,10 @@ sealed class TestClient : IDisposable
         try
         {
             socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", late.Token).GetAwaiter().GetResult();
-            while (socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().MessageType != WebSocketMessageType.Close)
+            while (
+                socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().MessageType
+                != WebSocketMessageType.Close
+            )
                 ;
         }
         catch (WebSocketException)

@@ -39,7 +39,21 @@ sealed class TestServer : IDisposable
     /// <summary>Tests play through days within seconds, which would exceed the usual limits.</summary>
     static readonly Limits Unlimited = new(burst: 1_000_000);
 
-    GameServer Start() => GameServer.Start(new ServerOptions { Port = server?.Port ?? 0, Folder = folder, KeepsRunning = true, Limits = limits, MatchPace = MatchPace, MatchWaitFactor = matchWaitFactor }).GetAwaiter().GetResult();
+    GameServer Start() =>
+        GameServer
+            .Start(
+                new ServerOptions
+                {
+                    Port = server?.Port ?? 0,
+                    Folder = folder,
+                    KeepsRunning = true,
+                    Limits = limits,
+                    MatchPace = MatchPace,
+                    MatchWaitFactor = matchWaitFactor,
+                }
+            )
+            .GetAwaiter()
+            .GetResult();
 
     /// <summary>Stops the server and starts it again with everything that it has stored.</summary>
     public void Restart()
@@ -54,7 +68,10 @@ sealed class TestServer : IDisposable
 
     /// <summary>Writes a settings file while the server runs, as its operator would.</summary>
     public void WriteSetting(string name, string json) =>
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"), json);
+        File.WriteAllText(
+            Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Settings")).FullName, name + ".json"),
+            json
+        );
 
     /// <summary>The header that identifies the operator.</summary>
     public (string Name, string Value) OwnerHeader => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
@@ -68,11 +85,17 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
-    public void RunInTurn<T>(Action<T> act) where T : notnull => server.Get<TurnQueue>().Run(() =>
-    {
-        act(server.Get<T>());
-        return true;
-    }).GetAwaiter().GetResult();
+    public void RunInTurn<T>(Action<T> act)
+        where T : notnull =>
+        server
+            .Get<TurnQueue>()
+            .Run(() =>
+            {
+                act(server.Get<T>());
+                return true;
+            })
+            .GetAwaiter()
+            .GetResult();
 
     /// <summary>Connects the game to this server, and runs it until the connection is up.</summary>
     public void Connect()
@@ -106,8 +129,7 @@ sealed class TestServer : IDisposable
             // Process the responses that have just arrived, and let the screens that they open fill in their texts. These may send new requests.
             World.Tick();
             World.Tick();
-        }
-        while (IsDue());
+        } while (IsDue());
 
         // Runs some frames. If a response arrives in the last ones, as it may on a busy machine, more frames are added.
         static void Hear(int pictures)
@@ -135,19 +157,28 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Returns a record that the server has stored, or null.</summary>
-    public T? Find<T>(string id) where T : class => server.Get<TurnQueue>().Run(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
+    public T? Find<T>(string id)
+        where T : class => server.Get<TurnQueue>().Run(() => server.Get<Store>().Find<T>(id)).GetAwaiter().GetResult();
 
     /// <summary>Stores a record as if it had been created on the server.</summary>
-    public void Store<T>(string id, T value) where T : class => server.Get<TurnQueue>().Run(() =>
-    {
-        server.Get<Store>().Put(id, value);
-        return true;
-    }).GetAwaiter().GetResult();
+    public void Store<T>(string id, T value)
+        where T : class =>
+        server
+            .Get<TurnQueue>()
+            .Run(() =>
+            {
+                server.Get<Store>().Put(id, value);
+                return true;
+            })
+            .GetAwaiter()
+            .GetResult();
 
     /// <summary>Sends a request as the given player and returns the response. The same name always stands for the same player.</summary>
-    public TReply Ask<TReply>(string player, BaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
+    public TReply Ask<TReply>(string player, BaseRequest request)
+        where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
 
-    public TReply AskClan<TReply>(string player, ClanBaseRequest request) where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
+    public TReply AskClan<TReply>(string player, ClanBaseRequest request)
+        where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
 
     /// <summary>Creates a clan and returns its number. A player who already leads a clan keeps that one.</summary>
     public int CreateClan(string leader)
@@ -163,20 +194,39 @@ sealed class TestServer : IDisposable
         bool hasAsked = false;
         GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
         RunUntil(() => hasAsked);
-        Assert.Equal(0, AskClan<ClanBaseResponse>(leader, new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }).status);
+        Assert.Equal(
+            0,
+            AskClan<ClanBaseResponse>(
+                leader,
+                new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }
+            ).status
+        );
         return clan;
     }
 
-    TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message, string? proof = null) where TReply : class
+    TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message, string? proof = null)
+        where TReply : class
     {
-        using HttpResponseMessage answer = Post(door, message, (Doors.PlayerHeader, player), (Doors.DeviceHeader, "device-of-" + player), (passwordHeader, proof ?? "the-secret-of-" + player));
-        return Messages.Unpack<TReply>(answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
+        using HttpResponseMessage answer = Post(
+            door,
+            message,
+            (Doors.PlayerHeader, player),
+            (Doors.DeviceHeader, "device-of-" + player),
+            (passwordHeader, proof ?? "the-secret-of-" + player)
+        );
+        return Messages.Unpack<TReply>(
+            answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()
+        );
     }
 
     /// <summary>Sends a request as a player who is logged in to an account.</summary>
-    public TReply AskAs<TReply>(MGMonoAccount_LinkResponse account, BaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Game, Doors.PasswordHeader, Messages.Pack(request), account.pw);
+    public TReply AskAs<TReply>(MGMonoAccount_LinkResponse account, BaseRequest request)
+        where TReply : class =>
+        Ask<TReply>(account.lId, Doors.Game, Doors.PasswordHeader, Messages.Pack(request), account.pw);
 
-    public TReply AskClanAs<TReply>(MGMonoAccount_LinkResponse account, ClanBaseRequest request) where TReply : class => Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
+    public TReply AskClanAs<TReply>(MGMonoAccount_LinkResponse account, ClanBaseRequest request)
+        where TReply : class =>
+        Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
 
     /// <summary>Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.</summary>
     public string[] FindRecordKinds(string word)
@@ -184,7 +234,8 @@ sealed class TestServer : IDisposable
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
         file.Open();
         using SqliteCommand search = file.CreateCommand();
-        search.CommandText = "SELECT kind FROM Records WHERE instr(id || json, $word) UNION SELECT board FROM Boards WHERE id = $word ORDER BY 1";
+        search.CommandText =
+            "SELECT kind FROM Records WHERE instr(id || json, $word) UNION SELECT board FROM Boards WHERE id = $word ORDER BY 1";
         search.Parameters.AddWithValue("$word", word);
         using SqliteDataReader rows = search.ExecuteReader();
         List<string> places = [];
@@ -207,15 +258,34 @@ sealed class TestServer : IDisposable
         List<(string Kind, string Owner)> all = [];
         while (rows.Read())
             all.Add((rows.GetString(0), rows.GetString(1).Split('/')[^1]));
-        HashSet<string> players = [.. all.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount)).Select(static row => row.Owner)];
-        return all.Where(row => Authenticator.IsValidId(row.Owner) && !players.Contains(row.Owner) && row.Kind is not (nameof(FriendBook) or nameof(LetterBox) or nameof(FormerGuest)) && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)).Select(static row => $"{row.Kind} {row.Owner}");
+        HashSet<string> players =
+        [
+            .. all.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount))
+                .Select(static row => row.Owner),
+        ];
+        return all.Where(row =>
+                Authenticator.IsValidId(row.Owner)
+                && !players.Contains(row.Owner)
+                && row.Kind is not (nameof(FriendBook) or nameof(LetterBox) or nameof(FormerGuest))
+                && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)
+            )
+            .Select(static row => $"{row.Kind} {row.Owner}");
     }
 
-    public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers) => Send(HttpMethod.Post, path, body, headers);
+    public HttpResponseMessage Post(string path, byte[] body, params (string Name, string Value)[] headers) =>
+        Send(HttpMethod.Post, path, body, headers);
 
-    public HttpResponseMessage Send(HttpMethod method, string path, byte[] body, params (string Name, string Value)[] headers)
+    public HttpResponseMessage Send(
+        HttpMethod method,
+        string path,
+        byte[] body,
+        params (string Name, string Value)[] headers
+    )
     {
-        using HttpRequestMessage message = new(method, $"http://{Address}{path}") { Content = new ByteArrayContent(body) };
+        using HttpRequestMessage message = new(method, $"http://{Address}{path}")
+        {
+            Content = new ByteArrayContent(body),
+        };
         foreach ((string name, string value) in headers)
             message.Headers.TryAddWithoutValidation(name, value);
         return Web.Send(message);

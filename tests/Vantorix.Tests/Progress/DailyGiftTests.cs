@@ -51,9 +51,19 @@ public class DailyGiftTests : IDisposable
         TestProfile.Restart();
         (TypeRewardAll Id, int Amount)[] sums =
         [
-            (TypeRewardAll.GOLD, 11000), (TypeRewardAll.CRYSTAL, 12), (TypeRewardAll.ITEM_POWER, 3), (TypeRewardAll.ITEM_SUPER, 5), (TypeRewardAll.ITEM_SHIELD, 3),
-            (TypeRewardAll.ITEM_MISSILE, 3), (TypeRewardAll.ITEM_LIFE, 5), (TypeRewardAll.EVOLVE_STONE_3, 0), (TypeRewardAll.EVOLVE_STONE_4, 1), (TypeRewardAll.EVOLVE_STONE_10, 1),
-            (TypeRewardAll.NORMAL_CHEST, 1), (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.MYTHICAL_CHEST, 1),
+            (TypeRewardAll.GOLD, 11000),
+            (TypeRewardAll.CRYSTAL, 12),
+            (TypeRewardAll.ITEM_POWER, 3),
+            (TypeRewardAll.ITEM_SUPER, 5),
+            (TypeRewardAll.ITEM_SHIELD, 3),
+            (TypeRewardAll.ITEM_MISSILE, 3),
+            (TypeRewardAll.ITEM_LIFE, 5),
+            (TypeRewardAll.EVOLVE_STONE_3, 0),
+            (TypeRewardAll.EVOLVE_STONE_4, 1),
+            (TypeRewardAll.EVOLVE_STONE_10, 1),
+            (TypeRewardAll.NORMAL_CHEST, 1),
+            (TypeRewardAll.EPIC_CHEST, 1),
+            (TypeRewardAll.MYTHICAL_CHEST, 1),
         ];
         Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.Owned(sum.Id))));
         Assert.Equal(28, ItemManager.GetDayTotalPlay());
@@ -125,7 +135,11 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
     {
-        RewardList gift = new RewardList().Show(TypeRewardAll.GOLD, 1000), earned = new RewardList().Show(TypeRewardAll.GOLD, 500).ShowPieces(TypeRewardAll.UNLOCK_SPACE8, 2).Show(TypeRewardAll.SPIN, 1);
+        RewardList gift = new RewardList().Show(TypeRewardAll.GOLD, 1000);
+        RewardList earned = new RewardList()
+            .Show(TypeRewardAll.GOLD, 500)
+            .ShowPieces(TypeRewardAll.UNLOCK_SPACE8, 2)
+            .Show(TypeRewardAll.SPIN, 1);
         gift.Add(earned);
         Assert.Equal([1500, 2, 1], gift.Amounts);
         Assert.Equal([1], gift.Pieces);
@@ -272,14 +286,22 @@ public class DailyGiftTests : IDisposable
         ClaimTwice();
         TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
         DecodeData.Set(GAMESTATE.BOSS_RUSH_FREE_TURN, 0);
-        GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
+        GAMESTATE.raidLeague = new()
+        {
+            lvBoss = 1,
+            league = 1,
+            timeEnd = long.MaxValue / 1_000_000,
+        };
         UIBossRush.Instance.Show();
         Run(1);
         string before = UIBossRush.Instance.txtTurns.Value;
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Run(4);
         Assert.NotEqual(before, UIBossRush.Instance.txtTurns.Value);
-        Assert.Equal((Words.Localize("rush_free_turns", 2), false), (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen));
+        Assert.Equal(
+            (Words.Localize("rush_free_turns", 2), false),
+            (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen)
+        );
         GAMESTATE.raidLeague = new();
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
@@ -304,7 +326,10 @@ public class DailyGiftTests : IDisposable
         int gift = Rewards.Owned(TypeRewardAll.ITEM_POWER);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal((2, 3, 1), (HomeController.dayReturn, gift, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyCampaign)));
+        Assert.Equal(
+            (2, 3, 1),
+            (HomeController.dayReturn, gift, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyCampaign))
+        );
     }
 
     /// <summary>The gift waits for a pause in the input, but the free items of the new day do not.</summary>
@@ -328,10 +353,16 @@ public class DailyGiftTests : IDisposable
         }
         HomeController.Instance.ButtonOf(HomeEntries.Shop)!.Get<Button>()!.Click();
         Run(1);
-        Assert.Equal((2, true, false), (RushState.GetBossRushFreeTurn(), DialogShop.hasInstance, UIRewardAll.instance.IsOpen));
+        Assert.Equal(
+            (2, true, false),
+            (RushState.GetBossRushFreeTurn(), DialogShop.hasInstance, UIRewardAll.instance.IsOpen)
+        );
         PopupManager.Instance.HideAllPopup();
         TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal((2, Words.Localize("title_day", 2)), (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value));
+        Assert.Equal(
+            (2, Words.Localize("title_day", 2)),
+            (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value)
+        );
     }
 
     [Fact]
@@ -365,8 +396,26 @@ public class DailyGiftTests : IDisposable
 
         RewardList gift = DailyGifts.Claim(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
-        Assert.Equal((5000, 1, 1, 1, 1), (Wallet.gold, Wallet.crystal, ItemManager.GetNormalChest(), ItemManager.GetEpicChest(), ItemManager.GetTicketMiniship()));
-        Assert.Equal((0, 0, 10, 0, 5), (ItemManager.GetStoneLimitDropToday(4), ItemManager.GetShopPackBought(7), ItemManager.GetSpinRemainToday(), ItemManager.GetPackBought(9), UniverseXManager.XEnergy));
+        Assert.Equal(
+            (5000, 1, 1, 1, 1),
+            (
+                Wallet.gold,
+                Wallet.crystal,
+                ItemManager.GetNormalChest(),
+                ItemManager.GetEpicChest(),
+                ItemManager.GetTicketMiniship()
+            )
+        );
+        Assert.Equal(
+            (0, 0, 10, 0, 5),
+            (
+                ItemManager.GetStoneLimitDropToday(4),
+                ItemManager.GetShopPackBought(7),
+                ItemManager.GetSpinRemainToday(),
+                ItemManager.GetPackBought(9),
+                UniverseXManager.XEnergy
+            )
+        );
         Assert.Equal(4000, ItemManager.GetGoldEarnedToday());
     }
 }

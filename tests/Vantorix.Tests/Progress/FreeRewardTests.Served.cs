@@ -18,20 +18,54 @@ public sealed partial class FreeRewardTests
     /// <summary>How to earn each reward, and how to open the screen where it is claimed.</summary>
     static readonly Dictionary<string, (Action<FreeRewardTests> Earn, Action Open)> Gifts = new()
     {
-        ["a letter to him"] = (static test => test.Server.RunInTurn<PostOffice>(static post => post.Deliver(Me, new() { title = "A gift", text = "For you", itemsType = Letter, itemsAmount = [.. Letter.Select(static _ => 3)] })), static () => OpenLetter(0)),
-        ["a letter to all"] = (static test => test.Server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "GOLD": 7, "CLAN_GOLD": 5, "SPIN_TICKET": 2 } }]"""), static () => OpenLetter(1)),
+        ["a letter to him"] = (
+            static test =>
+                test.Server.RunInTurn<PostOffice>(static post =>
+                    post.Deliver(
+                        Me,
+                        new()
+                        {
+                            title = "A gift",
+                            text = "For you",
+                            itemsType = Letter,
+                            itemsAmount = [.. Letter.Select(static _ => 3)],
+                        }
+                    )
+                ),
+            static () => OpenLetter(0)
+        ),
+        ["a letter to all"] = (
+            static test =>
+                test.Server.WriteSetting(
+                    "Mail",
+                    """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "GOLD": 7, "CLAN_GOLD": 5, "SPIN_TICKET": 2 } }]"""
+                ),
+            static () => OpenLetter(1)
+        ),
         ["a clan"] = (static test => test.JoinClan(), HomeEntries.Clan.Go),
-        ["friends who came by his code"] = (static test => test.Invite(Invitation.ToGame), static () => InviteFriends.Show(isClan: false, null)),
-        ["members who came by his code"] = (static test => test.Invite(Invitation.ToClan), static () => InviteFriends.Show(isClan: true, null)),
+        ["friends who came by his code"] = (
+            static test => test.Invite(Invitation.ToGame),
+            static () => InviteFriends.Show(isClan: false, null)
+        ),
+        ["members who came by his code"] = (
+            static test => test.Invite(Invitation.ToClan),
+            static () => InviteFriends.Show(isClan: true, null)
+        ),
         ["a code"] = (static _ => { }, WriteCode),
         ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("BossWorldLoopy")),
         ["a tournament"] = (static test => test.WinTournament(), static () => Scenes.Load("Tournament")),
-        ["the boss rush"] = (static test => test.EndRush(), static () => UIBossRushLeagueInfo.Instance.Show(isClaim: true)),
+        ["the boss rush"] = (
+            static test => test.EndRush(),
+            static () => UIBossRushLeagueInfo.Instance.Show(isClaim: true)
+        ),
         ["a season of matches"] = (static test => test.EndSeason(), EnterMatches),
         ["the levels of a season"] = (static _ => BeginSeason(), static () => UIPVPSeason.Instance.Show()),
         ["a day of matches"] = (static _ => DailyTrack.Count(600), static () => UIMatchToday.Instance.Show()),
         ["races"] = (static _ => WinRaces(), UISurvivalPlayCost.Open),
-        ["the arena"] = (static _ => ArenaRun.StartWithState(ArenaRules.MostWins, ArenaRules.Hearts), static () => Scenes.Load(ArenaHome.Scene)),
+        ["the arena"] = (
+            static _ => ArenaRun.StartWithState(ArenaRules.MostWins, ArenaRules.Hearts),
+            static () => Scenes.Load(ArenaHome.Scene)
+        ),
         ["the big event"] = (static test => test.EndEvent(), static () => Scenes.Load("Event")),
     };
 
@@ -47,7 +81,10 @@ public sealed partial class FreeRewardTests
             Begin("Home", Server);
             earn(this);
             List<string> wrong = [];
-            Assert.True(PressFreeButtons(name, GoHome, open, [], wrong) > 0 && wrong.Count == 0, string.Join('\n', wrong));
+            Assert.True(
+                PressFreeButtons(name, GoHome, open, [], wrong) > 0 && wrong.Count == 0,
+                string.Join('\n', wrong)
+            );
         }
     }
 
@@ -85,7 +122,8 @@ public sealed partial class FreeRewardTests
         GameObject.FindAll<ClanRow>().First(static row => row.GameObject.Active).btnFirst.Click();
     }
 
-    static TReply Ask<TReply>(ClanRequest<TReply> request) where TReply : ClanBaseResponse
+    static TReply Ask<TReply>(ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse
     {
         TReply? heard = null;
         GameRequests.SendClanRequest(request, reply => heard = reply, problem => Assert.Fail(problem));
@@ -98,7 +136,13 @@ public sealed partial class FreeRewardTests
     {
         Server.JoinClanOf("anna");
         Ask(new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
-        Server.AskClan<ClanBaseResponse>("anna", new AcceptClanAidRequest { aidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records[0].aidId });
+        Server.AskClan<ClanBaseResponse>(
+            "anna",
+            new AcceptClanAidRequest
+            {
+                aidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records[0].aidId,
+            }
+        );
         ClanMate mate = Server.Find<ClanMate>(Me)!;
         (mate.member.point, mate.claimed) = (ClanRules.Awards[^1], 6);
         Server.Store(Me, mate);
@@ -122,9 +166,18 @@ public sealed partial class FreeRewardTests
 
     void HitWorldBoss()
     {
-        MoveClock(DateTime.UnixEpoch.AddMilliseconds(Server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime).AddHours(2) - Server.Clock.UtcNow);
+        MoveClock(
+            DateTime
+                .UnixEpoch.AddMilliseconds(
+                    Server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+                )
+                .AddHours(2) - Server.Clock.UtcNow
+        );
         JoinWorldBossResponse? fight = null;
-        GameRequests.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = "Pilot" }, answer => fight = answer);
+        GameRequests.AskWorldBoss<JoinWorldBossResponse>(
+            new JoinWorldBossRequest { name = "Pilot" },
+            answer => fight = answer
+        );
         TestServer.RunUntil(() => fight != null);
         MoveClock(TimeSpan.FromMinutes(5));
         WorldBossFight.Enter(fight!);

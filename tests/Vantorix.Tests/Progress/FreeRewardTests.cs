@@ -9,7 +9,10 @@ public sealed partial class FreeRewardTests : IDisposable
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Everything except quest points, which the quests keep themselves.</summary>
-    static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT])];
+    static readonly TypeRewardAll[] Goods =
+    [
+        .. Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT]),
+    ];
 
     static readonly string[] SkippedButtons = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
 
@@ -31,12 +34,26 @@ public sealed partial class FreeRewardTests : IDisposable
         List<string> wrong = [];
         HashSet<string> known = [];
         Begin("ShopRoom");
-        string[] windows = [.. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name)];
+        string[] windows =
+        [
+            .. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name),
+        ];
         (string Name, string Scene, Action Open)[] places =
         [
-            .. HomeEntries.All.Where(static way => way.IsOpen && way.IsNeeded()).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. HomeEntries
+                .All.Where(static way => way.IsOpen && way.IsNeeded())
+                .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
-            .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
+            .. windows.Select(static window =>
+                (
+                    window,
+                    "ShopRoom",
+                    (Action)(
+                        () =>
+                            GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()
+                    )
+                )
+            ),
         ];
         foreach ((string name, string scene, Action open) in places)
             PressFreeButtons(name, () => Begin(scene), open, known, wrong);
@@ -58,7 +75,8 @@ public sealed partial class FreeRewardTests : IDisposable
             for (int i = 0; i < Buttons.Length; i++)
             {
                 Button[] buttons = Buttons;
-                string path = $"{buttons[i].Transform.Path()} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
+                string path =
+                    $"{buttons[i].Transform.Path()} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
                 if (SkippedButtons.Any(path.Contains) || !known.Add(path))
                     continue;
                 int[] before = Owned;
@@ -99,15 +117,30 @@ public sealed partial class FreeRewardTests : IDisposable
     }
 
     /// <summary>Buttons that can be clicked and show no price.</summary>
-    static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0) && PriceTag.CurrenciesOn(button) == ""
-        && button.Get<Image>() is not { Effects.Grey: > 0 } && button.GetInParent<ShopRoom>() == null && button.GetInParent<Wallet>() == null)];
+    static Button[] Buttons =>
+        [
+            .. GameObject
+                .FindAll<Button>()
+                .Where(static button =>
+                    button.CanBeClicked(0)
+                    && PriceTag.CurrenciesOn(button) == ""
+                    && button.Get<Image>() is not { Effects.Grey: > 0 }
+                    && button.GetInParent<ShopRoom>() == null
+                    && button.GetInParent<Wallet>() == null
+                ),
+        ];
 
-    int[] Owned => [.. Goods.Select(id => id switch
-    {
-        TypeRewardAll.CLAN_GOLD => ClanWallet.OwedGold + (Mate?.member.gold ?? 0),
-        TypeRewardAll.CLAN_POINT => Mate?.member.point ?? 0,
-        _ => Rewards.Owned(id),
-    })];
+    int[] Owned =>
+        [
+            .. Goods.Select(id =>
+                id switch
+                {
+                    TypeRewardAll.CLAN_GOLD => ClanWallet.OwedGold + (Mate?.member.gold ?? 0),
+                    TypeRewardAll.CLAN_POINT => Mate?.member.point ?? 0,
+                    _ => Rewards.Owned(id),
+                }
+            ),
+        ];
 
     /// <summary>Claims all open reward lists, and returns what they have shown.</summary>
     static Dictionary<TypeRewardAll, int> Claim()
@@ -116,7 +149,11 @@ public sealed partial class FreeRewardTests : IDisposable
         for (int step = 0; step < 10 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; step++)
         {
             UIRewardAll.instance.ClickSkipAnim();
-            foreach (ItemRewardAll card in UIRewardAll.instance.itemReward.Where(static card => card.GameObject.Active && card.Amount > 0))
+            foreach (
+                ItemRewardAll card in UIRewardAll.instance.itemReward.Where(static card =>
+                    card.GameObject.Active && card.Amount > 0
+                )
+            )
                 told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
             UIRewardAll.instance.ClickClaim();
             TestServer.Run(0.2f);
@@ -139,11 +176,18 @@ public sealed partial class FreeRewardTests : IDisposable
         button.Click();
         TestServer.Run(0.2f);
         int[] brought = Gain();
-        if (Scenes.Active != scene || brought.Any(static gain => gain < 0) || ItemManager.GetCountVideoReward() == watched && brought.All(static gain => gain == 0))
+        if (
+            Scenes.Active != scene
+            || brought.Any(static gain => gain < 0)
+            || ItemManager.GetCountVideoReward() == watched && brought.All(static gain => gain == 0)
+        )
             return null;
         for (int step = 0; step < Longest; step++)
         {
-            if (ToastManager.instance.textToast.Value != "" || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true })
+            if (
+                ToastManager.instance.textToast.Value != ""
+                || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true }
+            )
                 return null;
             if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
             {
@@ -151,8 +195,17 @@ public sealed partial class FreeRewardTests : IDisposable
                 // The rest is shown later on the home screen.
                 RewardList earlier = UnclaimedRewards.Take() ?? new();
                 for (int place = 0; place < earlier.Ids.Count; place++)
-                    told[(TypeRewardAll)earlier.Ids[place]] = told.GetValueOrDefault((TypeRewardAll)earlier.Ids[place]) + earlier.Amounts[place];
-                string wrong = string.Join(", ", Goods.Zip(Gain()).Where(good => good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlock(good.First)).Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}"));
+                    told[(TypeRewardAll)earlier.Ids[place]] =
+                        told.GetValueOrDefault((TypeRewardAll)earlier.Ids[place]) + earlier.Amounts[place];
+                string wrong = string.Join(
+                    ", ",
+                    Goods
+                        .Zip(Gain())
+                        .Where(good =>
+                            good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlock(good.First)
+                        )
+                        .Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}")
+                );
                 return wrong == "" ? null : wrong;
             }
             TestServer.Run(0.2f);

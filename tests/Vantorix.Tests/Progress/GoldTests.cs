@@ -14,14 +14,22 @@ public class GoldTests
     [InlineData(5, 0, 10, 0, 150)]
     [InlineData(61, 0, 0, 0, 5000)]
     [InlineData(101, 0, 0, 0, 6300)]
-    public void Campaign_win_pays_for_the_level_and_its_boss_and_pays_less_when_repeated(int level, int difficulty, int ratio, int vip, int gold) =>
-        Assert.Equal(gold, EndGameGoldManager.TotalCampaignGoldReward(level, difficulty, ratio, vip));
+    public void Campaign_win_pays_for_the_level_and_its_boss_and_pays_less_when_repeated(
+        int level,
+        int difficulty,
+        int ratio,
+        int vip,
+        int gold
+    ) => Assert.Equal(gold, EndGameGoldManager.TotalCampaignGoldReward(level, difficulty, ratio, vip));
 
     [Fact]
     public void Revive_price_depends_on_the_progress()
     {
         ReviveGold price = new();
-        Assert.Equal([1000, 2000, 8000, 3000], new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampaignReviveGold(c.Item1, c.Item2)));
+        Assert.Equal(
+            [1000, 2000, 8000, 3000],
+            new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampaignReviveGold(c.Item1, c.Item2))
+        );
         Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.EndlessReviveGold));
         Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.TourReviveGold));
     }
@@ -30,13 +38,18 @@ public class GoldTests
     [InlineData(1234, 150, 1, 2775)]
     [InlineData(95, 0, 0, 90)]
     [InlineData(100, 0, 2, 200)]
-    public void Daily_challenge_gold_depends_on_level_and_difficulty(int collected, int level, int difficulty, int gold) =>
-        Assert.Equal(gold, UiEndGameDailyChallenge.GoldFor(collected, level, difficulty));
+    public void Daily_challenge_gold_depends_on_level_and_difficulty(
+        int collected,
+        int level,
+        int difficulty,
+        int gold
+    ) => Assert.Equal(gold, UiEndGameDailyChallenge.GoldFor(collected, level, difficulty));
 
     [Fact]
     public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
-        static void Leave(int hours) => ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
+        static void Leave(int hours) =>
+            ItemManager.WriteTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
         GameStart.Register();
         Leave(1);
         UIOfflineReward.Instance.Show();

@@ -3,7 +3,13 @@ namespace Vantorix.Tests;
 public class GrantTests
 {
     static readonly TypeRewardAll[] KeptByServers =
-        [TypeRewardAll.CLAN_GOLD, TypeRewardAll.CLAN_POINT, TypeRewardAll.BOSS_RUSH_POINT, TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT];
+    [
+        TypeRewardAll.CLAN_GOLD,
+        TypeRewardAll.CLAN_POINT,
+        TypeRewardAll.BOSS_RUSH_POINT,
+        TypeRewardAll.DAILY_QUEST_POINT,
+        TypeRewardAll.WEEKLY_QUEST_POINT,
+    ];
 
     public GrantTests()
     {
@@ -15,8 +21,13 @@ public class GrantTests
     [Fact]
     public void Every_reward_can_be_granted_and_has_an_icon()
     {
-        List<TypeRewardAll> lost = [], unseen = [];
-        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except(KeptByServers).Where(static id => id != TypeRewardAll.NONE))
+        List<TypeRewardAll> lost = [];
+        List<TypeRewardAll> unseen = [];
+        foreach (
+            TypeRewardAll id in Enum.GetValues<TypeRewardAll>()
+                .Except(KeptByServers)
+                .Where(static id => id != TypeRewardAll.NONE)
+        )
         {
             MGEncryptedData.DeleteAll(false);
             DecodeData.Set(GAMESTATE.Energy_Time, 1);
@@ -33,8 +44,13 @@ public class GrantTests
     /// <summary>Otherwise, a ship for a single battle could be taken for the ship itself.</summary>
     [Fact]
     public void Items_of_different_kinds_have_different_names() =>
-        Assert.Empty(Enum.GetValues<TypeRewardAll>().Where(static id => id != TypeRewardAll.NONE).GroupBy(static id => ItemInfo.Of(id).Name)
-            .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1).Select(static things => things.Key));
+        Assert.Empty(
+            Enum.GetValues<TypeRewardAll>()
+                .Where(static id => id != TypeRewardAll.NONE)
+                .GroupBy(static id => ItemInfo.Of(id).Name)
+                .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1)
+                .Select(static things => things.Key)
+        );
 
     [Fact]
     public void Granting_an_amount_of_zero_changes_nothing_and_a_price_that_is_too_high_is_refused()
@@ -52,23 +68,47 @@ public class GrantTests
     /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
     static readonly Dictionary<string, (TypeRewardAll Good, Func<RewardList?> Comes)> DuplicateSources = new()
     {
-        ["pack"] = (TypeRewardAll.UNLOCK_SPACE7, static () => OwedGoods.GrantOrOwe(Packs.Find(IapStatus.Sale, 2).Goods, "t")),
-        ["VIP level"] = (TypeRewardAll.SKIN_SHIP_44, static () => VipLevels.GiftOf(10).Grant(null, TransactionSource.VIPreward)),
-        ["chest of the seven days"] = (TypeRewardAll.DRONE2_SKIN1, static () =>
-        {
-            DecodeData.Set("NewbieEvent_EventItem", 1000);
-            return NewbieEventManager.ClaimNewbieChest(5);
-        }
+        ["pack"] = (
+            TypeRewardAll.UNLOCK_SPACE7,
+            static () => OwedGoods.GrantOrOwe(Packs.Find(IapStatus.Sale, 2).Goods, "t")
         ),
-        ["match track"] = (TypeRewardAll.SKIN_SHIP_11, static () =>
-        {
-            DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(6));
-            return SeasonTrack.ClaimOneTime(6);
-        }
+        ["VIP level"] = (
+            TypeRewardAll.SKIN_SHIP_44,
+            static () => VipLevels.GiftOf(10).Grant(null, TransactionSource.VIPreward)
+        ),
+        ["chest of the seven days"] = (
+            TypeRewardAll.DRONE2_SKIN1,
+            static () =>
+            {
+                DecodeData.Set("NewbieEvent_EventItem", 1000);
+                return NewbieEventManager.ClaimNewbieChest(5);
+            }
+        ),
+        ["match track"] = (
+            TypeRewardAll.SKIN_SHIP_11,
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.PVP_POINT, MatchLevels.StartOf(6));
+                return SeasonTrack.ClaimOneTime(6);
+            }
         ),
         ["end of a season"] = (TypeRewardAll.TWIN_POWER_5, static () => new SeasonAwards(29, TwinPower.Points).Grant()),
-        ["gift code"] = (TypeRewardAll.DRONE1_SKIN1, static () => GetGiftCodeRequest.GrantGift(new Giftcode { code = "C", Tit = "T", Set1 = """{"DRONE1_SKIN1":1}""" })),
-        ["draw when all are there"] = (TypeRewardAll.RANDOM_SUPER_WIND, static () => new RewardList().Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, TransactionSource.Event)),
+        ["gift code"] = (
+            TypeRewardAll.DRONE1_SKIN1,
+            static () =>
+                GetGiftCodeRequest.GrantGift(
+                    new Giftcode
+                    {
+                        code = "C",
+                        Tit = "T",
+                        Set1 = """{"DRONE1_SKIN1":1}""",
+                    }
+                )
+        ),
+        ["draw when all are there"] = (
+            TypeRewardAll.RANDOM_SUPER_WIND,
+            static () => new RewardList().Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, TransactionSource.Event)
+        ),
     };
 
     public static TheoryData<string> DuplicateSourceNames => [.. DuplicateSources.Keys];
@@ -77,7 +117,11 @@ public class GrantTests
     public void Permanent_item_that_the_player_already_owns_is_replaced_by_crystals(string way)
     {
         (TypeRewardAll good, Func<RewardList?> comes) = DuplicateSources[way];
-        Assert.Empty(good == TypeRewardAll.RANDOM_SUPER_WIND ? [] : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItems);
+        Assert.Empty(
+            good == TypeRewardAll.RANDOM_SUPER_WIND
+                ? []
+                : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItems
+        );
         for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
             ItemManager.SetSuperWing(wing, 1);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
@@ -112,7 +156,10 @@ public class GrantTests
             SeasonTrack.ClaimOneTime(13);
         else
             SeasonTrack.PayBeforeLoss(0);
-        Assert.Equal((1, worn, worn), (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
+        Assert.Equal(
+            (1, worn, worn),
+            (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing)
+        );
     }
 
     /// <summary>With several pairs, players choose the one to wear on their card.</summary>
@@ -123,7 +170,10 @@ public class GrantTests
     {
         ItemManager.SetSuperWingUsing(worn);
         new RewardList().Grant(TypeRewardAll.SUPER_WING_7, 1, TransactionSource.Matrix);
-        Assert.Equal((1, then, then), (ItemManager.GetSuperWing(7), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing));
+        Assert.Equal(
+            (1, then, then),
+            (ItemManager.GetSuperWing(7), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing)
+        );
     }
 
     [Fact]
@@ -145,7 +195,11 @@ public class GrantTests
     public void Granted_rewards_are_still_there_after_a_restart_and_have_the_same_effect()
     {
         ComeHome();
-        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except(KeptByServers).Except([TypeRewardAll.NONE, TypeRewardAll.EASTER_EGG]))
+        foreach (
+            TypeRewardAll id in Enum.GetValues<TypeRewardAll>()
+                .Except(KeptByServers)
+                .Except([TypeRewardAll.NONE, TypeRewardAll.EASTER_EGG])
+        )
             Rewards.Grant(id, 2, TransactionSource.Event, null);
         HomeController.Instance.ShowPlayer();
         string[] before = State();
@@ -162,10 +216,12 @@ public class GrantTests
         }
 
         static string[] State() =>
-        [
-            $"power {ItemManager.combatPower}", $"energy {GameNumbers.MAX_ENERGY_TIME}", $"gifts {Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim)}",
-            .. Enum.GetValues<TypeRewardAll>().Select(static id => $"{id} {Rewards.Owned(id)}"),
-        ];
+            [
+                $"power {ItemManager.combatPower}",
+                $"energy {GameNumbers.MAX_ENERGY_TIME}",
+                $"gifts {Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim)}",
+                .. Enum.GetValues<TypeRewardAll>().Select(static id => $"{id} {Rewards.Owned(id)}"),
+            ];
     }
 
     /// <summary>A popup may cover the home screen at that time, or only the reward list.</summary>
@@ -175,7 +231,11 @@ public class GrantTests
         Scenes.Load("Home");
         TestShip.Run(1);
         (string power, string level) = Shown();
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.PILOT3, 1, TransactionSource.Event).Grant(TypeRewardAll.SKIN_SHIP_13, 1, TransactionSource.Event));
+        UIRewardAll.instance.Show(
+            new RewardList()
+                .Grant(TypeRewardAll.PILOT3, 1, TransactionSource.Event)
+                .Grant(TypeRewardAll.SKIN_SHIP_13, 1, TransactionSource.Event)
+        );
         for (int press = 0; UIRewardAll.instance.IsOpen; press++)
         {
             Assert.True(press < 10);
@@ -186,7 +246,8 @@ public class GrantTests
         Assert.NotEqual(power, Shown().Power);
         Assert.NotEqual(level, Shown().Level);
 
-        static (string Power, string Level) Shown() => (HomeController.Instance.txtPower!.Value, GameObject.FindFirst<UIProgressUserEXP>()!.txtUserLv.Value);
+        static (string Power, string Level) Shown() =>
+            (HomeController.Instance.txtPower!.Value, GameObject.FindFirst<UIProgressUserEXP>()!.txtUserLv.Value);
     }
 
     [Fact]
@@ -199,19 +260,44 @@ public class GrantTests
         {
             StarterPack.GrantMissingSkin();
             OwedGoods.GrantAll();
-            Assert.Equal((1, 0, 0), (ItemManager.GetDroneSkin(1, 1), OwedGoods.Count, Rewards.Owned(TypeRewardAll.CRYSTAL)));
+            Assert.Equal(
+                (1, 0, 0),
+                (ItemManager.GetDroneSkin(1, 1), OwedGoods.Count, Rewards.Owned(TypeRewardAll.CRYSTAL))
+            );
         }
     }
 
     [Theory]
     [InlineData("""{"gold":500,"Stone3":2}""", "", "", "GOLD 500, EVOLVE_STONE_3 2")]
-    [InlineData("""{"PvPWing":1,"cosHalloween":4,"SkinDrone10":3}""", "", "", "SUPER_WING_6 0, DRONE10_SKIN2 1, SHIP_COSTUME_4 0")]
+    [InlineData(
+        """{"PvPWing":1,"cosHalloween":4,"SkinDrone10":3}""",
+        "",
+        "",
+        "SUPER_WING_6 0, DRONE10_SKIN2 1, SHIP_COSTUME_4 0"
+    )]
     [InlineData("no JSON at all", """{"Data":[14,49]}""", """{"Data":[7]}""", "")]
-    public void Award_grants_all_three_sets_of_items_and_shows_the_first(string set1, string set2, string set3, string shown)
+    public void Award_grants_all_three_sets_of_items_and_shows_the_first(
+        string set1,
+        string set2,
+        string set3,
+        string shown
+    )
     {
         HandleAward.Instance.Handle(new Award("Thanks", set1, set2, set3), "token");
-        Assert.Equal(shown, string.Join(", ", HandleAward.Instance.listItem1.Zip(HandleAward.Instance.listItemValue1, static (id, amount) => $"{(TypeRewardAll)id} {amount}")));
-        Assert.Equal(set2 == "" ? (0, 0) : (2, 6), (DecodeData.Get(GAMESTATE.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY)));
+        Assert.Equal(
+            shown,
+            string.Join(
+                ", ",
+                HandleAward.Instance.listItem1.Zip(
+                    HandleAward.Instance.listItemValue1,
+                    static (id, amount) => $"{(TypeRewardAll)id} {amount}"
+                )
+            )
+        );
+        Assert.Equal(
+            set2 == "" ? (0, 0) : (2, 6),
+            (DecodeData.Get(GAMESTATE.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY))
+        );
         Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get("SkinDC17"));
     }
 
@@ -221,7 +307,14 @@ public class GrantTests
         UIRewardAll popup = UIRewardAll.instance;
         AchievementManager.timesKillboss = 60;
         NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
-        foreach (RewardList? brief in new[] { new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5), AchievementManager.Claim(10), NewbieEventManager.ClaimNewbieQuest(0, 0) })
+        foreach (
+            RewardList? brief in new[]
+            {
+                new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5),
+                AchievementManager.Claim(10),
+                NewbieEventManager.ClaimNewbieQuest(0, 0),
+            }
+        )
         {
             popup.Show(brief!);
             TestShip.Run(0.5f);
@@ -281,7 +374,10 @@ public class GrantTests
     {
         ItemManager.numPower = 0;
         UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
-        Assert.Equal((0, 3, 3), (UIFrozenGift.UnopenedGiftLevel(2), UIFrozenGift.UnopenedGiftLevel(3), UIFrozenGift.UnopenedGiftLevel(9)));
+        Assert.Equal(
+            (0, 3, 3),
+            (UIFrozenGift.UnopenedGiftLevel(2), UIFrozenGift.UnopenedGiftLevel(3), UIFrozenGift.UnopenedGiftLevel(9))
+        );
         gift.ShowFor(3);
         gift.ClickSkip();
         Assert.Equal(3, UIFrozenGift.UnopenedGiftLevel(12));
@@ -299,12 +395,18 @@ public class GrantTests
         foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
         {
             if (Rewards.SkinOf(id) is { } skin)
-                Assert.Same(Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')), Rewards.Icon(id));
+                Assert.Same(
+                    Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')),
+                    Rewards.Icon(id)
+                );
         }
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
             for (int skin = 1; skin <= Drones.Skins; skin++)
-                Assert.Same(Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)), Rewards.Icon(UIRewardAll.GetTypeDroneSkin(drone, skin)));
+                Assert.Same(
+                    Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)),
+                    Rewards.Icon(UIRewardAll.GetTypeDroneSkin(drone, skin))
+                );
         }
     }
 }

@@ -19,7 +19,10 @@ public class ItemManagerTests
     {
         Begin();
         Assert.Equal([1, 1, 1, 0], Enumerable.Range(1, 4).Select(static ship => DecodeData.Get("SpaceShipDC" + ship)));
-        Assert.Equal((1, 1, 3), (ItemManager.GetSuperWingUsing(), ItemManager.GetSuperWing(1), ItemManager.GetSpaceshipMax()));
+        Assert.Equal(
+            (1, 1, 3),
+            (ItemManager.GetSuperWingUsing(), ItemManager.GetSuperWing(1), ItemManager.GetSpaceshipMax())
+        );
         World.Quit();
         Assert.Equal(0, MGEncryptedData.GetInt("session", -1));
     }
@@ -53,7 +56,8 @@ public class ItemManagerTests
     [InlineData(1, 1)]
     [InlineData(1999, 10)]
     [InlineData(9999, 12)]
-    public void VIP_level_depends_on_the_VIP_points(int points, int level) => Assert.Equal(level, ItemManager.VipLevelAt(points));
+    public void VIP_level_depends_on_the_VIP_points(int points, int level) =>
+        Assert.Equal(level, ItemManager.VipLevelAt(points));
 
     [Fact]
     public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
@@ -62,7 +66,10 @@ public class ItemManagerTests
         PilotManager.SetCoPilotUsing(1, 4);
         PilotManager.AddPilotEnergy(4, -45, 0);
         ItemManager.AddPVPEnergy(-10);
-        Assert.Equal((90, true, false), (ItemManager.GetPVPEnergy(), ItemManager.isActivePilot, ItemManager.isActiveCoPilot1));
+        Assert.Equal(
+            (90, true, false),
+            (ItemManager.GetPVPEnergy(), ItemManager.isActivePilot, ItemManager.isActiveCoPilot1)
+        );
         Assert.False(ItemManager.TryPayEnergy(91));
         ItemManager.AddPVPEnergy(5000, CollectEnergy.IAP);
         Assert.Equal(999, ItemManager.GetPVPEnergy());

@@ -7,15 +7,27 @@ namespace Vantorix.Tests;
 [Trait("Category", "Slow")]
 public sealed class ResultScreenTests : IDisposable
 {
-    const int AdvancedLevel = 60, MaxSeconds = 240, LuckyPrizes = 30;
+    const int AdvancedLevel = 60;
+    const int MaxSeconds = 240;
+    const int LuckyPrizes = 30;
 
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Everything that comes in amounts. Energy is excluded, because battles cost it.</summary>
-    static readonly TypeRewardAll[] Goods = [.. Enum.GetValues<TypeRewardAll>().Where(static id => !Rewards.IsUnlock(id) && Rewards.Icon(id) != null && id is not (TypeRewardAll.ENERGY or TypeRewardAll.BOSS_RUSH_POINT))];
+    static readonly TypeRewardAll[] Goods =
+    [
+        .. Enum.GetValues<TypeRewardAll>()
+            .Where(static id =>
+                !Rewards.IsUnlock(id)
+                && Rewards.Icon(id) != null
+                && id is not (TypeRewardAll.ENERGY or TypeRewardAll.BOSS_RUSH_POINT)
+            ),
+    ];
 
     /// <summary>Two ids share the icon of the bomb.</summary>
-    static readonly Dictionary<Sprite, TypeRewardAll> RewardsByIcon = Goods.DistinctBy(Rewards.Icon).ToDictionary(static id => Rewards.Icon(id)!);
+    static readonly Dictionary<Sprite, TypeRewardAll> RewardsByIcon = Goods
+        .DistinctBy(Rewards.Icon)
+        .ToDictionary(static id => Rewards.Icon(id)!);
 
     public void Dispose()
     {
@@ -23,18 +35,28 @@ public sealed class ResultScreenTests : IDisposable
         World.Reset();
     }
 
-    static readonly Dictionary<string, Action> Battles = new(
-    [
+    static readonly Dictionary<string, Action> Battles = new([
         // Rewards depend on the level, so each row uses another one.
-        .. SideLevels.All.Select(static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.Begin(1 + 7 * i % row.Count)))),
-        .. new[] { 9, 20, 24, 61 }.Select(static level => KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))),
-        .. new[] { "BossRush", "UniverseX", "ClanBossPlay", "BossWorldPlay" }.Select(static scene => KeyValuePair.Create(scene, (Action)(() => Enter(scene, AdvancedLevel)))),
+        .. SideLevels.All.Select(
+            static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.Begin(1 + 7 * i % row.Count)))
+        ),
+        .. new[] { 9, 20, 24, 61 }.Select(static level =>
+            KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))
+        ),
+        .. new[] { "BossRush", "UniverseX", "ClanBossPlay", "BossWorldPlay" }.Select(static scene =>
+            KeyValuePair.Create(scene, (Action)(() => Enter(scene, AdvancedLevel)))
+        ),
     ]);
 
     static void Enter(string scene, int level)
     {
         TypicalPlayers.SetUpPlayer(level);
-        (GameManager.levelScene, GameManager.difficultLevelCampaign, RushState.bossRushLevel, RushState.bossRushNum) = (level, 0, 1, 1);
+        (GameManager.levelScene, GameManager.difficultLevelCampaign, RushState.bossRushLevel, RushState.bossRushNum) = (
+            level,
+            0,
+            1,
+            1
+        );
         Scenes.Load(scene);
     }
 
@@ -69,7 +91,13 @@ public sealed class ResultScreenTests : IDisposable
     [InlineData(PVPType.PVPArena, "", 0, BetType.Gold, true)]
     [InlineData(PVPType.PvP1vs1, "4711", 0, BetType.Gold, true)]
     [InlineData(PVPType.PvP1vs1, "4711", 3, BetType.Crystal, false)]
-    public void Result_of_a_match_shows_everything_that_it_has_brought(PVPType kind, string code, int bet, BetType currency, bool isWon)
+    public void Result_of_a_match_shows_everything_that_it_has_brought(
+        PVPType kind,
+        string code,
+        int bet,
+        BetType currency,
+        bool isWon
+    )
     {
         MatchTerms terms = new(kind, bet, currency, code);
         using TestServer server = new(matchPace: 2);
@@ -86,9 +114,38 @@ public sealed class ResultScreenTests : IDisposable
                 MatchFlow.Open(terms);
         });
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient[] others = [.. Enumerable.Range(2, terms.Form.Seats - 1).Select(seat => server.ConnectAs(RoomDoor.Path, $"pilot-{seat}"))];
-        void Say(string key, object value) => Array.ForEach(others, other => other.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })));
-        Array.ForEach(others, other => other.Send(code == "" ? new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: terms.Form.Seats, filters: [(int)kind], terms: terms) : new RoomWish(RoomDoor.Join, code, RoomLink.Version)));
+        TestClient[] others =
+        [
+            .. Enumerable
+                .Range(2, terms.Form.Seats - 1)
+                .Select(seat => server.ConnectAs(RoomDoor.Path, $"pilot-{seat}")),
+        ];
+        void Say(string key, object value) =>
+            Array.ForEach(
+                others,
+                other =>
+                    other.Send(
+                        new RoomWish(
+                            RoomDoor.ChangeSelf,
+                            values: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                        )
+                    )
+            );
+        Array.ForEach(
+            others,
+            other =>
+                other.Send(
+                    code == ""
+                        ? new RoomWish(
+                            RoomDoor.Search,
+                            version: RoomLink.Version,
+                            seats: terms.Form.Seats,
+                            filters: [(int)kind],
+                            terms: terms
+                        )
+                        : new RoomWish(RoomDoor.Join, code, RoomLink.Version)
+                )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
         string match = MatchFlow.Current!.State.id;
         Say(MatchWords.Ready, match);
@@ -132,8 +189,24 @@ public sealed class ResultScreenTests : IDisposable
         TestProfile.Begin(static () => Noon);
         Rng.Seed(1);
         long end = new DateTimeOffset(Noon.AddDays(3)).ToUnixTimeMilliseconds();
-        TimeEvent.StoreInfo(new() { id = 7, enable = true, endTime = end });
-        MiniEvents.StoreEvents([.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo { id = 7, type = (int)kind, enable = true, endTime = end })]);
+        TimeEvent.StoreInfo(
+            new()
+            {
+                id = 7,
+                enable = true,
+                endTime = end,
+            }
+        );
+        MiniEvents.StoreEvents([
+            .. Enum.GetValues<MiniEvent>()
+                .Select(kind => new EventMiniInfo
+                {
+                    id = 7,
+                    type = (int)kind,
+                    enable = true,
+                    endTime = end,
+                }),
+        ]);
         begin();
         TestShip.Run(3);
     }
@@ -143,7 +216,8 @@ public sealed class ResultScreenTests : IDisposable
     /// <summary>Plays for some seconds. All enemies are destroyed, and all items are collected.</summary>
     static void Fly(int seconds)
     {
-        const int Tenth = 6, Boss = 600;
+        const int Tenth = 6;
+        const int Boss = 600;
         if (GameObject.FindFirst<SpawnLucky>() != null)
             ScatterPrizes();
         for (int tick = 0; tick < 60 * seconds && !IsOver; tick++)
@@ -152,12 +226,16 @@ public sealed class ResultScreenTests : IDisposable
             World.Tick();
             if (tick % Tenth != 0)
                 continue;
-            foreach (Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.hp > 0).ToArray())
+            foreach (
+                Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.hp > 0).ToArray()
+            )
                 enemy.TakeDamageByLaser(1e7f, 1, DamageType._NONE, 1);
             foreach (DropItem item in GameManager.Instance.droppingBonuses.OfType<DropItem>().ToArray())
                 item.Collect();
             if (tick % Boss == 0)
-                MGBossController.instances.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.PlayDieAnim());
+                MGBossController
+                    .instances.FindAll(static boss => boss.GameObject.Active)
+                    .ForEach(static boss => boss.PlayDieAnim());
             if (UISpinEndless.hasInstance)
                 UISpinEndless.Instance.Hide();
             if (GameObject.FindFirst<UniverseXGameplay>() is not { } run)
@@ -203,8 +281,16 @@ public sealed class ResultScreenTests : IDisposable
         if (UIRewardAll.hasInstance)
             UIRewardAll.instance.ClickSkipAnim();
         TestShip.Run(1);
-        Dictionary<TypeRewardAll, int> told = ShownRewards(), brought = Goods.Zip(Owned, before).ToDictionary(static good => good.First, static good => good.Second - good.Third);
-        return string.Join(", ", RewardsByIcon.Values.Where(id => brought[id] != told.GetValueOrDefault(id)).Select(id => $"{brought[id]} {id}, told {told.GetValueOrDefault(id)}"));
+        Dictionary<TypeRewardAll, int> told = ShownRewards();
+        Dictionary<TypeRewardAll, int> brought = Goods
+            .Zip(Owned, before)
+            .ToDictionary(static good => good.First, static good => good.Second - good.Third);
+        return string.Join(
+            ", ",
+            RewardsByIcon
+                .Values.Where(id => brought[id] != told.GetValueOrDefault(id))
+                .Select(id => $"{brought[id]} {id}, told {told.GetValueOrDefault(id)}")
+        );
     }
 
     static Dictionary<TypeRewardAll, int> ShownRewards()
@@ -212,16 +298,34 @@ public sealed class ResultScreenTests : IDisposable
         Dictionary<TypeRewardAll, int> told = [];
         foreach (Image picture in GameObject.FindAll<Image>().Where(ShowsReward))
         {
-            if (picture.Transform.Parent!.GameObject.GetAllInChildren<Text>().Find(static text => text.IsActiveAndEnabled && text.Value.Any(char.IsDigit)) is { } number)
-                told[RewardsByIcon[picture.Sprite!]] = told.GetValueOrDefault(RewardsByIcon[picture.Sprite!]) + int.Parse(Regex.Replace(number.Value.Replace('−', '-'), "[^-0-9]", ""));
+            if (
+                picture
+                    .Transform.Parent!.GameObject.GetAllInChildren<Text>()
+                    .Find(static text => text.IsActiveAndEnabled && text.Value.Any(char.IsDigit)) is
+                { } number
+            )
+                told[RewardsByIcon[picture.Sprite!]] =
+                    told.GetValueOrDefault(RewardsByIcon[picture.Sprite!])
+                    + int.Parse(Regex.Replace(number.Value.Replace('−', '-'), "[^-0-9]", ""));
         }
         return told;
     }
 
     /// <summary>Whether an icon shows a reward of this battle, and not the wallet, an offer or a future reward.</summary>
-    static bool ShowsReward(Image picture) => picture.IsActiveAndEnabled && picture.Sprite is { } sprite && RewardsByIcon.ContainsKey(sprite) && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 }
-        && picture.GetInParent<Wallet>() == null && picture.GetInParent<Button>() == null && picture.GetInParent<UIDoubleGold>() == null && picture.GetInParent<MatchSeatView>() == null && picture.GetInParent<MatchPanel>() == null
-        && (picture.GetInParent<PrizeTag>() == null || picture.GetInParent<ResultStreak>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0);
+    static bool ShowsReward(Image picture) =>
+        picture.IsActiveAndEnabled
+        && picture.Sprite is { } sprite
+        && RewardsByIcon.ContainsKey(sprite)
+        && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 }
+        && picture.GetInParent<Wallet>() == null
+        && picture.GetInParent<Button>() == null
+        && picture.GetInParent<UIDoubleGold>() == null
+        && picture.GetInParent<MatchSeatView>() == null
+        && picture.GetInParent<MatchPanel>() == null
+        && (
+            picture.GetInParent<PrizeTag>() == null
+            || picture.GetInParent<ResultStreak>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0
+        );
 
     static int[] Owned => [.. Goods.Select(Rewards.Owned)];
 }

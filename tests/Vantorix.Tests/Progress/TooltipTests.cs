@@ -20,11 +20,14 @@ public class TooltipTests
         {
             LocalizationManager.Instance.ChangeLanguage(language);
             Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
-            string[] small = [.. from id in Enum.GetValues<TypeRewardAll>()
-                                 where id != TypeRewardAll.NONE
-                                 from isPiece in new[] { false, true }
-                                 where IsSmall(id, isPiece)
-                                 select $"{id} {(isPiece ? "piece" : "")}"];
+            string[] small =
+            [
+                .. from id in Enum.GetValues<TypeRewardAll>()
+                where id != TypeRewardAll.NONE
+                from isPiece in new[] { false, true }
+                where IsSmall(id, isPiece)
+                select $"{id} {(isPiece ? "piece" : "")}",
+            ];
             Assert.Empty(small);
 
             bool IsSmall(TypeRewardAll id, bool isPiece)
@@ -119,7 +122,13 @@ public class TooltipTests
     }
 
     static Image[] PicturesIn(GameObject shown) =>
-        [.. shown.GetAllInChildren<Image>().Where(static image => image.GameObject.Name is "Picture" or "Icon" && image.GameObject.Active && image.Sprite != null)];
+        [
+            .. shown
+                .GetAllInChildren<Image>()
+                .Where(static image =>
+                    image.GameObject.Name is "Picture" or "Icon" && image.GameObject.Active && image.Sprite != null
+                ),
+        ];
 
     static Vector2 Middle(Image picture)
     {

@@ -10,69 +10,140 @@ public class UnclaimedRewardsTests : IDisposable
     /// <summary>Everything that resets on its own schedule: how to earn a reward there, and whether it can be claimed.</summary>
     static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
     {
-        ["gold of the day"] = (static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0), static () => DailyTaskManager.ClaimableCount > 0),
-        ["quests of the day"] = (static () => CompleteQuests(NewQuestManager.instance.Daily), static () => NewQuestManager.instance.Daily.HasNotice),
-        ["quests of the week"] = (static () => CompleteQuests(NewQuestManager.instance.Weekly), static () => NewQuestManager.instance.Weekly.HasNotice),
-        ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1000), static () => OnlineQuestManager.GetNotiQuestDone(0)),
-        ["pass"] = (static () =>
-        {
-            BattlePassManager.SetBattlePassBought(1);
-            BattlePassManager.AddBattlePassEXP(9000);
-        }, static () => BattlePassManager.ClaimableCount > 1),
-        ["hunt"] = (static () =>
-        {
-            for (int item = 0; item < 20; item++)
-                WeeklyQuestManager.Collect();
-        }, static () => WeeklyQuestManager.CanClaim),
-        ["seven days"] = (static () => NewbieEventManager.CompleteQuest(NewbieQuest.Login, 9), static () => NewbieEventManager.IsNotiNewbieEvent()),
-        ["spent crystals"] = (static () => SpendingGoals.Crystals.Count(500), static () => SpendingGoals.Crystals.HasClaim),
-        ["infinity stones"] = (static () =>
-        {
-            BeginMini(MiniEvent.INFINITY_STONE);
-            ItemManager.AddMiniEventStone(1, 30);
-        }, static () => StoneEvent.HasNews),
-        ["energy rush"] = (static () =>
-        {
-            BeginMini(MiniEvent.CONSUME_ENERGY);
-            NewbieEventManager.CompleteConsumeEnergyQuest(200);
-        }, static () => NewbieEventManager.HasEnergyClaim),
-        ["turns of the event's board"] = (static () =>
-        {
-            TimeEvent.StoreInfo(new() { id = 7, enable = true, endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds() });
-            ItemManager.AddEventCoin(2 * EventMatrix.CostOfTen, EventCoinSource.EventLevel, TransactionSource.None, null);
-            for (int run = 0; run < 2; run++)
-                EventMatrix.Run(isTen: true);
-        }, static () => EventMatrix.CanCollect(0)),
-        ["tickets of the wheel"] = (static () =>
-        {
-            (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90_000);
-            Assert.Null(UnclaimedRewards.Take());
-            ItemManager.AddConsumeEnergySpin(120);
-        }, static () => SpinEvent.HasClaim),
-        ["thanks for the first purchase"] = (static () =>
-        {
-            DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
-            (ItemManager.on_off_grateful, ItemManager.time_grateful) = (1, 24);
-            Grateful.Begin();
-        }, static () => Grateful.CanClaim(0)),
-        ["gift boxes"] = (static () => ItemManager.AddTotalEasterEgg(20, null, TransactionSource.None), static () => GiftBoxes.HasNews),
-        ["roguelite"] = (static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0), static () => UniverseXManager.Instance.HasRewards),
-        ["places in races"] = (static () =>
-        {
-            _ = new SurvivalJoinCost();
-            SurvivalAwards.RecordPlace(PvPSurvivalType.Survival30, 2);
-        }, static () => SurvivalAwards.ClaimableCount > 0),
-        ["first places among masters"] = (static () =>
-        {
-            _ = new SurvivalJoinCost();
-            ItemManager.AddTop1Master();
-            ItemManager.AddTop1Master();
-        }, static () => SurvivalAwards.IsMasterDue),
+        ["gold of the day"] = (
+            static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0),
+            static () => DailyTaskManager.ClaimableCount > 0
+        ),
+        ["quests of the day"] = (
+            static () => CompleteQuests(NewQuestManager.instance.Daily),
+            static () => NewQuestManager.instance.Daily.HasNotice
+        ),
+        ["quests of the week"] = (
+            static () => CompleteQuests(NewQuestManager.instance.Weekly),
+            static () => NewQuestManager.instance.Weekly.HasNotice
+        ),
+        ["missions"] = (
+            static () => OnlineQuestManager.AddProgress(0, 1000),
+            static () => OnlineQuestManager.GetNotiQuestDone(0)
+        ),
+        ["pass"] = (
+            static () =>
+            {
+                BattlePassManager.SetBattlePassBought(1);
+                BattlePassManager.AddBattlePassEXP(9000);
+            },
+            static () => BattlePassManager.ClaimableCount > 1
+        ),
+        ["hunt"] = (
+            static () =>
+            {
+                for (int item = 0; item < 20; item++)
+                    WeeklyQuestManager.Collect();
+            },
+            static () => WeeklyQuestManager.CanClaim
+        ),
+        ["seven days"] = (
+            static () => NewbieEventManager.CompleteQuest(NewbieQuest.Login, 9),
+            static () => NewbieEventManager.IsNotiNewbieEvent()
+        ),
+        ["spent crystals"] = (
+            static () => SpendingGoals.Crystals.Count(500),
+            static () => SpendingGoals.Crystals.HasClaim
+        ),
+        ["infinity stones"] = (
+            static () =>
+            {
+                BeginMini(MiniEvent.INFINITY_STONE);
+                ItemManager.AddMiniEventStone(1, 30);
+            },
+            static () => StoneEvent.HasNews
+        ),
+        ["energy rush"] = (
+            static () =>
+            {
+                BeginMini(MiniEvent.CONSUME_ENERGY);
+                NewbieEventManager.CompleteConsumeEnergyQuest(200);
+            },
+            static () => NewbieEventManager.HasEnergyClaim
+        ),
+        ["turns of the event's board"] = (
+            static () =>
+            {
+                TimeEvent.StoreInfo(
+                    new()
+                    {
+                        id = 7,
+                        enable = true,
+                        endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
+                    }
+                );
+                ItemManager.AddEventCoin(
+                    2 * EventMatrix.CostOfTen,
+                    EventCoinSource.EventLevel,
+                    TransactionSource.None,
+                    null
+                );
+                for (int run = 0; run < 2; run++)
+                    EventMatrix.Run(isTen: true);
+            },
+            static () => EventMatrix.CanCollect(0)
+        ),
+        ["tickets of the wheel"] = (
+            static () =>
+            {
+                (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90_000);
+                Assert.Null(UnclaimedRewards.Take());
+                ItemManager.AddConsumeEnergySpin(120);
+            },
+            static () => SpinEvent.HasClaim
+        ),
+        ["thanks for the first purchase"] = (
+            static () =>
+            {
+                DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
+                (ItemManager.on_off_grateful, ItemManager.time_grateful) = (1, 24);
+                Grateful.Begin();
+            },
+            static () => Grateful.CanClaim(0)
+        ),
+        ["gift boxes"] = (
+            static () => ItemManager.AddTotalEasterEgg(20, null, TransactionSource.None),
+            static () => GiftBoxes.HasNews
+        ),
+        ["roguelite"] = (
+            static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.Waves, 0),
+            static () => UniverseXManager.Instance.HasRewards
+        ),
+        ["places in races"] = (
+            static () =>
+            {
+                _ = new SurvivalJoinCost();
+                SurvivalAwards.RecordPlace(PvPSurvivalType.Survival30, 2);
+            },
+            static () => SurvivalAwards.ClaimableCount > 0
+        ),
+        ["first places among masters"] = (
+            static () =>
+            {
+                _ = new SurvivalJoinCost();
+                ItemManager.AddTop1Master();
+                ItemManager.AddTop1Master();
+            },
+            static () => SurvivalAwards.IsMasterDue
+        ),
     };
 
     static void BeginMini(MiniEvent kind)
     {
-        MiniEvents.StoreEvents([new() { id = 7, type = (int)kind, enable = true, endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        MiniEvents.StoreEvents([
+            new()
+            {
+                id = 7,
+                type = (int)kind,
+                enable = true,
+                endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
+            },
+        ]);
         Assert.Null(UnclaimedRewards.Take());
     }
 
@@ -148,12 +219,27 @@ public class UnclaimedRewardsTests : IDisposable
     /// <summary>Progress of a week or a season that has not earned a reward yet: how to make some, and how to read it.</summary>
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
-        ["quests of the week"] = (static () => NewQuestManager.instance.Weekly.AddProgress(1, 1), static () => NewQuestManager.instance.Weekly.GetProgress(1)),
-        ["missions"] = (static () => OnlineQuestManager.AddProgress(0, 1), static () => OnlineQuestManager.GetProgress(0)),
-        ["bought pass of the missions"] = (static () => OnlineQuestManager.SetBattlePassBought(1), OnlineQuestManager.GetBattlePassBought),
+        ["quests of the week"] = (
+            static () => NewQuestManager.instance.Weekly.AddProgress(1, 1),
+            static () => NewQuestManager.instance.Weekly.GetProgress(1)
+        ),
+        ["missions"] = (
+            static () => OnlineQuestManager.AddProgress(0, 1),
+            static () => OnlineQuestManager.GetProgress(0)
+        ),
+        ["bought pass of the missions"] = (
+            static () => OnlineQuestManager.SetBattlePassBought(1),
+            OnlineQuestManager.GetBattlePassBought
+        ),
         ["hunt"] = (WeeklyQuestManager.Collect, ItemManager.GetItemWeeklyQuest),
-        ["roguelite"] = (static () => UniverseXManager.AddXCoin(7, TransactionSource.None, null), static () => UniverseXManager.XCoin),
-        ["bought pass of the roguelite"] = (static () => UniverseXManager.Instance.SetXMapRewardIAP(true), static () => UniverseXManager.XMapRewardIAP ? 1 : 0),
+        ["roguelite"] = (
+            static () => UniverseXManager.AddXCoin(7, TransactionSource.None, null),
+            static () => UniverseXManager.XCoin
+        ),
+        ["bought pass of the roguelite"] = (
+            static () => UniverseXManager.Instance.SetXMapRewardIAP(true),
+            static () => UniverseXManager.XMapRewardIAP ? 1 : 0
+        ),
         [YearlyProgress] = (static () => ItemManager.AddEasterEggBreak(9), ItemManager.GetEasterEggBreak),
     };
 

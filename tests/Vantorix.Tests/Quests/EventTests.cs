@@ -35,7 +35,24 @@ public class EventTests : IDisposable
     void Score(string player, int levels, int coins, string? name = null)
     {
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
-        Assert.Equal(0, server.Ask<PushEventResponse>(player, new PushEventRequest { eventId = id, evt = new() { b = name ?? player, d = levels, e = coins } }).status);
+        Assert.Equal(
+            0,
+            server
+                .Ask<PushEventResponse>(
+                    player,
+                    new PushEventRequest
+                    {
+                        eventId = id,
+                        evt = new()
+                        {
+                            b = name ?? player,
+                            d = levels,
+                            e = coins,
+                        },
+                    }
+                )
+                .status
+        );
     }
 
     [Fact]
@@ -47,7 +64,8 @@ public class EventTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(70));
         foreach (string player in new[] { "anna", "anna", "bert" })
             server.Ask<GetEventInfoResponse>(player, new GetEventInfoRequest());
-        List<Inbox> Letters(string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+        List<Inbox> Letters(string player) =>
+            server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
         Assert.Equal([100_000, 100], Letters("anna").Single().itemsAmount);
         Assert.Empty(Letters("bert"));
     }
@@ -63,11 +81,19 @@ public class EventTests : IDisposable
         Score("anna", 20, 30_000);
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
         server.Clock.Move(TimeSpan.FromDays(9.5));
-        Assert.Equal(EventStt.OK, server.Ask<ClaimAwardEventResponse>("anna", new ClaimAwardEventRequest { eventId = id, tells = tells }).status);
+        Assert.Equal(
+            EventStt.OK,
+            server
+                .Ask<ClaimAwardEventResponse>("anna", new ClaimAwardEventRequest { eventId = id, tells = tells })
+                .status
+        );
         server.Clock.Move(TimeSpan.FromDays(3));
         for (int visit = 0; visit < 2; visit++)
             server.Ask<GetEventInfoResponse>("anna", new GetEventInfoRequest { paid = hasHeard ? id : 0 });
-        Assert.Equal(letters, server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Count);
+        Assert.Equal(
+            letters,
+            server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Count
+        );
     }
 
     [Fact]
@@ -94,7 +120,12 @@ public class EventTests : IDisposable
         GameRequests.mPushEvent.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         Follow();
-        Assert.Equal(["20 30000", "20 25000", "13 90000"], EventBoard.Rows.Take(3).Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}")));
+        Assert.Equal(
+            ["20 30000", "20 25000", "13 90000"],
+            EventBoard
+                .Rows.Take(3)
+                .Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}"))
+        );
         Assert.Equal(2, EventBoard.Rank);
         Assert.Null(ClaimAward());
 
@@ -134,7 +165,15 @@ public class EventTests : IDisposable
     [InlineData(long.MaxValue)]
     public void Event_with_an_impossible_date_is_ignored(long time)
     {
-        TimeEvent.StoreInfo(new() { id = 1, enable = true, beginTime = time, endTime = time });
+        TimeEvent.StoreInfo(
+            new()
+            {
+                id = 1,
+                enable = true,
+                beginTime = time,
+                endTime = time,
+            }
+        );
         Assert.Equal(0, TimeEvent.status);
     }
 
@@ -143,7 +182,15 @@ public class EventTests : IDisposable
     {
         TestBattle.Begin(scene: "LevelEvent");
         DateTimeOffset now = DateTimeOffset.UtcNow;
-        TimeEvent.StoreInfo(new() { id = 1, enable = true, beginTime = now.AddDays(-1).ToUnixTimeMilliseconds(), endTime = now.AddDays(1).ToUnixTimeMilliseconds() });
+        TimeEvent.StoreInfo(
+            new()
+            {
+                id = 1,
+                enable = true,
+                beginTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
+                endTime = now.AddDays(1).ToUnixTimeMilliseconds(),
+            }
+        );
         int energy = ItemManager.GetPVPEnergy();
         GameManager.Instance.ShowLose();
         UIGameplay.instance!.ClickReplayLose();
@@ -178,10 +225,15 @@ public class EventTests : IDisposable
     {
         SetDayOfEvent(-2);
         int id = EventCalendar.Big(server.Clock.UtcNow).id;
-        Assert.Equal(EventStt.TIME_OUT_OF_RANGE, server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status);
+        Assert.Equal(
+            EventStt.TIME_OUT_OF_RANGE,
+            server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status
+        );
         SetDayOfEvent(1);
         Score("mallory", int.MaxValue, -5, "Mal\u202Elory\n");
-        EventGame row = server.Ask<GetTopEventResponse>("anna", new GetTopEventRequest { eventId = id, size = 10 }).records![0];
+        EventGame row = server
+            .Ask<GetTopEventResponse>("anna", new GetTopEventRequest { eventId = id, size = 10 })
+            .records![0];
         Assert.Equal(("mallory", "Mallory", 20, 0), (row.c, row.b, row.d, row.e));
     }
 
@@ -189,11 +241,16 @@ public class EventTests : IDisposable
     public void Mini_events_take_turns_and_each_run_has_an_id_of_its_own()
     {
         DateTime day = new(2027, 1, 10, 0, 0, 0, DateTimeKind.Utc);
-        List<int> ids = [], kinds = [];
+        List<int> ids = [];
+        List<int> kinds = [];
         for (int i = 0; i < 154; i++)
         {
             EventMiniInfo turn = Assert.Single(EventCalendar.Mini(day.AddDays(i)), static info => info.type < 5);
-            Assert.InRange(day.AddDays(i), DateTime.UnixEpoch.AddMilliseconds(turn.beginTime), DateTime.UnixEpoch.AddMilliseconds(turn.endTime - 1));
+            Assert.InRange(
+                day.AddDays(i),
+                DateTime.UnixEpoch.AddMilliseconds(turn.beginTime),
+                DateTime.UnixEpoch.AddMilliseconds(turn.endTime - 1)
+            );
             if (ids.LastOrDefault() != turn.id)
                 (ids, kinds) = ([.. ids, turn.id], [.. kinds, turn.type]);
         }

@@ -17,28 +17,41 @@ public class MiniEventTests : IDisposable
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    static void Begin(int run) => GAMESTATE.miniEventInfo = [.. Enum.GetValues<MiniEvent>().Select(kind => new EventMiniInfo
-    {
-        id = run, type = (int)kind, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
-    })];
+    static void Begin(int run) =>
+        GAMESTATE.miniEventInfo = [
+            .. Enum.GetValues<MiniEvent>()
+                .Select(kind => new EventMiniInfo
+                {
+                    id = run,
+                    type = (int)kind,
+                    enable = true,
+                    endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
+                }),
+        ];
 
     static void Give(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.Cheat, null);
 
     [Fact]
     public void Collected_medals_unlock_offers_whose_prices_rise_and_which_reset_with_the_next_event()
     {
-        const int Pieces = 1, Skin = 4;
+        const int Pieces = 1;
+        const int Skin = 4;
         MiniExchange bosses = MiniExchange.Bosses;
         Give(TypeRewardAll.CRYSTAL, 650);
         ItemManager.AddBossMedal(999);
         Assert.Null(bosses.Buy(Pieces));
         ItemManager.AddBossMedal(1);
-        Assert.Equal([6, 8, 10, 12, 14, 14], Enumerable.Range(0, 6).Select(_ =>
-        {
-            int price = bosses.PriceOf(Pieces).Crystals;
-            bosses.Buy(Pieces);
-            return price;
-        }));
+        Assert.Equal(
+            [6, 8, 10, 12, 14, 14],
+            Enumerable
+                .Range(0, 6)
+                .Select(_ =>
+                {
+                    int price = bosses.PriceOf(Pieces).Crystals;
+                    bosses.Buy(Pieces);
+                    return price;
+                })
+        );
         Assert.Equal((600, 1000), (DecodeData.Get(GAMESTATE.CRYSTAl), bosses.Gathered));
         ItemManager.AddBossMedal(1500);
         Assert.NotNull(bosses.Buy(Skin));
@@ -60,7 +73,14 @@ public class MiniEventTests : IDisposable
             Give(item.Reward, 1);
         Assert.True(MiniExchange.Bosses.HasRedDot(Pieces));
         Give(drawn[0].Reward, 1);
-        Assert.Equal((false, true, 1), (MiniExchange.Bosses.HasRedDot(Pieces), MiniExchange.Bosses.IsUsedUp(Pieces), MiniExchange.Bosses.Offers[Pieces].Good().Spare));
+        Assert.Equal(
+            (false, true, 1),
+            (
+                MiniExchange.Bosses.HasRedDot(Pieces),
+                MiniExchange.Bosses.IsUsedUp(Pieces),
+                MiniExchange.Bosses.Offers[Pieces].Good().Spare
+            )
+        );
         Assert.Null(MiniExchange.Bosses.Buy(Pieces));
         Assert.Equal(650, DecodeData.Get(GAMESTATE.CRYSTAl));
     }
@@ -71,10 +91,17 @@ public class MiniEventTests : IDisposable
     [InlineData(TypeRewardAll.SKIN_SHIP_106, 10, true)]
     [InlineData(TypeRewardAll.TWIN_POWER_10, 10, true)]
     [InlineData(TypeRewardAll.SHIP_COSTUME_WORLDCUP_7, 7, true)]
-    public void Player_is_warned_before_buying_a_skin_for_a_ship_or_drone_that_is_not_owned(TypeRewardAll look, int number, bool isForShip)
+    public void Player_is_warned_before_buying_a_skin_for_a_ship_or_drone_that_is_not_owned(
+        TypeRewardAll look,
+        int number,
+        bool isForShip
+    )
     {
         string question = Rewards.QuestionOf(new(look, 1), new Price(Tickets: 130, Crystals: 350).Words);
-        Assert.All((string[])[ItemInfo.Of(look).Name, "130", "350"], part => Assert.Contains(part, question, StringComparison.Ordinal));
+        Assert.All(
+            (string[])[ItemInfo.Of(look).Name, "130", "350"],
+            part => Assert.Contains(part, question, StringComparison.Ordinal)
+        );
         string Asked()
         {
             Rewards.ConfirmExchange(new(look, 1), question, static () => { });
@@ -93,7 +120,11 @@ public class MiniEventTests : IDisposable
     [Theory]
     [InlineData(TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY, "golden_no_key")]
     [InlineData(TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, "golden_no_chest")]
-    public void Player_is_warned_before_buying_a_golden_chest_without_a_key_or_a_key_without_a_chest(TypeRewardAll thing, TypeRewardAll other, string warning)
+    public void Player_is_warned_before_buying_a_golden_chest_without_a_key_or_a_key_without_a_chest(
+        TypeRewardAll thing,
+        TypeRewardAll other,
+        string warning
+    )
     {
         bool IsTold()
         {
@@ -151,7 +182,10 @@ public class MiniEventTests : IDisposable
             TestShip.Run(3);
             DeviceClock.SystemClock = () => end.AddDays(1);
             ToastManager.instance.textToast.Value = "";
-            GameObject.FindAll<TaskRow>().First(static row => row.word.Value == Words.Localize("btn_claim")).button.Click();
+            GameObject
+                .FindAll<TaskRow>()
+                .First(static row => row.word.Value == Words.Localize("btn_claim"))
+                .button.Click();
             Assert.Equal(Words.Localize("event_over"), ToastManager.instance.textToast.Value);
             PopupManager.Instance.HideAllPopup();
             TestShip.Run(1);
@@ -192,7 +226,10 @@ public class MiniEventTests : IDisposable
             UIEventPVP.Instance.modes[mode].button.Click();
             return UIEventPVP.Instance.quests.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
         }
-        Assert.Equal([Words.Localize("champion_beat", 10), Words.Localize("champion_beat", 5)], new[] { 0, 1 }.Select(First));
+        Assert.Equal(
+            [Words.Localize("champion_beat", 10), Words.Localize("champion_beat", 5)],
+            new[] { 0, 1 }.Select(First)
+        );
     }
 
     /// <summary>Covers large bosses that appear without an announcement, and small ones.</summary>
@@ -236,26 +273,47 @@ public class MiniEventTests : IDisposable
             (battle.Mode, battle.bossCurrent) = (mode, 5);
             int before = ItemManager.GetBossMedal();
             tiny.Boss.BossDes();
-            Assert.True(ItemManager.GetBossMedal() > before == (mode.Id != GamePlayMode.Event), $"{mode.Id}: {ItemManager.GetBossMedal() - before}");
+            Assert.True(
+                ItemManager.GetBossMedal() > before == (mode.Id != GamePlayMode.Event),
+                $"{mode.Id}: {ItemManager.GetBossMedal() - before}"
+            );
         }
     }
 
     [Fact]
     public void Event_board_pays_for_enough_points_and_lands_on_its_main_prize_within_13_turns()
     {
-        const int Chest = 3, ChestNeeds = 3, Runs = 12;
-        ItemManager.AddEventCoin(Runs * EventMatrix.CostOfTen + 100, EventCoinSource.EventLevel, TransactionSource.None, null);
+        const int Chest = 3;
+        const int ChestNeeds = 3;
+        const int Runs = 12;
+        ItemManager.AddEventCoin(
+            Runs * EventMatrix.CostOfTen + 100,
+            EventCoinSource.EventLevel,
+            TransactionSource.None,
+            null
+        );
         List<int> landings = [];
         while (EventMatrix.Run(isTen: true) is { } run)
             landings.AddRange(run.Landings);
         Assert.Null(EventMatrix.Run(isTen: false));
         Assert.Equal((10 * Runs, 100), (EventMatrix.Turns, ItemManager.GetEventCoin()));
-        Assert.True(landings.Chunk(13).Where(static turns => turns.Length == 13).All(static turns => turns.Contains(EventMatrix.Main)));
+        Assert.True(
+            landings
+                .Chunk(13)
+                .Where(static turns => turns.Length == 13)
+                .All(static turns => turns.Contains(EventMatrix.Main))
+        );
         int onChest = landings.Count(static place => place == Chest);
-        Assert.Equal((onChest / ChestNeeds, onChest % ChestNeeds), (ItemManager.GetChest(TypeChest.NormalChest), EventMatrix.Points(Chest)));
+        Assert.Equal(
+            (onChest / ChestNeeds, onChest % ChestNeeds),
+            (ItemManager.GetChest(TypeChest.NormalChest), EventMatrix.Points(Chest))
+        );
 
         int points = EventMatrix.Points(EventMatrix.Main);
-        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(static stage => EventMatrix.Collect(stage) != null));
+        Assert.Equal(
+            [true, true, true, false],
+            Enumerable.Range(0, 4).Select(static stage => EventMatrix.Collect(stage) != null)
+        );
         Assert.Equal((points + 1, true), (EventMatrix.Points(EventMatrix.Main), EventMatrix.Collect(1) == null));
     }
 
@@ -265,7 +323,10 @@ public class MiniEventTests : IDisposable
         Give(TypeRewardAll.CRYSTAL, 1000);
         for (int kind = 1; kind <= 5; kind++)
             Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 20);
-        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null));
+        Assert.Equal(
+            [true, true, true, true, true, false],
+            Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null)
+        );
         Assert.Null(StoneEvent.Claim(1));
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
         Assert.Equal((1, 12), (ItemManager.GetSuperWing(12), ItemManager.GetSuperWingUsing()));
@@ -307,13 +368,27 @@ public class MiniEventTests : IDisposable
     public void Milestones_pay_once_and_a_pass_bought_later_also_pays_for_those_reached_before()
     {
         NewbieEventManager.CompleteConsumeEnergyQuest(120);
-        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimConsumeEnergyQuest(0) != null));
+        Assert.Equal(
+            [true, false],
+            Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimConsumeEnergyQuest(0) != null)
+        );
         Assert.Null(NewbieEventManager.ClaimConsumeEnergyQuest(2));
         Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 0));
         DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
-        Assert.All(["consumeenergy999", "clearedcampaign1"], static sku => Assert.True(InAppManager.Pay(ProductCatalog.Find(sku)!).success));
-        Assert.Equal([1, 2, 0], Enumerable.Range(0, 3).Select(static index => NewbieEventManager.ClaimConsumeEnergyQuest(index)?.Ids.Count ?? 0));
-        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimClearedCampaignQuest(0, 6) != null));
+        Assert.All(
+            ["consumeenergy999", "clearedcampaign1"],
+            static sku => Assert.True(InAppManager.Pay(ProductCatalog.Find(sku)!).success)
+        );
+        Assert.Equal(
+            [1, 2, 0],
+            Enumerable
+                .Range(0, 3)
+                .Select(static index => NewbieEventManager.ClaimConsumeEnergyQuest(index)?.Ids.Count ?? 0)
+        );
+        Assert.Equal(
+            [true, false],
+            Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimClearedCampaignQuest(0, 6) != null)
+        );
         Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 7));
     }
 
@@ -344,12 +419,18 @@ public class MiniEventTests : IDisposable
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[1].button.Click();
         DeviceClock.SystemClock = static () => Holiday.AddDays(4);
-        Assert.All([(UIEventDrone.Instance.offers, (BasePopup)UIEventDrone.Instance), (UIEventPVP.Instance.offers, UIEventPVP.Instance)], static page =>
-        {
-            Assert.True(page.Item2.IsShowed);
-            page.Item1.GameObject.GetAllInChildren<OfferCard>().First().button.Click();
-            Assert.False(page.Item2.IsShowed);
-        });
+        Assert.All(
+            [
+                (UIEventDrone.Instance.offers, (BasePopup)UIEventDrone.Instance),
+                (UIEventPVP.Instance.offers, UIEventPVP.Instance),
+            ],
+            static page =>
+            {
+                Assert.True(page.Item2.IsShowed);
+                page.Item1.GameObject.GetAllInChildren<OfferCard>().First().button.Click();
+                Assert.False(page.Item2.IsShowed);
+            }
+        );
     }
 
     [Fact]
@@ -359,21 +440,38 @@ public class MiniEventTests : IDisposable
         UIEventBoss.Instance.tabs[1].button.Click();
         UIEventPVP.Instance.Show();
         UIEventPVP.Instance.tabs[2].button.Click();
-        Assert.All([UIEventBoss.Instance.shop, UIEventPVP.Instance.shop], static shop =>
-        {
-            Button free = shop.content.Transform.Child(0).GameObject.Get<TaskRow>()!.button;
-            bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
-            Assert.False(IsGrey());
-            free.Click();
-            TestShip.Run(1);
-            Assert.True(IsGrey());
-        });
+        Assert.All(
+            [UIEventBoss.Instance.shop, UIEventPVP.Instance.shop],
+            static shop =>
+            {
+                Button free = shop.content.Transform.Child(0).GameObject.Get<TaskRow>()!.button;
+                bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
+                Assert.False(IsGrey());
+                free.Click();
+                TestShip.Run(1);
+                Assert.True(IsGrey());
+            }
+        );
     }
 
-    [Theory, InlineData("pvpevent199"), InlineData("consumeenergy999"), InlineData("subevent"), InlineData("ecoin199"), InlineData("xpass")]
+    [
+        Theory,
+        InlineData("pvpevent199"),
+        InlineData("consumeenergy999"),
+        InlineData("subevent"),
+        InlineData("ecoin199"),
+        InlineData("xpass")
+    ]
     public void Purchase_dialog_that_stays_open_after_the_event_sells_nothing_for_it(string sku)
     {
-        TimeEvent.StoreInfo(new() { id = 1, enable = true, endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds() });
+        TimeEvent.StoreInfo(
+            new()
+            {
+                id = 1,
+                enable = true,
+                endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
+            }
+        );
         UniverseXManager.Instance.CheckingCurrentSeason();
         DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         bool? IsSold(int days)
@@ -406,11 +504,17 @@ public class MiniEventTests : IDisposable
         Assert.Null(GiftBoxes.Claim(0));
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.OpenBox() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
-        Assert.Equal(1, Enumerable.Range(1, GameNumbers.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1));
+        Assert.Equal(
+            1,
+            Enumerable.Range(1, GameNumbers.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1)
+        );
         ItemManager.AddEasterEggBreak(45);
         Ships.Own(1);
         // The skin is for the only ship that the player owns.
-        Assert.Contains((TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0], new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 });
+        Assert.Contains(
+            (TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0],
+            new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 }
+        );
         DeviceClock.SystemClock = static () => Holiday.AddDays(8);
         Assert.False(GiftBoxes.IsRunning);
     }
@@ -421,9 +525,17 @@ public class MiniEventTests : IDisposable
     [InlineData(14, 1, 5000, TypeRewardAll.NORMAL_CHEST)]
     [InlineData(29, 1, 10000, TypeRewardAll.EPIC_CHEST)]
     [InlineData(30, 2, 10, TypeRewardAll.MYTHICAL_CHEST)]
-    public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(int days, int group, int amount, TypeRewardAll chest)
+    public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
+        int days,
+        int group,
+        int amount,
+        TypeRewardAll chest
+    )
     {
         Prize[] gift = WelcomeBack.GiftFor(days, group);
-        Assert.Equal((amount, chest), (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? TypeRewardAll.NONE));
+        Assert.Equal(
+            (amount, chest),
+            (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? TypeRewardAll.NONE)
+        );
     }
 }

@@ -16,16 +16,38 @@ public class PromisedRewardTests
         ItemManager.AddTicketMiniship(10_000, false, null, TransactionSource.Cheat);
         ItemManager.AddSubEventCoin(100_000);
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
-        MiniEvents.StoreEvents([.. Enum.GetValues<MiniEvent>().Where(static kind => kind != MiniEvent.DRONE_FORCE).Select(kind => new EventMiniInfo { id = 1, type = (int)kind, enable = true, endTime = end })]);
+        MiniEvents.StoreEvents([
+            .. Enum.GetValues<MiniEvent>()
+                .Where(static kind => kind != MiniEvent.DRONE_FORCE)
+                .Select(kind => new EventMiniInfo
+                {
+                    id = 1,
+                    type = (int)kind,
+                    enable = true,
+                    endTime = end,
+                }),
+        ]);
         ItemManager.AddBossMedal(9000);
     }
 
     static void AssertGranted(string page, IEnumerable<Prize> promised, RewardList? given)
     {
         Assert.True(given != null, page + " gives nothing");
-        string[] found = [.. given!.Ids.Select((id, i) => DescribeReward((TypeRewardAll)id, given.Amounts[i], given.Pieces.Contains(i)))];
+        string[] found =
+        [
+            .. given!.Ids.Select(
+                (id, i) => DescribeReward((TypeRewardAll)id, given.Amounts[i], given.Pieces.Contains(i))
+            ),
+        ];
         foreach (Prize prize in promised)
-            Assert.Contains(DescribeReward(prize.Id, Rewards.IsUnlock(prize.Id) && !prize.IsPiece ? 0 : prize.Amount, prize.IsPiece), found);
+            Assert.Contains(
+                DescribeReward(
+                    prize.Id,
+                    Rewards.IsUnlock(prize.Id) && !prize.IsPiece ? 0 : prize.Amount,
+                    prize.IsPiece
+                ),
+                found
+            );
     }
 
     /// <summary>Random stones and pieces are compared only as a group, because any of them may be drawn.</summary>
@@ -52,13 +74,25 @@ public class PromisedRewardTests
             {
                 OnlineQuestManager.AddProgress(kind, 10_000);
                 for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
-                    AssertGranted($"mission {kind}/{quest}", OnlineQuestManager.PrizesOf(kind, quest, isPaid), OnlineQuestManager.Claim(kind, quest));
+                    AssertGranted(
+                        $"mission {kind}/{quest}",
+                        OnlineQuestManager.PrizesOf(kind, quest, isPaid),
+                        OnlineQuestManager.Claim(kind, quest)
+                    );
             }
         }
         for (int gift = 0; gift < OnlineQuestManager.CompletionGifts.Length; gift++)
-            AssertGranted($"gift {gift} of the missions", [OnlineQuestManager.PrizeOfGift(gift)], OnlineQuestManager.ClaimGift(gift));
+            AssertGranted(
+                $"gift {gift} of the missions",
+                [OnlineQuestManager.PrizeOfGift(gift)],
+                OnlineQuestManager.ClaimGift(gift)
+            );
         for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
-            AssertGranted($"offer {offer} of the boss hunt", [UIEventBoss.PrizeOf(MiniExchange.Bosses.Offers[offer].Good())], MiniExchange.Bosses.Buy(offer));
+            AssertGranted(
+                $"offer {offer} of the boss hunt",
+                [UIEventBoss.PrizeOf(MiniExchange.Bosses.Offers[offer].Good())],
+                MiniExchange.Bosses.Buy(offer)
+            );
         foreach (EventExchange.Row row in EventExchange.Rows.Where(static row => !row.IsUsedUp))
             AssertGranted($"row {row.Task} of the festival", [row.Prize()], EventExchange.Buy(row));
     }

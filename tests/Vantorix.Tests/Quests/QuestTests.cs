@@ -54,7 +54,9 @@ public class QuestTests : IDisposable
         TaskState[] states = [TaskState.Open, TaskState.Reached, TaskState.Reached];
         string First()
         {
-            list.Fill(states.Select(static (state, i) => new TaskEntry($"task {i}", 0, 1, state, [], static () => { })));
+            list.Fill(
+                states.Select(static (state, i) => new TaskEntry($"task {i}", 0, 1, state, [], static () => { }))
+            );
             return list.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
         }
         Assert.Equal("task 1", First());
@@ -72,7 +74,12 @@ public class QuestTests : IDisposable
         NewQuestManager quests = NewQuestManager.instance;
         (DateTime Now, int Daily, int Weekly)[] claims =
         [
-            (Monday, 2, 3), (Monday.AddDays(1), 0, 3), (Monday.AddDays(6), 0, 0), (Monday.AddDays(7), 0, 3), (Monday.AddDays(-20), 0, 3), (Monday.AddDays(13), 0, 0),
+            (Monday, 2, 3),
+            (Monday.AddDays(1), 0, 3),
+            (Monday.AddDays(6), 0, 0),
+            (Monday.AddDays(7), 0, 3),
+            (Monday.AddDays(-20), 0, 3),
+            (Monday.AddDays(13), 0, 0),
         ];
         foreach ((DateTime now, int daily, int weekly) in claims)
         {
@@ -90,7 +97,10 @@ public class QuestTests : IDisposable
     {
         DailyTaskManager.UpdateData(1500, 0, 0, -40);
         DailyTaskManager.UpdateData(20, 300, 0, 0);
-        Assert.Equal((1000, 300, 1300), (DailyTaskManager.GoldOf(0), DailyTaskManager.GoldOf(1), DailyTaskManager.GetAllGoldMake()));
+        Assert.Equal(
+            (1000, 300, 1300),
+            (DailyTaskManager.GoldOf(0), DailyTaskManager.GoldOf(1), DailyTaskManager.GetAllGoldMake())
+        );
         SetClock(Monday.AddYears(-1));
         Assert.Equal(1300, DailyTaskManager.GetAllGoldMake());
         SetClock(Monday.AddDays(1));
@@ -103,11 +113,17 @@ public class QuestTests : IDisposable
         Assert.Equal(31, AchievementManager.Table.list.Count(static a => a.targets.Length == AchievementManager.Steps));
         AchievementManager.timesKillboss = 60;
         const int Bosses = 10;
-        Assert.Equal([1, 2, 3, -1], Enumerable.Range(0, 4).Select(static _ => AchievementManager.Claim(Bosses)?.Amounts[0] ?? -1));
+        Assert.Equal(
+            [1, 2, 3, -1],
+            Enumerable.Range(0, 4).Select(static _ => AchievementManager.Claim(Bosses)?.Amounts[0] ?? -1)
+        );
         Assert.Equal((6, 300), (DecodeData.Get(GAMESTATE.CRYSTAl), BattlePassManager.GetBattlePassEXP()));
         Assert.Null(AchievementManager.Claim(1));
         MGEncryptedData.SetInt("StarBoss4", 2);
-        Assert.Equal((true, true, false), (AchievementManager.CanClaim(1), AchievementManager.CanClaim(2), AchievementManager.CanClaim(3)));
+        Assert.Equal(
+            (true, true, false),
+            (AchievementManager.CanClaim(1), AchievementManager.CanClaim(2), AchievementManager.CanClaim(3))
+        );
     }
 
     [Fact]
@@ -115,15 +131,34 @@ public class QuestTests : IDisposable
     {
         Assert.Equal(30, BattlePassManager.Levels.Count);
         BattlePassManager.AddBattlePassEXP(3999);
-        Assert.Equal((2, 1999, 0), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetExpCurrent(), BattlePassManager.CostOfSkip));
+        Assert.Equal(
+            (2, 1999, 0),
+            (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetExpCurrent(), BattlePassManager.CostOfSkip)
+        );
         Assert.Null(BattlePassManager.Claim(2, isPaid: false));
         Assert.Null(BattlePassManager.Claim(1, isPaid: true));
         BattlePassManager.Activate();
-        Assert.Equal([true, true, false, false], new[] { BattlePassManager.Claim(1, true), BattlePassManager.Claim(1, false), BattlePassManager.Claim(1, true), BattlePassManager.Claim(0, true) }.Select(static r => r != null));
+        Assert.Equal(
+            [true, true, false, false],
+            new[]
+            {
+                BattlePassManager.Claim(1, true),
+                BattlePassManager.Claim(1, false),
+                BattlePassManager.Claim(1, true),
+                BattlePassManager.Claim(0, true),
+            }.Select(static r => r != null)
+        );
         BattlePassManager.AddBattlePassEXP(1_000_000);
         Assert.Equal(30, BattlePassManager.GetBattlePassLevel());
         SetClock(Monday.AddMonths(1));
-        Assert.Equal((1, 0, false), (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetBattlePassBought(), BattlePassManager.IsClaimed(1, false)));
+        Assert.Equal(
+            (1, 0, false),
+            (
+                BattlePassManager.GetBattlePassLevel(),
+                BattlePassManager.GetBattlePassBought(),
+                BattlePassManager.IsClaimed(1, false)
+            )
+        );
     }
 
     [Fact]
@@ -133,17 +168,29 @@ public class QuestTests : IDisposable
         TimeSpan week = OnlineQuestManager.TimeLeft;
         foreach (int boss in new[] { 1, 2, 2, 46 })
             OnlineQuestManager.CountBoss(boss);
-        Assert.Equal((2, 3, true), (OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay(), OnlineQuestManager.IsNotiQuestDone()));
+        Assert.Equal(
+            (2, 3, true),
+            (
+                OnlineQuestManager.GetProgress(Bosses),
+                OnlineQuestManager.GetBossCanPlay(),
+                OnlineQuestManager.IsNotiQuestDone()
+            )
+        );
         // The next week must begin even if the player never opens the mission track.
         SetClock(Monday + week);
         OnlineQuestManager.CountBoss(2);
-        Assert.Equal((week, 1, 1), (OnlineQuestManager.TimeLeft, OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay()));
+        Assert.Equal(
+            (week, 1, 1),
+            (OnlineQuestManager.TimeLeft, OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay())
+        );
     }
 
     [Fact]
     public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
-        int asked = OnlineQuestManager.QuestOf((int)TypeBattleQuest.BOSS_QUEST, OnlineQuestManager.QuestsEach - 1).require;
+        int asked = OnlineQuestManager
+            .QuestOf((int)TypeBattleQuest.BOSS_QUEST, OnlineQuestManager.QuestsEach - 1)
+            .require;
         Assert.InRange(asked, 1, (OnlineQuestManager.FirstLevel - 1) / BossRecord.LevelsPerBoss);
     }
 
@@ -189,7 +236,15 @@ public class QuestTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
-        TimeEvent.StoreInfo(new() { id = 1, beginTime = now - 1000, endTime = now + 86_400_000, enable = true });
+        TimeEvent.StoreInfo(
+            new()
+            {
+                id = 1,
+                beginTime = now - 1000,
+                endTime = now + 86_400_000,
+                enable = true,
+            }
+        );
         ItemManager.UpdateTimeWeeklyQuest();
         int gold = WeeklyQuestManager.PrizesOf(1)[1].Amount;
         ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
@@ -206,12 +261,17 @@ public class QuestTests : IDisposable
         try
         {
             ItemManager.UpdateTimeWeeklyQuest();
-            int[] times = [.. Enumerable.Range(1, 9).Select(static step =>
-            {
-                SetClock(DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown);
-                ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
-                return WeeklyQuestManager.Claim()!.Amounts[0] / WeeklyQuestManager.PrizesOf(step)[0].Amount;
-            })];
+            int[] times =
+            [
+                .. Enumerable
+                    .Range(1, 9)
+                    .Select(static step =>
+                    {
+                        SetClock(DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown);
+                        ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
+                        return WeeklyQuestManager.Claim()!.Amounts[0] / WeeklyQuestManager.PrizesOf(step)[0].Amount;
+                    }),
+            ];
             Assert.Equal([1, 2], times[..6].Distinct().Order());
             Assert.Equal([1, 1, 1], times[6..]);
         }
@@ -234,17 +294,26 @@ public class QuestTests : IDisposable
             CompleteHuntStep();
             SetClock(DeviceClock.SystemClock() + (step < 12 ? WeeklyQuestManager.Cooldown : TimeSpan.Zero));
         }
-        Assert.Equal((1, Monday.AddDays(7)), (WeeklyQuestManager.Number, DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown));
+        Assert.Equal(
+            (1, Monday.AddDays(7)),
+            (WeeklyQuestManager.Number, DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown)
+        );
         Assert.Equal(26, ItemManager.GetTicketMiniship());
         SetClock(Monday.AddDays(7));
         ItemManager.UpdateTimeWeeklyQuest();
-        Assert.Equal((1, 2, true), (WeeklyQuestManager.Number, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting));
+        Assert.Equal(
+            (1, 2, true),
+            (WeeklyQuestManager.Number, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting)
+        );
     }
 
     [Theory]
     [InlineData("UI/HuntPanel", false)]
     [InlineData("UI/HuntCell", true)]
-    public void Hunt_that_has_begun_shows_its_title_among_the_boosters_and_its_end_elsewhere(string template, bool isNamed)
+    public void Hunt_that_has_begun_shows_its_title_among_the_boosters_and_its_end_elsewhere(
+        string template,
+        bool isNamed
+    )
     {
         HuntPanel panel = Templates.Create(template).Get<HuntPanel>()!;
         World.Tick();
@@ -260,7 +329,15 @@ public class QuestTests : IDisposable
     public void Hunt_step_that_existed_only_during_an_event_is_still_paid_once_after_the_event(int daysLater)
     {
         const int Late = 14;
-        MiniEvents.StoreEvents([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        MiniEvents.StoreEvents([
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.DRONE_FORCE,
+                enable = true,
+                endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
+            },
+        ]);
         WeeklyQuestManager.BeginWeek();
         while (WeeklyQuestManager.Number < Late)
             ItemManager.AddCurrentWeeklyQuest();
@@ -277,7 +354,15 @@ public class QuestTests : IDisposable
     [Fact]
     public void Hunt_items_drop_on_the_planets_only_while_the_drone_event_runs()
     {
-        MiniEvents.StoreEvents([new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds() }]);
+        MiniEvents.StoreEvents([
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.DRONE_FORCE,
+                enable = true,
+                endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
+            },
+        ]);
         Assert.True(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
         SetClock(Monday.AddDays(3));
         Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
@@ -289,9 +374,15 @@ public class QuestTests : IDisposable
         const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
         _ = OnlineQuestManager.TimeLeft;
         OnlineQuestManager.AddProgress(Endless, 25);
-        Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
+        Assert.Equal(
+            [1, 2, 0],
+            new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0)
+        );
         OnlineQuestManager.SetBattlePassBought(1);
-        Assert.Equal([1, 2, 0], new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0));
+        Assert.Equal(
+            [1, 2, 0],
+            new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0)
+        );
         OnlineQuestManager.AddProgress(Endless, 100);
         // Both rewards are of the same kind, so they form a single entry.
         Assert.Equal(12, OnlineQuestManager.Claim(Endless, 2)!.Amounts.Single());
@@ -310,7 +401,10 @@ public class QuestTests : IDisposable
             for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
                 Assert.NotNull(OnlineQuestManager.Claim(kind, quest));
         }
-        Assert.All(Enumerable.Range(0, OnlineQuestManager.CompletionGifts.Length), static gift => Assert.True(OnlineQuestManager.CanClaimGift(gift)));
+        Assert.All(
+            Enumerable.Range(0, OnlineQuestManager.CompletionGifts.Length),
+            static gift => Assert.True(OnlineQuestManager.CanClaimGift(gift))
+        );
     }
 
     /// <summary>Otherwise, the "Go" button of a task would lead to a locked mode.</summary>
@@ -320,9 +414,18 @@ public class QuestTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 15);
         Assert.Equal(0, QuestDestinations.LevelOf(GoSceneQuest.Endless));
         ItemManager.unlock_endless_level = 30;
-        Assert.Equal((30, true), (QuestDestinations.LevelOf(GoSceneQuest.Endless), QuestDestinations.To(GoSceneQuest.Endless) == null));
+        Assert.Equal(
+            (30, true),
+            (QuestDestinations.LevelOf(GoSceneQuest.Endless), QuestDestinations.To(GoSceneQuest.Endless) == null)
+        );
         TaskEntry row = new("", 0, 1, TaskState.Open, [], null);
-        Assert.Equal((TaskState.Locked, true), (QuestDestinations.Lock(row, GoSceneQuest.Endless).State, QuestDestinations.Lock(row, GoSceneQuest.Endless).Press != null));
+        Assert.Equal(
+            (TaskState.Locked, true),
+            (
+                QuestDestinations.Lock(row, GoSceneQuest.Endless).State,
+                QuestDestinations.Lock(row, GoSceneQuest.Endless).Press != null
+            )
+        );
         Assert.Equal(TaskState.Open, QuestDestinations.Lock(row, GoSceneQuest.Boss).State);
     }
 

@@ -19,7 +19,8 @@ public class SpendingGoalsTests : IDisposable
     [Fact]
     public void Only_spending_during_the_event_counts_and_each_goal_pays_once()
     {
-        SpendingGoals crystals = SpendingGoals.Crystals, anniversary = SpendingGoals.Anniversary;
+        SpendingGoals crystals = SpendingGoals.Crystals;
+        SpendingGoals anniversary = SpendingGoals.Anniversary;
         Assert.True(Wallet.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
         now = now.AddDays(7);
         Assert.Null(crystals.Claim(0));

@@ -38,7 +38,8 @@ public class TrickOrTreatTests
     [InlineData(false)]
     public void Passed_waves_and_collected_sweets_count_after_a_defeat_and_after_leaving(bool turnsBack)
     {
-        const int Level = 7, Passed = 3;
+        const int Level = 7;
+        const int Passed = 3;
         GameManager battle = TestBattle.Begin(Level, "LevelEvent");
         LevelManager.Instance.countWave = Passed + 1;
         UIGameplay.instance!.UpdateTotalEventCoin(9);

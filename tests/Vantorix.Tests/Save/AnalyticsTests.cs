@@ -15,9 +15,30 @@ public class AnalyticsTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
-        Assert.Equal(["→ new_session_start3"], EventsLoggedBy(() => { for (int run = 0; run < 5; run++) events.SessionStart(); }));
-        Assert.Equal(2, EventsLoggedBy(() => { foreach (int level in new[] { 5, 4, 5 }) events.LogEvent_LevelUp(level); }).Length);
-        Assert.Equal(["NEW_DAILYGIFT_3"], EventsLoggedBy(() => { foreach (int day in new[] { 2, 3, 8 }) events.NewDailyGift(day); }));
+        Assert.Equal(
+            ["→ new_session_start3"],
+            EventsLoggedBy(() =>
+            {
+                for (int run = 0; run < 5; run++)
+                    events.SessionStart();
+            })
+        );
+        Assert.Equal(
+            2,
+            EventsLoggedBy(() =>
+            {
+                foreach (int level in new[] { 5, 4, 5 })
+                    events.LogEvent_LevelUp(level);
+            }).Length
+        );
+        Assert.Equal(
+            ["NEW_DAILYGIFT_3"],
+            EventsLoggedBy(() =>
+            {
+                foreach (int day in new[] { 2, 3, 8 })
+                    events.NewDailyGift(day);
+            })
+        );
 
         Product crystals = ProductCatalog.Find("crystal3")!;
         Assert.Contains("FirstIAP", EventsLoggedBy(() => events.Purchased(crystals, isFirst: true)));
@@ -36,31 +57,42 @@ public class AnalyticsTests
     {
         TestProfile.Begin();
         DecodeData.Set(GAMESTATE.GOLD, 10_000);
-        HashSet<string> told = [.. EventsLoggedBy(static () =>
-        {
-            InAppManager.Pay(ProductCatalog.Find("crystal3")!);
-            ExtraShips.TryBuy(4);
-            for (int turn = 0; turn < GameNumbers.MAX_VIDEO_INGAME; turn++)
-                BattleWheel.Count(new RewardList(), GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
-        })];
-        Assert.Subset(told, new HashSet<string> { "Day1InAppGame", "VIP-2", "→ Vip_2", "CustomItem", "RewardMaxVideoIngame" });
+        HashSet<string> told =
+        [
+            .. EventsLoggedBy(static () =>
+            {
+                InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+                ExtraShips.TryBuy(4);
+                for (int turn = 0; turn < GameNumbers.MAX_VIDEO_INGAME; turn++)
+                    BattleWheel.Count(new RewardList(), GAMESTATE.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
+            }),
+        ];
+        Assert.Subset(
+            told,
+            new HashSet<string> { "Day1InAppGame", "VIP-2", "→ Vip_2", "CustomItem", "RewardMaxVideoIngame" }
+        );
     }
 
-    public static TheoryData<string, TransactionSource, CollectStone?> Stones => new()
-    {
-        // scene, source, place
-        { "Level", TransactionSource.None, CollectStone.Campaign },
-        { "EndLess", TransactionSource.None, CollectStone.Endless },
-        { "LevelHell", TransactionSource.None, CollectStone.HeroMode },
-        { "MultiPlayerGame", TransactionSource.None, CollectStone.PVP },
-        { "BossRush", TransactionSource.None, null },
-        { "LevelDailyChalenge", TransactionSource.DailyChalenge, CollectStone.DailyChallenge },
-        { "Level", TransactionSource.Chest, CollectStone.ChestNormal },
-    };
+    public static TheoryData<string, TransactionSource, CollectStone?> Stones =>
+        new()
+        {
+            // scene, source, place
+            { "Level", TransactionSource.None, CollectStone.Campaign },
+            { "EndLess", TransactionSource.None, CollectStone.Endless },
+            { "LevelHell", TransactionSource.None, CollectStone.HeroMode },
+            { "MultiPlayerGame", TransactionSource.None, CollectStone.PVP },
+            { "BossRush", TransactionSource.None, null },
+            { "LevelDailyChalenge", TransactionSource.DailyChalenge, CollectStone.DailyChallenge },
+            { "Level", TransactionSource.Chest, CollectStone.ChestNormal },
+        };
 
     [Theory]
     [MemberData(nameof(Stones))]
-    public void Evolve_stone_is_reported_with_the_place_where_it_was_found(string scene, TransactionSource source, CollectStone? place)
+    public void Evolve_stone_is_reported_with_the_place_where_it_was_found(
+        string scene,
+        TransactionSource source,
+        CollectStone? place
+    )
     {
         new TestShip().Battle.Mode = Array.Find(BattleMode.All, mode => mode.Scene == scene)!;
         Assert.Equal(place, source.ForStones());
@@ -99,7 +131,10 @@ public class AnalyticsTests
             Offer(12, isTaken: false);
             Offer(4, isTaken: true);
         });
-        Assert.Equal(["Somewhat", "Extremely", "Very", "Somewhat", "Not", "NotAtAll", "Not", "Somewhat", "Very"], segments.Select(static segment => segment.Replace("Intertested", "")));
+        Assert.Equal(
+            ["Somewhat", "Extremely", "Very", "Somewhat", "Not", "NotAtAll", "Not", "Somewhat", "Very"],
+            segments.Select(static segment => segment.Replace("Intertested", ""))
+        );
         Assert.Single(told, "BecameVeryIntertested");
     }
 
@@ -118,7 +153,11 @@ public class AnalyticsTests
         TestShip.Run(0.5f);
         Assert.Equal(
             [CollectEnergy.Crystal, CollectEnergy.VideoAds],
-            AnalyticsManager.Instance.Events.Where(static one => one.Name == "Earn_Energy").Select(static one => one.Parameters[0].Value).Cast<CollectEnergy>());
+            AnalyticsManager
+                .Instance.Events.Where(static one => one.Name == "Earn_Energy")
+                .Select(static one => one.Parameters[0].Value)
+                .Cast<CollectEnergy>()
+        );
     }
 
     [Fact]
@@ -129,7 +168,12 @@ public class AnalyticsTests
         GameStart.Register();
         Scenes.Load("EventsHome");
         TestShip.Run(0.5f);
-        GAMESTATE.raidLeague = new() { lvBoss = 1, league = 1, timeEnd = long.MaxValue / 1_000_000 };
+        GAMESTATE.raidLeague = new()
+        {
+            lvBoss = 1,
+            league = 1,
+            timeEnd = long.MaxValue / 1_000_000,
+        };
         ItemManager.SetSpinFree(1);
         ItemManager.secFreeSpin = 60;
         AnalyticsManager.Instance.Events.Clear();
@@ -147,7 +191,19 @@ public class AnalyticsTests
         Scenes.Load("Event");
         TestShip.Run(0.1f);
         Assert.Equal(
-            [PlacementName.Spin, PlacementName.BossRush, PlacementName.RenewRushShop, PlacementName.MiniEventPVP, PlacementName.MiniEventBoss, PlacementName.FreeEventCoin],
-            AnalyticsManager.Instance.Events.Where(static one => one.Name == "Video_Popup_Show").Select(static one => one.Parameters[0].Value).Cast<PlacementName>().Distinct());
+            [
+                PlacementName.Spin,
+                PlacementName.BossRush,
+                PlacementName.RenewRushShop,
+                PlacementName.MiniEventPVP,
+                PlacementName.MiniEventBoss,
+                PlacementName.FreeEventCoin,
+            ],
+            AnalyticsManager
+                .Instance.Events.Where(static one => one.Name == "Video_Popup_Show")
+                .Select(static one => one.Parameters[0].Value)
+                .Cast<PlacementName>()
+                .Distinct()
+        );
     }
 }

@@ -14,7 +14,14 @@ public partial class CloudSaveTests
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
         SaveProgress(35, 8);
-        foreach ((string name, (int, int, int) state) in new[] { ("anna", (30, 50, 30)), ("bert", (35, 8, 35)), ("anna", (30, 50, 30)) })
+        foreach (
+            (string name, (int, int, int) state) in new[]
+            {
+                ("anna", (30, 50, 30)),
+                ("bert", (35, 8, 35)),
+                ("anna", (30, 50, 30)),
+            }
+        )
         {
             SignIn(name, "open sesame");
             StartAndSync(folder);
@@ -108,7 +115,10 @@ public partial class CloudSaveTests
         }
         StartAndSync(folder);
         StartAndSync(folder);
-        Assert.Equal((beginsAnew ? "bert" : "", 20), (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv));
+        Assert.Equal(
+            (beginsAnew ? "bert" : "", 20),
+            (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv)
+        );
     }
 
     /// <summary>The friend's server does not accept the password of the latest sign-in, so Bert is a guest there.</summary>
@@ -138,7 +148,8 @@ public partial class CloudSaveTests
     [Fact]
     public void Second_device_continues_as_a_guest_after_its_account_was_deleted()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -160,7 +171,8 @@ public partial class CloudSaveTests
     [Fact]
     public void New_game_started_in_a_deleted_account_does_not_overwrite_the_progress_of_the_guest()
     {
-        string hers = Prefs.Folder, own = hers + "-own";
+        string hers = Prefs.Folder;
+        string own = hers + "-own";
         StartAndSync(own);
         ItemManager.UpdateData();
         SaveProgress(30, 50);
@@ -203,7 +215,8 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_keeps_progress_and_chats_when_an_account_on_the_same_machine_is_deleted(bool makesAnother)
     {
-        string own = Prefs.Folder, hers = own + "-hers";
+        string own = Prefs.Folder;
+        string hers = own + "-hers";
         StartAndSync(hers);
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
@@ -261,7 +274,10 @@ public partial class CloudSaveTests
         SyncUtils.SetPassword("a proof that is no longer taken");
         SaveProgress(31, 60);
         TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
-        Assert.Equal((false, 31), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv));
+        Assert.Equal(
+            (false, 31),
+            (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv)
+        );
     }
 
     [Fact]
@@ -289,7 +305,12 @@ public partial class CloudSaveTests
     {
         string folder = Prefs.Folder;
         static (int, int, int, bool) Settings() =>
-            (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage(), NotificationManager.IsEnabled);
+            (
+                SoundManager.Instance.GetSoundPref(),
+                SoundManager.Instance.GetMusicPref(),
+                LocalizationManager.Instance.GetLanguage(),
+                NotificationManager.IsEnabled
+            );
         StartAndSync(folder);
         ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
         LocalizationManager.Instance.SetLanguage(3);
@@ -358,9 +379,13 @@ public partial class CloudSaveTests
 
     /// <summary>The player has moved only the save folder, and the new machine has an id of its own.</summary>
     [Theory, InlineData(false, false), InlineData(true, false), InlineData(false, true)]
-    public void Guest_from_a_moved_save_folder_returns_after_signing_out_on_the_new_machine(bool beginsAnew, bool hadNewId)
+    public void Guest_from_a_moved_save_folder_returns_after_signing_out_on_the_new_machine(
+        bool beginsAnew,
+        bool hadNewId
+    )
     {
-        string old = Prefs.Folder, moved = old + "-moved";
+        string old = Prefs.Folder;
+        string moved = old + "-moved";
         StartAndSync(old + "-other");
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
@@ -396,7 +421,10 @@ public partial class CloudSaveTests
         TestServer.RunUntil(static () => World.IsQuitting);
 
         StartAndSync(moved);
-        Assert.Equal((false, guest, (30, 50, 30)), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State));
+        Assert.Equal(
+            (false, guest, (30, 50, 30)),
+            (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State)
+        );
 
         // Friends and clan know the player by this id, so a new game must keep it.
         StartAndSync(moved);
@@ -409,7 +437,9 @@ public partial class CloudSaveTests
     [Fact]
     public void Guest_from_a_moved_save_folder_remains_when_the_account_used_there_is_deleted()
     {
-        string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
+        string hers = Prefs.Folder;
+        string old = hers + "-old";
+        string moved = hers + "-moved";
         StartAndSync(hers);
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
@@ -427,13 +457,17 @@ public partial class CloudSaveTests
         TestServer.RunUntil(static () => DialogConfirm.hasInstance);
 
         StartAndSync(moved);
-        Assert.Equal((false, guest, true), (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), SavedGamePopup.hasInstance));
+        Assert.Equal(
+            (false, guest, true),
+            (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), SavedGamePopup.hasInstance)
+        );
     }
 
     [Fact]
     public void Guest_from_a_save_folder_that_was_moved_before_any_contact_with_a_server_keeps_the_id()
     {
-        string old = Prefs.Folder, moved = old + "-moved";
+        string old = Prefs.Folder;
+        string moved = old + "-moved";
         StartAndSync(old);
         SaveProgress(30, 50);
         string guest = SyncGameManager.GetCurrentOrDeviceId();
@@ -451,7 +485,8 @@ public partial class CloudSaveTests
     [Fact]
     public void Protected_account_replaces_the_guest_progress_which_returns_after_signing_out()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -475,7 +510,9 @@ public partial class CloudSaveTests
     [Fact]
     public void Account_progress_is_not_given_up_on_a_server_that_does_not_know_the_account()
     {
-        string folder = Prefs.Folder, second = folder + "-second", third = folder + "-third";
+        string folder = Prefs.Folder;
+        string second = folder + "-second";
+        string third = folder + "-third";
         StartAndSync(folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -532,7 +569,8 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Player_who_quits_right_after_signing_in_need_not_choose_between_saved_games_later(bool looksIn)
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         ItemManager.UpdateData();
         SaveProgress(30, 50);
@@ -559,7 +597,10 @@ public partial class CloudSaveTests
     public void Changing_the_account_after_playing_elsewhere_first_loads_the_newer_progress()
     {
         PlayOnElsewhere();
-        Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsChoosingOrEnding));
+        Assert.Equal(
+            (null, true),
+            (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsChoosingOrEnding)
+        );
     }
 
     [Fact]
@@ -570,14 +611,18 @@ public partial class CloudSaveTests
         SignIn("anna", "open sesame");
         SaveProgress(31, 60);
         SignIn("anna", "open sesame");
-        Assert.Equal((false, false, (31, 60, 31)), (SavedGamePopup.hasInstance, SyncGameManager.IsChoosingOrEnding, State));
+        Assert.Equal(
+            (false, false, (31, 60, 31)),
+            (SavedGamePopup.hasInstance, SyncGameManager.IsChoosingOrEnding, State)
+        );
     }
 
     /// <summary>The account has been deleted, and the game is killed before the server has told the device how to continue.</summary>
     [Fact]
     public void Progress_of_a_deleted_account_does_not_overwrite_that_of_the_earlier_guest()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(second);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -617,24 +662,39 @@ public partial class CloudSaveTests
     [InlineData("Anna", "anna")]
     [InlineData("Max <3", "max 3")]
     [InlineData("\u200FMax", "max")]
-    public void Only_the_latest_password_opens_an_account_whether_player_or_operator_has_set_it(string name, string plain)
+    public void Only_the_latest_password_opens_an_account_whether_player_or_operator_has_set_it(
+        string name,
+        string plain
+    )
     {
         const string Wrong = "account_wrong_password";
         string first = Prefs.Folder;
         StartAndSync(first);
         SaveProgress(30, 50);
-        Assert.Equal((MGMonoAccount.UnknownAccount, false), (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn));
+        Assert.Equal(
+            (MGMonoAccount.UnknownAccount, false),
+            (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn)
+        );
         SignIn(name, "open sesqme");
         int status = -1;
-        MGMonoAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change("open sesame", reply => status = reply?.status ?? 1);
+        MGMonoAccount
+            .Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>()
+            .Change("open sesame", reply => status = reply?.status ?? 1);
         TestServer.RunUntil(() => status >= 0);
         Assert.Equal(ReplyStatus.Ok, status);
         // A player whose id equals the account's name is somebody else.
-        Assert.Equal(ReplyStatus.Refused, server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status);
+        Assert.Equal(
+            ReplyStatus.Refused,
+            server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status
+        );
         StartAndSync(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
-        using HttpResponseMessage answer = server.Post($"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}", [], server.OwnerHeader);
+        using HttpResponseMessage answer = server.Post(
+            $"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}",
+            [],
+            server.OwnerHeader
+        );
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         StartAndSync(first + "-third");
@@ -648,7 +708,8 @@ public partial class CloudSaveTests
     [Fact]
     public void Operator_can_sign_all_devices_out_of_an_account_and_give_it_a_new_password()
     {
-        string hers = Prefs.Folder, his = hers + "-second";
+        string hers = Prefs.Folder;
+        string his = hers + "-second";
         StartAndSync(hers);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -674,9 +735,18 @@ public partial class CloudSaveTests
     [Fact]
     public void Account_created_by_an_older_version_opens_with_its_name_as_it_was_typed()
     {
-        MGMonoAccount_LinkRequest older = new() { sId = "Max <3", n = "Max <3", aT = MGMonoAccount_AccountType.GooglePlay, tk = AccountProof.OfTyped("Max <3", "open sesame") };
+        MGMonoAccount_LinkRequest older = new()
+        {
+            sId = "Max <3",
+            n = "Max <3",
+            aT = MGMonoAccount_AccountType.GooglePlay,
+            tk = AccountProof.OfTyped("Max <3", "open sesame"),
+        };
         Assert.Equal(ReplyStatus.Ok, server.Ask<MGMonoAccount_LinkResponse>("anna", older).status);
         StartAndSync(Prefs.Folder);
-        Assert.Equal(("account_wrong_password", null), (TryToSignIn("Max <3", "open sesqme"), TryToSignIn("Max <3", "open sesame")));
+        Assert.Equal(
+            ("account_wrong_password", null),
+            (TryToSignIn("Max <3", "open sesqme"), TryToSignIn("Max <3", "open sesame"))
+        );
     }
 }

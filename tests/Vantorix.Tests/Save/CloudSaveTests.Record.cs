@@ -33,7 +33,16 @@ public partial class CloudSaveTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         GameServices.Start();
-        Visit("Player150", "EventsHome", "RichClan", "RichCrew", "RichFleet", "RichTalents", "ExpertRoom", "RichRoguelite");
+        Visit(
+            "Player150",
+            "EventsHome",
+            "RichClan",
+            "RichCrew",
+            "RichFleet",
+            "RichTalents",
+            "ExpertRoom",
+            "RichRoguelite"
+        );
     }
 
     static void Visit(params string[] scenes)
@@ -63,14 +72,19 @@ public partial class CloudSaveTests
             List<string> changes = [];
             foreach (int days in new[] { 1, 1, 6, 12, 30 })
             {
-                (string had, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), AllOf(MGEncryptedData.encData!));
+                (string had, Dictionary<string, string> store) = (
+                    SyncDataUtil.GetAllPlayerPrefData().Digest(),
+                    AllOf(MGEncryptedData.encData!)
+                );
                 MGEncryptedData.WriteBeforeQuit();
                 day = day.AddDays(days);
                 TestProfile.Restart();
                 GameServices.Start();
                 World.Tick();
                 if (SyncDataUtil.GetAllPlayerPrefData().Digest() != had)
-                    changes.Add($"{day:M-d}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+                    changes.Add(
+                        $"{day:M-d}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}"
+                    );
                 Visit("Home");
             }
             Assert.True(changes.Count == 0, string.Join('\n', changes));
@@ -104,7 +118,11 @@ public partial class CloudSaveTests
         SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
         Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
-        Assert.Empty(before.Where(one => after.GetValueOrDefault(one.Key) != one.Value).Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}"));
+        Assert.Empty(
+            before
+                .Where(one => after.GetValueOrDefault(one.Key) != one.Value)
+                .Select(one => $"{one.Key}: {one.Value} became {after.GetValueOrDefault(one.Key)}")
+        );
     }
 
     /// <summary>A reward that was granted offline must not be lost without asking the player.</summary>
@@ -115,12 +133,20 @@ public partial class CloudSaveTests
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         List<string> unnoticed = [];
         // Energy refills by itself, so it does not count.
-        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY]))
+        foreach (
+            TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY])
+        )
         {
-            (string before, int owned, Dictionary<string, string> store) = (SyncDataUtil.GetAllPlayerPrefData().Digest(), Rewards.Owned(id), AllOf(MGEncryptedData.encData!));
+            (string before, int owned, Dictionary<string, string> store) = (
+                SyncDataUtil.GetAllPlayerPrefData().Digest(),
+                Rewards.Owned(id),
+                AllOf(MGEncryptedData.encData!)
+            );
             Rewards.Grant(id, 1, TransactionSource.Event, null);
             if (Rewards.Owned(id) != owned && SyncDataUtil.GetAllPlayerPrefData().Digest() == before)
-                unnoticed.Add($"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}");
+                unnoticed.Add(
+                    $"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}"
+                );
         }
         Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
     }
@@ -129,27 +155,53 @@ public partial class CloudSaveTests
     public void Every_matrix_piece_counts_as_a_win()
     {
         MGEncryptedData.OpenWithoutBoot();
-        MatrixItem[] all = [.. Enum.GetValues<MatrixRank>().Where(static rank => rank <= MatrixRank.RANK_B).SelectMany(MatrixItem.Of).Where(static item => item.IsInPieces)];
-        Assert.DoesNotContain(all, static item =>
-        {
-            string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
-            item.AddPieces(1, ItemSource.NONE, null);
-            return SyncDataUtil.GetAllPlayerPrefData().Digest() == before;
-        });
+        MatrixItem[] all =
+        [
+            .. Enum.GetValues<MatrixRank>()
+                .Where(static rank => rank <= MatrixRank.RANK_B)
+                .SelectMany(MatrixItem.Of)
+                .Where(static item => item.IsInPieces),
+        ];
+        Assert.DoesNotContain(
+            all,
+            static item =>
+            {
+                string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
+                item.AddPieces(1, ItemSource.NONE, null);
+                return SyncDataUtil.GetAllPlayerPrefData().Digest() == before;
+            }
+        );
     }
 
     /// <summary>Returns all stored values except those of the device. Empty ones are left out, because they equal missing ones.</summary>
     static Dictionary<string, string> AllOf(MGEncryptedData store) =>
-        store.ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
+        store
+            .ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
             .Concat(store.floats.Select(static one => ("float " + one.Key, $"{one.Value}")))
             .Concat(store.strings.Select(static one => ("text " + one.Key, one.Value)))
-            .Where(static one => one.Item2 is not ("" or "0") && !SaveRecord.IsDeviceKey(one.Item1[(one.Item1.IndexOf(' ') + 1)..])).ToDictionary();
+            .Where(static one =>
+                one.Item2 is not ("" or "0") && !SaveRecord.IsDeviceKey(one.Item1[(one.Item1.IndexOf(' ') + 1)..])
+            )
+            .ToDictionary();
 
     [Fact]
     public void Loading_a_save_restores_every_value_and_resets_those_it_does_not_contain()
     {
         MGEncryptedData.OpenWithoutBoot();
-        string[] keys = [.. SaveRecord.Rows.Where(static row => row.Name is "passCampains" or "crystalDrops" or "skills" or "claimChestBoss" or "ownedShips" or "timeSale").SelectMany(static row => row.StoreKeys)];
+        string[] keys =
+        [
+            .. SaveRecord
+                .Rows.Where(static row =>
+                    row.Name
+                        is "passCampains"
+                            or "crystalDrops"
+                            or "skills"
+                            or "claimChestBoss"
+                            or "ownedShips"
+                            or "timeSale"
+                )
+                .SelectMany(static row => row.StoreKeys),
+        ];
         Assert.Equal(180 + 540 + 30 + 45 + 14 + 1, keys.Distinct().Count());
         Assert.Contains("ClaimChestBoss1000", keys);
         Assert.Contains("SpaceShipNew9", keys);

@@ -40,7 +40,12 @@ public partial class CloudSaveTests : IDisposable
         MGEncryptedData.WriteBeforeQuit();
     }
 
-    static (int, int, int) State => (DecodeData.Get(GAMESTATE.LEVEL), DecodeData.Get(GAMESTATE.CRYSTAl), MGEncryptedData.GetInt("A key that no table knows"));
+    static (int, int, int) State =>
+        (
+            DecodeData.Get(GAMESTATE.LEVEL),
+            DecodeData.Get(GAMESTATE.CRYSTAl),
+            MGEncryptedData.GetInt("A key that no table knows")
+        );
 
     [Fact]
     public void Progress_is_restored_from_the_server_after_its_folder_was_deleted()
@@ -63,8 +68,14 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Settings_return_with_a_deleted_folder_but_do_not_replace_ones_chosen_on_the_device()
     {
-        string first = Prefs.Folder, second = first + "-second";
-        static (int, int, int) Settings() => (SoundManager.Instance.GetSoundPref(), SoundManager.Instance.GetMusicPref(), LocalizationManager.Instance.GetLanguage());
+        string first = Prefs.Folder;
+        string second = first + "-second";
+        static (int, int, int) Settings() =>
+            (
+                SoundManager.Instance.GetSoundPref(),
+                SoundManager.Instance.GetMusicPref(),
+                LocalizationManager.Instance.GetLanguage()
+            );
         StartAndSync(first);
         SoundManager.Instance.SetSoundPref(0);
         SoundManager.Instance.SetMusicPref(0);
@@ -91,7 +102,10 @@ public partial class CloudSaveTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         SaleOfTheDay.Begin();
         MGEncryptedData.SetInt("ItemSale", (int)pack);
-        SyncDataUtil.SetAllPlayerPrefData(SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!, SetSyncDataSource.OnSaveCompleted);
+        SyncDataUtil.SetAllPlayerPrefData(
+            SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!,
+            SetSyncDataSource.OnSaveCompleted
+        );
         Assert.True(SaleOfTheDay.IsRunning && SaleOfTheDay.Sells((int)pack));
     }
 
@@ -117,7 +131,8 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Account_progress_syncs_to_a_second_device_and_back()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -141,7 +156,9 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server()
     {
-        string first = Prefs.Folder, second = first + "-second", account = "";
+        string first = Prefs.Folder;
+        string second = first + "-second";
+        string account = "";
         int PointsThere() => server.Find<MatchPlayer>(account)?.Card.pvpPoint ?? -1;
         StartAndSync(first);
         SaveProgress(30, 50);
@@ -194,7 +211,10 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(folder, friends);
         SaveProgress(2, 1);
         StartAndSync(folder);
-        Assert.Equal((true, 40), (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(SyncGameManager.GetCurrentOrDeviceId())!.lv));
+        Assert.Equal(
+            (true, 40),
+            (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(SyncGameManager.GetCurrentOrDeviceId())!.lv)
+        );
     }
 
     /// <summary>The progress of the old id stays on the server.</summary>
@@ -210,7 +230,10 @@ public partial class CloudSaveTests : IDisposable
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(folder);
         SaveProgress(2, 0);
-        Assert.Equal((MGCryptoLoader.DeviceId, 40), (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv));
+        Assert.Equal(
+            (MGCryptoLoader.DeviceId, 40),
+            (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv)
+        );
     }
 
     sealed class Marked : GetEncryptionStatusBehaviour
@@ -234,7 +257,8 @@ public partial class CloudSaveTests : IDisposable
     [InlineData(true)]
     public void Changes_made_on_another_device_are_kept_even_if_they_do_not_count_as_a_win(bool isLeftOpen)
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         ItemManager.UpdateData(); // Done at every start, too: it grants the first ships.
         SaveProgress(30, 50);
@@ -261,7 +285,8 @@ public partial class CloudSaveTests : IDisposable
     /// <summary>Simulates a player who has made progress on a second device and returns to the game that he left open on the first.</summary>
     void PlayOnElsewhere()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -302,7 +327,8 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Progress_won_offline_right_after_a_login_is_not_replaced_without_asking()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(second);
         SaveProgress(40, 10);
         SignIn("bert", "open sesame");
@@ -312,11 +338,15 @@ public partial class CloudSaveTests : IDisposable
 
         // The server stops right after it has accepted the login, and the player plays on for an hour.
         bool isIn = false;
-        MGMonoAccount.Instance.SignIn("bert", "open sesame", _ =>
-        {
-            server.Stop();
-            isIn = true;
-        });
+        MGMonoAccount.Instance.SignIn(
+            "bert",
+            "open sesame",
+            _ =>
+            {
+                server.Stop();
+                isIn = true;
+            }
+        );
         TestServer.RunUntil(() => isIn);
         DecodeData.Set(GAMESTATE.LEVEL, 35);
         MGEncryptedData.WriteBeforeQuit();
@@ -339,7 +369,11 @@ public partial class CloudSaveTests : IDisposable
 
     bool RestoreReplacedSave()
     {
-        using HttpResponseMessage answer = server.Post($"{Doors.GameBefore}?id={MGMonoAccount.socialId}", [], server.OwnerHeader);
+        using HttpResponseMessage answer = server.Post(
+            $"{Doors.GameBefore}?id={MGMonoAccount.socialId}",
+            [],
+            server.OwnerHeader
+        );
         return answer.IsSuccessStatusCode;
     }
 
@@ -347,7 +381,8 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Server_owner_can_restore_progress_that_only_one_device_had()
     {
-        string laptop = Prefs.Folder, second = laptop + "-second";
+        string laptop = Prefs.Folder;
+        string second = laptop + "-second";
         StartAndSync(laptop);
         SaveProgress(20, 10);
         SignIn("anna", "open sesame");
@@ -381,7 +416,8 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Server_owner_can_restore_a_replaced_save_within_a_month()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(40, 10);
         SignIn("anna", "open sesame");
@@ -416,7 +452,8 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Player_is_asked_only_about_progress_that_the_account_never_had()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("bert/anna", "open sesame");
@@ -462,7 +499,8 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Profile_log_records_loading_another_save_and_whether_the_player_chose_it()
     {
-        string first = Prefs.Folder, second = first + "-second";
+        string first = Prefs.Folder;
+        string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -489,14 +527,26 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((32, 70, 32), State);
         UpdateProfileBehaviour.instance.TryUpload();
         TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
-        string[] taken = [.. server.Find<ProfileLog>(MGMonoAccount.socialId)!.messages.Where(static line => line.m == "GetSaveData").Select(static line => line.v)];
-        Assert.Equal(["31 3", "32 2"], taken.Select(static line => JsonDocument.Parse(line).RootElement).Select(static line => $"{line.GetProperty("lv")} {line.GetProperty("sr")}"));
+        string[] taken =
+        [
+            .. server
+                .Find<ProfileLog>(MGMonoAccount.socialId)!
+                .messages.Where(static line => line.m == "GetSaveData")
+                .Select(static line => line.v),
+        ];
+        Assert.Equal(
+            ["31 3", "32 2"],
+            taken
+                .Select(static line => JsonDocument.Parse(line).RootElement)
+                .Select(static line => $"{line.GetProperty("lv")} {line.GetProperty("sr")}")
+        );
     }
 
     [Fact]
     public void Progress_that_could_not_be_written_to_disk_is_restored_from_the_server()
     {
-        string folder = Prefs.Folder, kept = folder + "-kept";
+        string folder = Prefs.Folder;
+        string kept = folder + "-kept";
         StartAndSync(folder);
         SaveProgress(30, 50);
 
@@ -537,7 +587,8 @@ public partial class CloudSaveTests : IDisposable
     public void Random_play_on_two_devices_loses_no_progress_without_asking_the_player(int seed)
     {
         const string Win = "a win ";
-        static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) => [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
+        static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) =>
+            [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
         string[] devices = [Prefs.Folder, Prefs.Folder + "-second"];
         StartAndSync(devices[0]);
         SaveProgress(5, 0);
@@ -547,7 +598,8 @@ public partial class CloudSaveTests : IDisposable
             SignIn("anna", "open sesame");
         }
         string account = MGMonoAccount.socialId;
-        HashSet<string> OnServer() => Wins(SyncData.Parse(server.Find<SavedDataVersioned>(account)?.data)?.RestOfInts ?? []);
+        HashSet<string> OnServer() =>
+            Wins(SyncData.Parse(server.Find<SavedDataVersioned>(account)?.data)?.RestOfInts ?? []);
         Random random = new(seed);
         int asked = 0;
         HashSet<string> givenUp = [];
@@ -557,7 +609,8 @@ public partial class CloudSaveTests : IDisposable
             World.Reset();
             Prefs.Folder = device;
             MGEncryptedData.OpenWithoutBoot();
-            HashSet<string> here = Wins(MGEncryptedData.encData!.ints), there = OnServer();
+            HashSet<string> here = Wins(MGEncryptedData.encData!.ints);
+            HashSet<string> there = OnServer();
             StartAndSync(device);
             if (SavedGamePopup.hasInstance)
             {
@@ -596,8 +649,18 @@ public partial class CloudSaveTests : IDisposable
         int first = 0;
         (bool, int, bool) Push(string installation, int version, int step, string have)
         {
-            SavedDataVersioned save = new() { data = "{}", inst = installation, version = version == 0 ? 0 : first + version - 1, step = step, have = have };
-            SaveGameVersionedResponse reply = server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = save });
+            SavedDataVersioned save = new()
+            {
+                data = "{}",
+                inst = installation,
+                version = version == 0 ? 0 : first + version - 1,
+                step = step,
+                have = have,
+            };
+            SaveGameVersionedResponse reply = server.Ask<SaveGameVersionedResponse>(
+                "anna",
+                new SaveGameVersionedRequest { data = save }
+            );
             if (first == 0)
                 first = reply.version;
             return (reply.accepted, reply.version - first + 1, reply.known);

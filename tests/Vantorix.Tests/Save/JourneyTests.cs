@@ -10,8 +10,16 @@ public class JourneyTests
         using TestServer server = new();
         // Start at noon. A day change during the test would show a new gift over the buttons.
         server.Clock.Move(DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow);
-        string laptop = TestProfile.CreatePlayer(), tablet = laptop + "-tablet";
-        Task Play(string device, string script) => DriveTests.Play(Path.Combine(DriveTests.Folder, script + ".txt"), device, inWindow: false, "--server", server.Address);
+        string laptop = TestProfile.CreatePlayer();
+        string tablet = laptop + "-tablet";
+        Task Play(string device, string script) =>
+            DriveTests.Play(
+                Path.Combine(DriveTests.Folder, script + ".txt"),
+                device,
+                inWindow: false,
+                "--server",
+                server.Address
+            );
 
         // A new player creates an account, reaches the third level, and loses the folder.
         await Play(laptop, "journey/new-account");

@@ -63,7 +63,13 @@ public class ProfileLogTests
         World.Tick();
         MGEncryptedData.WriteBeforeQuit();
         TestProfile.Restart();
-        Assert.Equal((0, isDeveloper), (UpdateProfileBehaviour.instance.Waiting, UpdateProfileBehaviour.instance.Recent.Exists(static line => line.v.Contains("FIRST"))));
+        Assert.Equal(
+            (0, isDeveloper),
+            (
+                UpdateProfileBehaviour.instance.Waiting,
+                UpdateProfileBehaviour.instance.Recent.Exists(static line => line.v.Contains("FIRST"))
+            )
+        );
     }
 
     /// <summary>Support must find every purchase in the log, whatever it was paid with.</summary>
@@ -87,19 +93,34 @@ public class ProfileLogTests
             int[] fleet = Fleet();
             string[] told = Lines(() => InAppManager.Pay(product));
             Assert.Single(told, line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
-            Assert.All(Fleet().Except(fleet), ship => Assert.Single(told, line => line.StartsWith("UnlockShipIap") && line.Contains($"\"st\":{ship},")));
+            Assert.All(
+                Fleet().Except(fleet),
+                ship =>
+                    Assert.Single(told, line => line.StartsWith("UnlockShipIap") && line.Contains($"\"st\":{ship},"))
+            );
         }
         static int[] Fleet() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned)];
         DecodeData.Set(GAMESTATE.GOLD, 9000);
         Rewards.Grant(TypeRewardAll.TICKET_MINISHIP, 9, TransactionSource.Event, null);
         Rewards.Grant(TypeRewardAll.PIECE, 9, TransactionSource.Event, null);
         Rewards.Grant(TypeRewardAll.OVERLOAD_BALL, 9, TransactionSource.Event, null);
-        Price[] prices = [new(Gold: 5), new(Crystals: 5), new(Pieces: 5), new(Tickets: 5), new(Orbs: 5), new(Stones: 1, StoneKind: 5)];
+        Price[] prices =
+        [
+            new(Gold: 5),
+            new(Crystals: 5),
+            new(Pieces: 5),
+            new(Tickets: 5),
+            new(Orbs: 5),
+            new(Stones: 1, StoneKind: 5),
+        ];
         foreach (Price price in prices)
         {
             string? token = null;
             string[] lines = Lines(() => token = Purchase.TryPay(price, PaymentPurpose.Upgrade));
-            Assert.True(token != null && lines.Count(line => line.Contains(token)) == 1, $"{price}: {string.Join('\n', lines)}");
+            Assert.True(
+                token != null && lines.Count(line => line.Contains(token)) == 1,
+                $"{price}: {string.Join('\n', lines)}"
+            );
         }
     }
 
@@ -121,15 +142,27 @@ public class ProfileLogTests
         }
         Upload();
         string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
-        byte[] totals = """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
+        byte[] totals =
+            """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
         Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
         using StreamReader answer = new(server.Post(door, totals, server.OwnerHeader).Content.ReadAsStream());
         string words = answer.ReadToEnd();
         // The response tells the server's owner which values will be ignored.
         Assert.All(["""{ "cr": 9 }""", "left out: tk."], part => Assert.Contains(part, words));
         Upload();
-        Assert.Equal((40, 0, 3, 2), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.TICKET_MINISHIP), Rewards.Owned(TypeRewardAll.EPIC_CHEST), ItemManager.evolveLevel[3]));
-        Assert.Contains("cr", Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v);
+        Assert.Equal(
+            (40, 0, 3, 2),
+            (
+                Rewards.Owned(TypeRewardAll.CRYSTAL),
+                Rewards.Owned(TypeRewardAll.TICKET_MINISHIP),
+                Rewards.Owned(TypeRewardAll.EPIC_CHEST),
+                ItemManager.evolveLevel[3]
+            )
+        );
+        Assert.Contains(
+            "cr",
+            Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v
+        );
         Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
@@ -159,10 +192,24 @@ public class ProfileLogTests
         // With sHW off, a correction is stored separately and does not replace the player's own values.
         UpdateProfileBehaviour.config.sHW = false;
         Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
-        Assert.True(server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
+        Assert.True(
+            server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode
+        );
         Upload();
-        Assert.Equal((5, 45, 0), (DecodeData.Get(GAMESTATE.LEVEL), Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.VIP_POINT)));
-        Assert.Equal([2, 40, 7], new[] { GAMESTATE.LEVEL, GAMESTATE.CRYSTAl, GAMESTATE.VIP_POINT }.Select(static key => DecodeData.Profile_Get(key, 1)));
+        Assert.Equal(
+            (5, 45, 0),
+            (
+                DecodeData.Get(GAMESTATE.LEVEL),
+                Rewards.Owned(TypeRewardAll.CRYSTAL),
+                Rewards.Owned(TypeRewardAll.VIP_POINT)
+            )
+        );
+        Assert.Equal(
+            [2, 40, 7],
+            new[] { GAMESTATE.LEVEL, GAMESTATE.CRYSTAl, GAMESTATE.VIP_POINT }.Select(static key =>
+                DecodeData.Profile_Get(key, 1)
+            )
+        );
     }
 
     [Fact]
@@ -179,7 +226,21 @@ public class ProfileLogTests
         {
             RewardList? found = HextechWorkshop.OpenChests();
             if (found == null)
-                Rewards.Grant(HextechManager.GetShipPartEnum(1, 1 + Enumerable.Range(0, 8).First(static part => HextechManager.GetHextechPart(0, part, TypeHextechShip.GOLDEN) == 0), TypeHextechShip.GOLDEN), 1, TransactionSource.Event, "gift");
+                Rewards.Grant(
+                    HextechManager.GetShipPartEnum(
+                        1,
+                        1
+                            + Enumerable
+                                .Range(0, 8)
+                                .First(static part =>
+                                    HextechManager.GetHextechPart(0, part, TypeHextechShip.GOLDEN) == 0
+                                ),
+                        TypeHextechShip.GOLDEN
+                    ),
+                    1,
+                    TransactionSource.Event,
+                    "gift"
+                );
         }
         Assert.True(HextechWorkshop.TryBuild(0));
         Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal3")!).success);
@@ -199,26 +260,55 @@ public class ProfileLogTests
     [Fact]
     public void Profile_snapshot_can_be_written_to_a_new_player()
     {
-        static Dictionary<string, string?> Describe() => ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
+        static Dictionary<string, string?> Describe() =>
+            ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         DecodeData.Set(GAMESTATE.LEVEL, 42);
-        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM")))
+        foreach (
+            TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM"))
+        )
             Rewards.Grant(id, 2, TransactionSource.Event, "all");
         Inventory.AddExpExpert(3, 700);
         Dictionary<string, string?> rich = Describe();
 
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        ProfileCacheConfig open = new() { sOWTicket = true, sOWChest = true, sOWStone = true, sOWShip = true, sOWDrone = true, sOWStar = true, sOWExItem = true, sOWTalent = true, sOWPilot = true, sOWDGift = true };
+        ProfileCacheConfig open = new()
+        {
+            sOWTicket = true,
+            sOWChest = true,
+            sOWStone = true,
+            sOWShip = true,
+            sOWDrone = true,
+            sOWStar = true,
+            sOWExItem = true,
+            sOWTalent = true,
+            sOWPilot = true,
+            sOWDGift = true,
+        };
         foreach ((string name, string? value) in rich)
             Assert.True(ProfileTable.Write(name, System.Text.Json.JsonDocument.Parse(value!).RootElement, open));
         Assert.Equal(rich, Describe());
 
-        ProfileTable.Write("sl", System.Text.Json.JsonDocument.Parse("""[{ "s": 99 }, 5, { "s": 3, "sp": "x", "ss": 1, "xp": -1 }]""").RootElement, open);
+        ProfileTable.Write(
+            "sl",
+            System
+                .Text.Json.JsonDocument.Parse("""[{ "s": 99 }, 5, { "s": 3, "sp": "x", "ss": 1, "xp": -1 }]""")
+                .RootElement,
+            open
+        );
         Assert.Equal(0, DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(3)));
 
-        ProfileTable.Write("vc", System.Text.Json.JsonDocument.Parse("""[{ "vt": 2, "vw": 99999 }, { "vt": 3, "vw": -7 }, { "vt": 4, "vw": 9 }]""").RootElement, open);
+        ProfileTable.Write(
+            "vc",
+            System
+                .Text.Json.JsonDocument.Parse(
+                    """[{ "vt": 2, "vw": 99999 }, { "vt": 3, "vw": -7 }, { "vt": 4, "vw": 9 }]"""
+                )
+                .RootElement,
+            open
+        );
         Assert.Equal([2, 1, 10], new[] { 2, 3, 4 }.Select(static kind => FreeToday.All[kind].Step()!.Value.Next));
 
         foreach ((string points, int vip) in new[] { ("60", 6), ("7", 3) })

@@ -7,7 +7,8 @@ namespace Vantorix.Tests;
 /// </summary>
 public sealed class SharedComputerTests : IDisposable
 {
-    readonly TestServer home = new(), friends = new();
+    readonly TestServer home = new();
+    readonly TestServer friends = new();
 
     public SharedComputerTests() => TestProfile.CreatePlayer();
 
@@ -120,7 +121,9 @@ public sealed class SharedComputerTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_progress_survives_the_deletion_of_an_account_on_the_same_machine(bool hasNewId)
     {
-        string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
+        string hers = Prefs.Folder;
+        string old = hers + "-old";
+        string moved = hers + "-moved";
         StartWithServerSave(hers);
         SaveProgress(40);
         SignIn("anna");
@@ -167,7 +170,10 @@ public sealed class SharedComputerTests : IDisposable
         DeleteAccount();
 
         StartWithServerSave(folder);
-        Assert.Equal((guest, 30, "carl", "Brothers"), (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
+        Assert.Equal(
+            (guest, 30, "carl", "Brothers"),
+            (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name)
+        );
     }
 
     /// <summary>Nobody else has played as the guest there since she created the account.</summary>
@@ -190,7 +196,9 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Guest_in_a_moved_folder_gets_his_own_id_back_after_the_account_was_deleted()
     {
-        string hers = Prefs.Folder, old = hers + "-old", moved = hers + "-moved";
+        string hers = Prefs.Folder;
+        string old = hers + "-old";
+        string moved = hers + "-moved";
         StartWithServerSave(hers);
         SaveProgress(40);
         SignIn("anna");
@@ -245,7 +253,10 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Mail_gift_to_all_players_cannot_be_claimed_again_for_each_new_account()
     {
-        home.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        home.WriteSetting(
+            "Mail",
+            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
+        );
         string folder = Prefs.Folder;
         StartWithServerSave(folder);
         SaveProgress(30);
@@ -275,7 +286,9 @@ public sealed class SharedComputerTests : IDisposable
         card.OnClickSignIn();
         card.OnClickClose();
         // With slow frames, the response arrives before the dialog has closed.
-        TestServer.RunUntil(static () => !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () =>
+            !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy
+        );
         Assert.Equal(5 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
@@ -284,7 +297,8 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Signing_in_replaces_the_experience_of_ships_with_that_of_the_account()
     {
-        string hers = Prefs.Folder, own = hers + "-own";
+        string hers = Prefs.Folder;
+        string own = hers + "-own";
         StartWithServerSave(hers);
         DecodeData.Set(Experience, 100);
         SaveProgress(40);
@@ -319,7 +333,15 @@ public sealed class SharedComputerTests : IDisposable
         MGMonoAccount.Instance.SignIn("anna", "open sesame", static _ => { });
         TestServer.RunUntil(() => home.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, "anna")) != null);
         StartWithServerSave(folder);
-        Assert.Equal(("anna", 30, "carl", "Comets"), (MGMonoAccount.socialName, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name));
+        Assert.Equal(
+            ("anna", 30, "carl", "Comets"),
+            (
+                MGMonoAccount.socialName,
+                Level,
+                Friends,
+                home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name
+            )
+        );
         Assert.Equal(30 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
@@ -382,7 +404,10 @@ public sealed class SharedComputerTests : IDisposable
             SaveProgress(11 + time);
 
             Start(folder);
-            Assert.True(SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30, $"the server at home has level {home.Find<SavedDataVersioned>(Id)?.lv} instead of 30");
+            Assert.True(
+                SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30,
+                $"the server at home has level {home.Find<SavedDataVersioned>(Id)?.lv} instead of 30"
+            );
             ChooseServerSave();
             StartWithServerSave(folder);
             Assert.Equal(30, Level);

@@ -20,26 +20,45 @@ public sealed class CrystalExchangeTests : IDisposable
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Assert.True(CrystalExchange.GoldFor(100) >= 9 * 140_000);
-        foreach (Product gold in ProductCatalog.All.Where(static product => product.Kind != IapStatus.PiggyBank && product.Goods.Goods is [{ Name: "GOLD" }]))
+        foreach (
+            Product gold in ProductCatalog.All.Where(static product =>
+                product.Kind != IapStatus.PiggyBank && product.Goods.Goods is [{ Name: "GOLD" }]
+            )
+        )
             Assert.True(gold.Goods.Goods[0].Amount >= CrystalExchange.GoldFor(gold.Dollars), gold.Id);
     }
 
     [Theory]
     [InlineData(300, 1500, 18_000, 210_000)]
     [InlineData(100, 1000, 12_000, 140_000)]
-    public void Gold_for_crystals_grows_with_the_reward_of_the_level_and_has_a_minimum(int reward, int one, int ten, int hundred) =>
-        Assert.Equal([one, ten, hundred], CrystalExchange.Gold(reward).Select(static trade => trade.Good.Amount));
+    public void Gold_for_crystals_grows_with_the_reward_of_the_level_and_has_a_minimum(
+        int reward,
+        int one,
+        int ten,
+        int hundred
+    ) => Assert.Equal([one, ten, hundred], CrystalExchange.Gold(reward).Select(static trade => trade.Good.Amount));
 
     /// <summary>Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.</summary>
     [Fact]
     public void Every_crystal_offer_costs_its_price_and_grants_its_goods()
     {
         ItemManager.ResetNowDayMatrix();
-        CrystalTrade[] trades = [.. CrystalExchange.Of(ShopShelves.Tab.Gold), .. CrystalExchange.Of(ShopShelves.Tab.Items)];
+        CrystalTrade[] trades =
+        [
+            .. CrystalExchange.Of(ShopShelves.Tab.Gold),
+            .. CrystalExchange.Of(ShopShelves.Tab.Items),
+        ];
         Assert.Equal(13, trades.Length);
         foreach (CrystalTrade trade in trades)
         {
-            Wallet.UpdateCrystal(trade.Price - Wallet.crystal - 1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
+            Wallet.UpdateCrystal(
+                trade.Price - Wallet.crystal - 1,
+                CollectCrystal.DailyChalenge,
+                "",
+                false,
+                null,
+                TransactionSource.None
+            );
             Assert.Null(trade.Buy());
             Wallet.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
             int owned = trade.Good.Owned;
@@ -62,7 +81,10 @@ public sealed class CrystalExchangeTests : IDisposable
         ItemManager.ResetNowDayMatrix();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
         skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
-        PackItem good = CrystalExchange.Of(ShopShelves.Tab.Items).First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces).Good;
+        PackItem good = CrystalExchange
+            .Of(ShopShelves.Tab.Items)
+            .First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces)
+            .Good;
         Assert.Equal(stones, good.Spare);
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);

@@ -79,8 +79,18 @@ public sealed class OfferTests : IDisposable
     {
         static string Sold(string sku) => BestSale.BestDealFor(ProductCatalog.Find(sku)!).Id;
         Assert.Equal("crystal4", Sold("crystal4"));
-        BestSale.StartSale(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = 1, totalDaySale = 3 });
-        Assert.Equal(("crystal3", "crystal7bestsale", "ticket10"), (Sold("crystal3"), Sold("crystal4"), Sold("ticket10")));
+        BestSale.StartSale(
+            new()
+            {
+                outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture),
+                type = 1,
+                totalDaySale = 3,
+            }
+        );
+        Assert.Equal(
+            ("crystal3", "crystal7bestsale", "ticket10"),
+            (Sold("crystal3"), Sold("crystal4"), Sold("ticket10"))
+        );
         ItemManager.AddBestSaleBoughtToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
@@ -151,11 +161,25 @@ public sealed class OfferTests : IDisposable
     [InlineData(3, 30, "x40 4.99")]
     [InlineData(3, 90, "x100 9.99")]
     [InlineData(3, 5000, "x1,800 99.99")]
-    public void Offer_for_missing_crystals_gives_as_much_for_the_price_as_the_shop_during_a_sale(int sale, int missing, string offered)
+    public void Offer_for_missing_crystals_gives_as_much_for_the_price_as_the_shop_during_a_sale(
+        int sale,
+        int missing,
+        string offered
+    )
     {
-        BestSale.StartSale(new() { outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = sale, totalDaySale = 3 });
+        BestSale.StartSale(
+            new()
+            {
+                outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture),
+                type = sale,
+                totalDaySale = 3,
+            }
+        );
         UIDialogBuyItem.ShowNotEnoughCrystal(missing);
-        Assert.Equal(offered, $"{UIDialogBuyItem.Instance.txtValueItem.Value} {UIDialogBuyItem.Instance.txtBuyInapp.Value[1..]}");
+        Assert.Equal(
+            offered,
+            $"{UIDialogBuyItem.Instance.txtValueItem.Value} {UIDialogBuyItem.Instance.txtBuyInapp.Value[1..]}"
+        );
     }
 
     [Fact]
@@ -189,7 +213,10 @@ public sealed class OfferTests : IDisposable
             Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.HasRedDot("Place", 1)));
             SaleOfTheDay.Begin();
             SeenNews.MarkSeen("Place", 1);
-            Assert.Equal((true, true, false), (SaleOfTheDay.IsRunning, OfferPacing.TryStartOffer(), OfferPacing.TryStartOffer()));
+            Assert.Equal(
+                (true, true, false),
+                (SaleOfTheDay.IsRunning, OfferPacing.TryStartOffer(), OfferPacing.TryStartOffer())
+            );
         }
     }
 
@@ -199,13 +226,18 @@ public sealed class OfferTests : IDisposable
         Ships.Own(10);
         MGEncryptedData.SetInt("DayTotalPlay", 12);
         ItemManager.SetDaySaleNew(10);
-        int[] packs = [.. Enumerable.Range(0, 60).Select(static day =>
-        {
-            DeviceClock.SystemClock = () => Noon.AddDays(day);
-            SaleOfTheDay.Begin();
-            ItemManager.CountDayTotalPlay();
-            return MGEncryptedData.GetInt("ItemSale");
-        })];
+        int[] packs =
+        [
+            .. Enumerable
+                .Range(0, 60)
+                .Select(static day =>
+                {
+                    DeviceClock.SystemClock = () => Noon.AddDays(day);
+                    SaleOfTheDay.Begin();
+                    ItemManager.CountDayTotalPlay();
+                    return MGEncryptedData.GetInt("ItemSale");
+                }),
+        ];
         Assert.All(packs.Index().Skip(3), day => Assert.DoesNotContain(day.Item, packs[(day.Index - 3)..day.Index]));
     }
 
@@ -222,7 +254,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Running_subscription_keeps_its_terms_when_those_of_new_ones_change()
     {
-        static string Told() => $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.DailyGoods(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
+        static string Told() =>
+            $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.DailyGoods(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
         Dictionary<string, object> settings = RemoteConfigManager.Instance.Fetched;
         ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
         settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
@@ -238,7 +271,16 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Drone_tickets_on_daily_sale_cost_no_more_in_the_drone_event()
     {
-        GAMESTATE.miniEventInfo = [new() { id = 1, type = (int)MiniEvent.DRONE_FORCE, enable = true, endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds() }];
+        GAMESTATE.miniEventInfo =
+        [
+            new()
+            {
+                id = 1,
+                type = (int)MiniEvent.DRONE_FORCE,
+                enable = true,
+                endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
+            },
+        ];
         InAppManager.UnlockShip(9);
         ItemManager.SetDaySaleNew(4);
         SaleOfTheDay.Begin();
@@ -255,9 +297,24 @@ public sealed class OfferTests : IDisposable
         {
             DialogShop.Show((int)ShopShelves.Tab.Packs, true, null);
             TestShip.Run(1);
-            Text[] numbers = [.. GameObject.FindAll<GoodsView>().SelectMany(static view => view.GetAllInChildren<ItemRewardAll>()).Where(static good => good.Amount > 0).Select(static good => good.txtValue)];
+            Text[] numbers =
+            [
+                .. GameObject
+                    .FindAll<GoodsView>()
+                    .SelectMany(static view => view.GetAllInChildren<ItemRewardAll>())
+                    .Where(static good => good.Amount > 0)
+                    .Select(static good => good.txtValue),
+            ];
             Assert.NotEmpty(numbers);
-            Assert.All(numbers, static number => Assert.InRange(number.ShownSize * number.Transform.WorldScale.X * Camera.PixelsPerUnit, 17, number.FontSize));
+            Assert.All(
+                numbers,
+                static number =>
+                    Assert.InRange(
+                        number.ShownSize * number.Transform.WorldScale.X * Camera.PixelsPerUnit,
+                        17,
+                        number.FontSize
+                    )
+            );
         }
         finally
         {
@@ -268,7 +325,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Shop_updates_which_packs_are_affordable_when_the_cards_on_top_of_it_close()
     {
-        static bool Waits() => GameObject.FindAll<ShopCard>().Single(static card => card.GameObject.Name == "crystal4").wait.Active;
+        static bool Waits() =>
+            GameObject.FindAll<ShopCard>().Single(static card => card.GameObject.Name == "crystal4").wait.Active;
         DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
         TestShip.Run(1);
         Assert.False(Waits());
@@ -287,7 +345,9 @@ public sealed class OfferTests : IDisposable
         Ships.Own(Ship);
         UIOffers.Instance.Show(null, true, null);
         World.Tick();
-        OfferRow row = GameObject.FindAll<OfferRow>().Single(static row => row.txtName.Value == Words.Localize("live_offer"));
+        OfferRow row = GameObject
+            .FindAll<OfferRow>()
+            .Single(static row => row.txtName.Value == Words.Localize("live_offer"));
         Assert.True(row.GameObject.Active);
         row.button.OnClick.Raise();
         DecodeData.Set($"{GAMESTATE.SKIN}{Ship}1", 1);
@@ -315,11 +375,25 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Daily_pack_recommendation_depends_on_the_owned_ships()
     {
-        Assert.Equal((10, 0, 10), (SalePackRecommender.WeightOf(SalePackType.GunPack), SalePackRecommender.WeightOf(SalePackType.FlowShip), SalePackRecommender.WeightOf(SalePackType.UltraPack)));
+        Assert.Equal(
+            (10, 0, 10),
+            (
+                SalePackRecommender.WeightOf(SalePackType.GunPack),
+                SalePackRecommender.WeightOf(SalePackType.FlowShip),
+                SalePackRecommender.WeightOf(SalePackType.UltraPack)
+            )
+        );
         foreach (int ship in new[] { 4, 5, 6, 8 })
             InAppManager.UnlockShip(ship);
-        Assert.Equal((3, 0, 5, 6), (SalePackRecommender.WeightOf(SalePackType.GunPack), SalePackRecommender.WeightOf(SalePackType.ArrangeShip),
-            SalePackRecommender.WeightOf(SalePackType.UltraPack), SalePackRecommender.WeightOf(SalePackType.SuperShip)));
+        Assert.Equal(
+            (3, 0, 5, 6),
+            (
+                SalePackRecommender.WeightOf(SalePackType.GunPack),
+                SalePackRecommender.WeightOf(SalePackType.ArrangeShip),
+                SalePackRecommender.WeightOf(SalePackType.UltraPack),
+                SalePackRecommender.WeightOf(SalePackType.SuperShip)
+            )
+        );
     }
 
     [Fact]
@@ -328,9 +402,15 @@ public sealed class OfferTests : IDisposable
         ItemManager.AddPiggyEXPEarned(2000);
         Assert.Equal(23, PiggyBank.Fill());
         Assert.True(PiggyBank.IsFull);
-        Assert.Equal("GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2", string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}")));
+        Assert.Equal(
+            "GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2",
+            string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}"))
+        );
         InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
-        Assert.Equal((2000, 15, 2), (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiggyLevel()));
+        Assert.Equal(
+            (2000, 15, 2),
+            (DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiggyLevel())
+        );
         Assert.Equal(4000, Assert.Single(PiggyBank.Goods).Amount);
     }
 
@@ -375,8 +455,14 @@ public sealed class OfferTests : IDisposable
         UISelectPilotIAP.Instance.pilots.GameObject.GetAllInChildren<Button>().ElementAt(6).OnClick.Raise();
         UISelectPilotIAP.Instance.btnDone.OnClick.Raise();
         TestShip.Run(1);
-        Assert.Equal((1, PilotBook.Portrait(7), false),
-            (PilotManager.GetPilotUnlock(7), UIMonthlySale.Instance.imgPilot.Sprite, UIMonthlySale.Instance.txtPilot.GameObject.ActiveSelf));
+        Assert.Equal(
+            (1, PilotBook.Portrait(7), false),
+            (
+                PilotManager.GetPilotUnlock(7),
+                UIMonthlySale.Instance.imgPilot.Sprite,
+                UIMonthlySale.Instance.txtPilot.GameObject.ActiveSelf
+            )
+        );
     }
 
     [Fact]
@@ -414,7 +500,8 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(0, LiveOffer.Ship);
         foreach (int owned in new[] { 4, 5 })
             DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(owned), 1);
-        int ship = LiveOffer.Ship, left = DecodeData.Get(GAMESTATE.CRYSTAl) - LiveOffer.PriceOf(ship).Crystals;
+        int ship = LiveOffer.Ship;
+        int left = DecodeData.Get(GAMESTATE.CRYSTAl) - LiveOffer.PriceOf(ship).Crystals;
         Assert.True(LiveOffer.TryBuy(ship));
         Assert.False(LiveOffer.TryBuy(ship));
         Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(GAMESTATE.CRYSTAl), LiveOffer.Ship));
@@ -452,7 +539,10 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(["offered", "offered"], [After(0), After(10)]);
         UIStarterPack3Day.Show();
         TestShip.Run(1);
-        Assert.Equal(["startpack3sub", "offered", StarterPack.UsualSku, "gone"], [StarterPack.Sku, After(10, 6), StarterPack.Sku, After(15)]);
+        Assert.Equal(
+            ["startpack3sub", "offered", StarterPack.UsualSku, "gone"],
+            [StarterPack.Sku, After(10, 6), StarterPack.Sku, After(15)]
+        );
     }
 
     [Fact]
@@ -464,7 +554,12 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(["pack121"], Beginners());
         Assert.False(StarterPack.IsBought);
 
-        static IEnumerable<string> Beginners() => ShopShelves.Of(ShopShelves.Tab.Packs).Select(static offer => offer.Product).Where(static product => product.Kind == IapStatus.StartPack).Select(static product => product.Id);
+        static IEnumerable<string> Beginners() =>
+            ShopShelves
+                .Of(ShopShelves.Tab.Packs)
+                .Select(static offer => offer.Product)
+                .Where(static product => product.Kind == IapStatus.StartPack)
+                .Select(static product => product.Id);
     }
 
     static void Own(int ships, int pilots = 0)
@@ -480,12 +575,33 @@ public sealed class OfferTests : IDisposable
     [InlineData(20, 4, 0, "pilotenergy2 ball20 stonesrare stonesepic")]
     [InlineData(60, 5, 0, "pilotenergy2 ball20 stonesepic")]
     [InlineData(150, 8, 1, "")]
-    public void Shop_does_not_list_items_that_the_player_cannot_use_yet(int level, int ships, int pilots, string missing)
+    public void Shop_does_not_list_items_that_the_player_cannot_use_yet(
+        int level,
+        int ships,
+        int pilots,
+        string missing
+    )
     {
         DecodeData.Set(GAMESTATE.LEVEL, level);
         Own(ships, pilots);
         HashSet<string> sold = [.. ShopShelves.Of(ShopShelves.Tab.Items).Select(static offer => offer.Product.Id)];
-        Assert.Equal(missing, string.Join(' ', new[] { "matrixturns8", "pilotenergy2", "ball20", "normal3", "ticket10", "shield10", "stonesrare", "stonesepic" }.Where(id => !sold.Contains(id))));
+        Assert.Equal(
+            missing,
+            string.Join(
+                ' ',
+                new[]
+                {
+                    "matrixturns8",
+                    "pilotenergy2",
+                    "ball20",
+                    "normal3",
+                    "ticket10",
+                    "shield10",
+                    "stonesrare",
+                    "stonesepic",
+                }.Where(id => !sold.Contains(id))
+            )
+        );
     }
 
     /// <summary>Sales and events also sell items that the shop does not list yet, so the store card must explain what is missing.</summary>
@@ -496,11 +612,21 @@ public sealed class OfferTests : IDisposable
     [InlineData("pilotenergy2", 8, "pilot_none")]
     [InlineData("hextechchests8", 8, "golden_no_key")]
     [InlineData("hextechkeys8", 8, "golden_no_chest")]
-    public void Store_card_explains_what_the_player_needs_before_he_can_use_the_goods(string sku, int ships, string key, params int[] named)
+    public void Store_card_explains_what_the_player_needs_before_he_can_use_the_goods(
+        string sku,
+        int ships,
+        string key,
+        params int[] named
+    )
     {
         Own(ships);
         InAppManager.Buy(sku);
-        Assert.Equal(key == "" ? "" : Words.Localize(key, string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))), UIStoreCard.Instance.txtAbout.Value);
+        Assert.Equal(
+            key == ""
+                ? ""
+                : Words.Localize(key, string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
+            UIStoreCard.Instance.txtAbout.Value
+        );
     }
 
     [Theory]
@@ -521,15 +647,20 @@ public sealed class OfferTests : IDisposable
         ItemManager.CountSessionOnDay();
         Assert.False(FirstPurchase.TryInvite());
         ItemManager.CountSessionOnDay();
-        Assert.Equal([true, false, true, false], Enumerable.Range(0, 4).Select(static visit =>
-        {
-            if (visit != 1)
-            {
-                ItemManager.isShowFirstInapp = false;
-                MGEncryptedData.SetInt("OfferedOn", 0);
-            }
-            return FirstPurchase.TryInvite();
-        }));
+        Assert.Equal(
+            [true, false, true, false],
+            Enumerable
+                .Range(0, 4)
+                .Select(static visit =>
+                {
+                    if (visit != 1)
+                    {
+                        ItemManager.isShowFirstInapp = false;
+                        MGEncryptedData.SetInt("OfferedOn", 0);
+                    }
+                    return FirstPurchase.TryInvite();
+                })
+        );
     }
 
     [Fact]
@@ -573,7 +704,13 @@ public sealed class OfferTests : IDisposable
     {
         PackItem energy = new("ENERGY", 10);
         int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
-        Assert.Equal([9, 19], sizes.Select(static (size, turn) => (size, turn)).Where(static one => one.size > 1 && one.turn != GameNumbers.MAX_VIDEO_INGAME - 1).Select(static one => one.turn));
+        Assert.Equal(
+            [9, 19],
+            sizes
+                .Select(static (size, turn) => (size, turn))
+                .Where(static one => one.size > 1 && one.turn != GameNumbers.MAX_VIDEO_INGAME - 1)
+                .Select(static one => one.turn)
+        );
         Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(GAMESTATE.SPIN_ENDGAME_SUCCESS));
     }
 
@@ -587,7 +724,10 @@ public sealed class OfferTests : IDisposable
         DeviceClock.SystemClock = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
         BestSale.StartSale(sale);
         Assert.True(BestSale.IsRunning);
-        Assert.All(BestSale.Offers, static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6));
+        Assert.All(
+            BestSale.Offers,
+            static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6)
+        );
         DecodeData.Set("PlayMoneyDC", PlayMoney.Balance + 5000);
         for (int i = 0; i < 3; i++)
             InAppManager.Pay(BestSale.Offers.First().Product);
@@ -613,8 +753,13 @@ public sealed class OfferTests : IDisposable
             DeviceClock.SystemClock = () => friday;
             DataBestSale next = SaleCalendar.At(friday, isEvent: sales % 2 == 0)!;
             BestSale.StartSale(next);
-            Assert.Equal((next.monthlySale > 0, sales % 2 == 0),
-                (BestSale.Offers.First().Product.Goods.Name == "month", BestSale.Offers.Last().Product.Goods.Name == "event_coins"));
+            Assert.Equal(
+                (next.monthlySale > 0, sales % 2 == 0),
+                (
+                    BestSale.Offers.First().Product.Goods.Name == "month",
+                    BestSale.Offers.Last().Product.Goods.Name == "event_coins"
+                )
+            );
             Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
         }
 
@@ -640,7 +785,14 @@ public sealed class OfferTests : IDisposable
     [InlineData(4, 24, false, 60, 8, "stones")]
     [InlineData(5, 22, false, 11, 3, "crystals")]
     [InlineData(5, 22, false, 12, 3, "mythical")]
-    public void Big_sale_offers_other_goods_if_the_player_cannot_use_the_planned_ones(int month, int day, bool isEvent, int level, int ships, string sold)
+    public void Big_sale_offers_other_goods_if_the_player_cannot_use_the_planned_ones(
+        int month,
+        int day,
+        bool isEvent,
+        int level,
+        int ships,
+        string sold
+    )
     {
         DateTime friday = new(2026, month, day, 1, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => friday;
@@ -653,15 +805,29 @@ public sealed class OfferTests : IDisposable
     [Theory]
     [InlineData(0, "0")]
     [InlineData(7, "7")]
-    public void Skin_offered_by_the_server_operator_shows_its_price_on_the_button_even_if_it_is_free(int crystals, string shown)
+    public void Skin_offered_by_the_server_operator_shows_its_price_on_the_button_even_if_it_is_free(
+        int crystals,
+        string shown
+    )
     {
         DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
         try
         {
-            GAMESTATE.OperatorOffers = new() { Skin = new() { Ship = 5, Crystals = crystals, From = DateOnly.FromDateTime(Noon) } };
+            GAMESTATE.OperatorOffers = new()
+            {
+                Skin = new()
+                {
+                    Ship = 5,
+                    Crystals = crystals,
+                    From = DateOnly.FromDateTime(Noon),
+                },
+            };
             UILiveOps.Show();
             TestShip.Run(0.5f);
-            Assert.Equal(shown, Assert.Single(UILiveOps.Instance.price.parts, static part => part.GameObject.ActiveSelf).cost.Value);
+            Assert.Equal(
+                shown,
+                Assert.Single(UILiveOps.Instance.price.parts, static part => part.GameObject.ActiveSelf).cost.Value
+            );
         }
         finally
         {
@@ -697,17 +863,37 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.CRYSTAl, 70);
         int ship = RentedShip.Offered;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
-        Assert.Equal((true, 7, 3, 60), (Ships.IsAvailable(ship), Ships.BattlePower(ship), Ships.BattleLimit(ship), DecodeData.Get(GAMESTATE.CRYSTAl)));
-        Assert.Equal((1, 0), (BonusController.GetUnlockedShips(isMatch: false)[ship - 1], BonusController.GetUnlockedShips(isMatch: true)[ship - 1]));
+        Assert.Equal(
+            (true, 7, 3, 60),
+            (
+                Ships.IsAvailable(ship),
+                Ships.BattlePower(ship),
+                Ships.BattleLimit(ship),
+                DecodeData.Get(GAMESTATE.CRYSTAl)
+            )
+        );
+        Assert.Equal(
+            (1, 0),
+            (
+                BonusController.GetUnlockedShips(isMatch: false)[ship - 1],
+                BonusController.GetUnlockedShips(isMatch: true)[ship - 1]
+            )
+        );
         // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
-        Assert.Equal((false, false, 0, 0), (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship)));
+        Assert.Equal(
+            (false, false, 0, 0),
+            (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship))
+        );
         Ships.Own(3);
         RushState.BossRushShip = ship;
         Assert.Equal(ship, RushState.BossRushShip);
         FavouriteShip.Choose(ship);
         Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.Shown.Ship));
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
-        Assert.Equal((false, 0, 0, 3), (Ships.IsAvailable(ship), Ships.BattlePower(ship), Ships.BattleLimit(ship), RushState.BossRushShip));
+        Assert.Equal(
+            (false, 0, 0, 3),
+            (Ships.IsAvailable(ship), Ships.BattlePower(ship), Ships.BattleLimit(ship), RushState.BossRushShip)
+        );
     }
 
     [Fact]
@@ -735,7 +921,9 @@ public sealed class OfferTests : IDisposable
         RentedShip.TryRent(ship, forDay: false);
         UIChooseSpaceship.Instance.Show(0);
         TestShip.Run(0.5f);
-        ShipChoice choice = UIChooseSpaceship.Instance.choices.Single(choice => choice.txtName.Value == UIUpgradeShip.NameOf(ship, 0));
+        ShipChoice choice = UIChooseSpaceship.Instance.choices.Single(choice =>
+            choice.txtName.Value == UIUpgradeShip.NameOf(ship, 0)
+        );
         Assert.Equal(Words.Localize("battle_free"), choice.txtPrice.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.1f);
@@ -800,7 +988,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Free_reward_that_takes_several_claims_counts_two_claims_a_day()
     {
-        ShopGift ticket = FreeToday.All[1], chest = FreeToday.All[3];
+        ShopGift ticket = FreeToday.All[1];
+        ShopGift chest = FreeToday.All[3];
         Assert.Equal([false, true], [ticket.Watched(), ticket.Watched()]);
         Assert.False(ticket.IsLeft());
         Assert.Equal([false, false], [chest.Watched(), chest.Watched()]);
@@ -830,7 +1019,12 @@ public sealed class OfferTests : IDisposable
     public void Weekly_free_pack_shows_its_next_claim_and_the_time_until_then()
     {
         ShopGift week = ZorvaneShop.GiftOf(1);
-        (bool IsPaid, (int, int)? Next, int Hours)[] days = [(false, (2, 3), 12), (false, (3, 3), 12), (true, null, 60)];
+        (bool IsPaid, (int, int)? Next, int Hours)[] days =
+        [
+            (false, (2, 3), 12),
+            (false, (3, 3), 12),
+            (true, null, 60),
+        ];
         for (int day = 0; day < days.Length; day++)
         {
             DateTime now = Noon.AddDays(day);
@@ -854,7 +1048,10 @@ public sealed class OfferTests : IDisposable
             Assert.True(Sells(1, "zorvane12"));
             item.Unlock(ItemSource.Iap, null);
         }
-        Assert.Equal((false, true, false, true), (Sells(1, "zorvane12"), Sells(1, "zorvane13"), Sells(2, "zorvane21"), Sells(2, "zorvane22")));
+        Assert.Equal(
+            (false, true, false, true),
+            (Sells(1, "zorvane12"), Sells(1, "zorvane13"), Sells(2, "zorvane21"), Sells(2, "zorvane22"))
+        );
     }
 
     [Theory]
@@ -875,7 +1072,10 @@ public sealed class OfferTests : IDisposable
             ItemManager.on_off_free_gold = gifts;
             DialogShop.Show((int)ShopShelves.Tab.Gold, true, null);
             TestShip.Run(0.5f);
-            Assert.Equal((gifts, gifts == 1), (GameObject.FindAll<ShopVideo>().Count(), DialogShop.Instance.tabs[0].notice.Active));
+            Assert.Equal(
+                (gifts, gifts == 1),
+                (GameObject.FindAll<ShopVideo>().Count(), DialogShop.Instance.tabs[0].notice.Active)
+            );
         }
         finally
         {
@@ -900,7 +1100,14 @@ public sealed class OfferTests : IDisposable
         Assert.False(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         Assert.True(FeatureCards.TryBuy(GAMESTATE.CARD_DAMAGE));
-        Assert.Equal((0, 1, true), (DecodeData.Get(GAMESTATE.GOLD), FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE), ItemManager.GetTalentUpgraded() > 0));
+        Assert.Equal(
+            (0, 1, true),
+            (
+                DecodeData.Get(GAMESTATE.GOLD),
+                FeatureCards.LevelOf(GAMESTATE.CARD_DAMAGE),
+                ItemManager.GetTalentUpgraded() > 0
+            )
+        );
         // Cards are part of the shop, so the daily quest counts the purchase.
         Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
     }
@@ -923,7 +1130,10 @@ public sealed class OfferTests : IDisposable
         {
             UICards.Show();
             TestShip.Run(1);
-            Assert.Equal((level, level == 0), (FeatureCards.LevelOf(GAMESTATE.CARD_SUPER_TIME), UICards.Instance.detail.txtStars.Value == said));
+            Assert.Equal(
+                (level, level == 0),
+                (FeatureCards.LevelOf(GAMESTATE.CARD_SUPER_TIME), UICards.Instance.detail.txtStars.Value == said)
+            );
             UICards.Instance.Hide();
             TestShip.Run(1);
         }
@@ -947,7 +1157,14 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Feature_card_from_a_gift_code_raises_its_talent_at_once()
     {
-        GetGiftCodeRequest.GrantGift(new Giftcode { code = "C", Tit = "T", Set1 = """{"CARD_DAMAGE_GOLD":1}""" });
+        GetGiftCodeRequest.GrantGift(
+            new Giftcode
+            {
+                code = "C",
+                Tit = "T",
+                Set1 = """{"CARD_DAMAGE_GOLD":1}""",
+            }
+        );
         Assert.Equal(9, ItemManager.GetTalentLevel(TalentID.DAMAGE));
     }
 
@@ -959,6 +1176,9 @@ public sealed class OfferTests : IDisposable
         DecodeData.Set(GAMESTATE.LEVEL, 30);
         ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
         Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
-        Assert.Equal(OfferBook.Running.Select(static offer => offer.Text), shown.OfType<ListedOffer>().Select(static offer => offer.Text));
+        Assert.Equal(
+            OfferBook.Running.Select(static offer => offer.Text),
+            shown.OfType<ListedOffer>().Select(static offer => offer.Text)
+        );
     }
 }

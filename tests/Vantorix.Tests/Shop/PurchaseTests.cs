@@ -29,13 +29,21 @@ public sealed class PurchaseTests : IDisposable
     }
 
     /// <summary>Returns the goods that can be counted. Random ones cannot, nor can clan gold, which is stored on the server.</summary>
-    static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) => product.Goods.Goods
-        .Where(static good => Enum.TryParse<TypeRewardAll>(good.Name, out _) && !good.Name.StartsWith("RANDOM") && good.Name != "CLAN_GOLD")
-        .Select(static good => (good.DisplayedReward, good.Amount));
+    static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) =>
+        product
+            .Goods.Goods.Where(static good =>
+                Enum.TryParse<TypeRewardAll>(good.Name, out _)
+                && !good.Name.StartsWith("RANDOM")
+                && good.Name != "CLAN_GOLD"
+            )
+            .Select(static good => (good.DisplayedReward, good.Amount));
 
     static int Stones => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
 
-    static int ItemPieces => Enumerable.Range(0, 5).Sum(static rank => Enumerable.Range(0, 99).Sum(item => ItemManager.GetValueItem(rank, item)));
+    static int ItemPieces =>
+        Enumerable
+            .Range(0, 5)
+            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => ItemManager.GetValueItem(rank, item)));
 
     [Fact]
     public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
@@ -53,12 +61,29 @@ public sealed class PurchaseTests : IDisposable
             (int stones, int pieces) = (Stones, ItemPieces);
             IReadOnlyList<PackItem> pack = product.Goods.Goods;
             PurchaseCallBack result = BuyWithFullPurse(product);
-            bool arrived = goods.Zip(before).All(static pair => Rewards.IsUnlock(pair.First.Id) ? Rewards.Owned(pair.First.Id) == 1 : Rewards.Owned(pair.First.Id) - pair.Second == pair.First.Amount);
-            int drawnStones = pack.Where(static good => good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")).Sum(static good => good.Amount);
-            int drawnPieces = pack.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES")).Sum(static good => good.Amount);
+            bool arrived = goods
+                .Zip(before)
+                .All(static pair =>
+                    Rewards.IsUnlock(pair.First.Id)
+                        ? Rewards.Owned(pair.First.Id) == 1
+                        : Rewards.Owned(pair.First.Id) - pair.Second == pair.First.Amount
+                );
+            int drawnStones = pack.Where(static good =>
+                    good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")
+                )
+                .Sum(static good => good.Amount);
+            int drawnPieces = pack.Where(static good => good.Name != "PIECE" && good.Name.Contains("PIECES"))
+                .Sum(static good => good.Amount);
             bool ships = pack.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
-            if (!result.success || !arrived || !ships || Stones - stones != drawnStones || ItemPieces - pieces != drawnPieces
-                || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE")) || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars)
+            if (
+                !result.success
+                || !arrived
+                || !ships
+                || Stones - stones != drawnStones
+                || ItemPieces - pieces != drawnPieces
+                || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE"))
+                || DecodeData.Get(GAMESTATE.VIP_POINT) != product.Dollars
+            )
                 wrong.Add(product.Id);
         }
         Assert.Empty(wrong);
@@ -67,12 +92,15 @@ public sealed class PurchaseTests : IDisposable
     /// <summary>The store card before the purchase and the reward list after it must show the same ship.</summary>
     [Fact]
     public void Ship_products_show_the_name_and_icon_of_their_ship() =>
-        Assert.All(ProductCatalog.All.Where(static product => product.Kind == IapStatus.UnLock), static product =>
-        {
-            PackItem good = product.Goods.Goods.Single();
-            Assert.Equal(ItemInfo.Ship(good.Amount), ItemInfo.Of(good.DisplayedReward));
-            Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
-        });
+        Assert.All(
+            ProductCatalog.All.Where(static product => product.Kind == IapStatus.UnLock),
+            static product =>
+            {
+                PackItem good = product.Goods.Goods.Single();
+                Assert.Equal(ItemInfo.Ship(good.Amount), ItemInfo.Of(good.DisplayedReward));
+                Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
+            }
+        );
 
     /// <summary>
     /// Effects of the packs without goods, by name of the pack. The clan pass is missing because the server stores it, and no_videos because it is
@@ -82,15 +110,19 @@ public sealed class PurchaseTests : IDisposable
     {
         ["double_gold"] = static () => GameManager.WithGoldBonus(1000) == 2000,
         ["gold_subscription"] = static () => GameManager.WithGoldBonus(1000) == 1200,
-        ["crystal_subscription"] = static () => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription),
-        ["legendary_subscription"] = static () => ClientSubscriptionManager.IsActive(SubscriptionState.LegendarySubscription),
+        ["crystal_subscription"] = static () =>
+            ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription),
+        ["legendary_subscription"] = static () =>
+            ClientSubscriptionManager.IsActive(SubscriptionState.LegendarySubscription),
         ["battle_subscription"] = static () => UISpinEndgame.IsSubscribed,
-        ["double_crystals"] = static () => ShopShelves.Of(ShopShelves.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
+        ["double_crystals"] = static () =>
+            ShopShelves.Of(ShopShelves.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.XMapRewardIAP,
         ["sub_event_pass"] = static () => EventMode.CoinsOf(1) > 1 && ItemManager.GetSubEvent() == 1,
         ["double_wins"] = static () => ItemManager.PVPSaleActive(won: true) == 1,
         ["no_losses"] = static () => ItemManager.PVPSaleActive(won: false) == 2,
-        ["wins_and_losses"] = static () => ItemManager.PVPSaleActive(won: true) == 1 && ItemManager.PVPSaleActive(won: false) == 2,
+        ["wins_and_losses"] = static () =>
+            ItemManager.PVPSaleActive(won: true) == 1 && ItemManager.PVPSaleActive(won: false) == 2,
         ["battle_pass"] = static () => BattlePassManager.GetBattlePassBought() == 1,
         ["mission_pass"] = static () => OnlineQuestManager.GetBattlePassBought() == 1,
         ["campaign_pass"] = static () => NewbieEventManager.GetIsClearedCampaignTabPaid(1),
@@ -101,7 +133,11 @@ public sealed class PurchaseTests : IDisposable
     public void Every_pack_without_goods_has_its_promised_effect()
     {
         string[] elsewhere = ["clan_pass", "no_videos"];
-        foreach (Product product in ProductCatalog.All.Where(product => product.Goods.Goods.Count == 0 && !elsewhere.Contains(product.Goods.Name)))
+        foreach (
+            Product product in ProductCatalog.All.Where(product =>
+                product.Goods.Goods.Count == 0 && !elsewhere.Contains(product.Goods.Name)
+            )
+        )
         {
             MGEncryptedData.DeleteAll(false);
             UniverseXManager.Instance.SetXMapRewardIAP(false);
@@ -116,7 +152,15 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void Products_that_the_player_owns_for_good_are_not_sold_again()
     {
-        IapStatus[] once = [IapStatus.Subscription, IapStatus.BossPack, IapStatus.StartPack, IapStatus.BattlePass, IapStatus.ZorvanePass, IapStatus.UnLock];
+        IapStatus[] once =
+        [
+            IapStatus.Subscription,
+            IapStatus.BossPack,
+            IapStatus.StartPack,
+            IapStatus.BattlePass,
+            IapStatus.ZorvanePass,
+            IapStatus.UnLock,
+        ];
         foreach (Product product in ProductCatalog.All)
         {
             MGEncryptedData.DeleteAll(false);
@@ -125,7 +169,10 @@ public sealed class PurchaseTests : IDisposable
             int purse = PlayMoney.Balance + 20000;
             bool isSold = BuyWithFullPurse(product).success;
             Assert.Equal(isSold ? purse - product.Price : purse, PlayMoney.Balance);
-            Assert.False(isSold && (once.Contains(product.Kind) || (product.Goods.Goods.Count > 0 && !isWorthIt)), $"{product.Id} was sold twice");
+            Assert.False(
+                isSold && (once.Contains(product.Kind) || (product.Goods.Goods.Count > 0 && !isWorthIt)),
+                $"{product.Id} was sold twice"
+            );
         }
     }
 
@@ -135,10 +182,20 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(3, false)]
     public void Gold_cards_are_not_sold_if_the_talents_have_reached_their_level(int startPower, bool isSold)
     {
-        foreach ((TalentID talent, int level) in new[] { (TalentID.DAMAGE, 9), (TalentID.SUPER_TIME, 12), (TalentID.POWER_UP, startPower) })
+        foreach (
+            (TalentID talent, int level) in new[]
+            {
+                (TalentID.DAMAGE, 9),
+                (TalentID.SUPER_TIME, 12),
+                (TalentID.POWER_UP, startPower),
+            }
+        )
             ItemManager.SetTalentLevel(talent, level, TalentSource.Convert, null);
         Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).success);
-        Assert.Equal((3, isSold), (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl) > 0));
+        Assert.Equal(
+            (3, isSold),
+            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(GAMESTATE.CRYSTAl) > 0)
+        );
     }
 
     [Fact]
@@ -148,13 +205,28 @@ public sealed class PurchaseTests : IDisposable
         foreach (MatrixItem skin in owned)
             skin.Unlock(ItemSource.Iap, null);
         for (int pack = 0; pack < 5; pack++)
-            Assert.Equal(4, PackGoods.Parse("S_PIECES 2 S_PIECES 2 S_PIECES 2 S_PIECES 2").Grant(null, TransactionSource.IAP).Ids.Distinct().Count());
+            Assert.Equal(
+                4,
+                PackGoods
+                    .Parse("S_PIECES 2 S_PIECES 2 S_PIECES 2 S_PIECES 2")
+                    .Grant(null, TransactionSource.IAP)
+                    .Ids.Distinct()
+                    .Count()
+            );
         Assert.Equal((0, 40), (owned.Sum(static skin => skin.Collected), ItemPieces));
     }
 
     /// <summary>One product of each kind, and purchases with gold, crystals and coins.</summary>
-    static readonly Dictionary<string, Func<bool>> Purchases = new(ProductCatalog.All.GroupBy(static product => product.Kind)
-        .Select(static kind => KeyValuePair.Create(kind.Key.ToString(), () => InAppManager.Pay(kind.First(static product => !ShopShelves.IsOwned(product))).success)))
+    static readonly Dictionary<string, Func<bool>> Purchases = new(
+        ProductCatalog
+            .All.GroupBy(static product => product.Kind)
+            .Select(static kind =>
+                KeyValuePair.Create(
+                    kind.Key.ToString(),
+                    () => InAppManager.Pay(kind.First(static product => !ShopShelves.IsOwned(product))).success
+                )
+            )
+    )
     {
         ["lent ship"] = static () => RentedShip.TryRent(RentedShip.Offered, forDay: true),
         ["skin of the week"] = static () => LiveOffer.TryBuy(LiveOffer.Ship),
@@ -169,7 +241,17 @@ public sealed class PurchaseTests : IDisposable
     public void Killing_the_game_after_a_purchase_loses_neither_goods_nor_money(string kind)
     {
         static string Wealth() => $"{PlayMoney.Balance} {SyncDataUtil.GetAllPlayerPrefData().Digest()}";
-        foreach ((string key, int amount) in new[] { (GAMESTATE.LEVEL, 60), (GAMESTATE.GOLD, 900_000), (GAMESTATE.CRYSTAl, 9_000), (GAMESTATE.BOSS_RUSH_COIN, 90_000), (GAMESTATE.X_COIN, 9_000), ("PlayMoneyDC", PlayMoney.Balance + 20_000) })
+        foreach (
+            (string key, int amount) in new[]
+            {
+                (GAMESTATE.LEVEL, 60),
+                (GAMESTATE.GOLD, 900_000),
+                (GAMESTATE.CRYSTAl, 9_000),
+                (GAMESTATE.BOSS_RUSH_COIN, 90_000),
+                (GAMESTATE.X_COIN, 9_000),
+                ("PlayMoneyDC", PlayMoney.Balance + 20_000),
+            }
+        )
             DecodeData.Set(key, amount);
         ItemManager.SetPilotMonthly(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })

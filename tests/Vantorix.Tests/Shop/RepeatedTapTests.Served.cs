@@ -13,72 +13,72 @@ public sealed partial class RepeatedTapTests
     int players;
 
     Action[] Clans =>
-    [
-        static () =>
-        {
-            GoHome();
-            Scenes.Load(HomeEntries.Clan.Scene);
-        },
-        static () =>
-        {
-            GoHome();
-            ClanHomeManager.ShowClans();
-        },
-        .. Enumerable.Range(0, 4).Select(page => (Action)(() => OpenClan(page))),
-        () =>
-        {
-            OpenClan(0);
-            GameObject.FindFirst<ClanHomeManager>()!.ClickMarket();
-        },
-        () =>
-        {
-            OpenClan(0);
-            PopupPvPClan.Instance.Open();
-        },
-        () =>
-        {
-            CreateClan();
-            Scenes.Load("BossClan");
-        },
-        () =>
-        {
-            CreateClan();
-            Scenes.Load(ClanTourManager.Scene);
-        },
-        OpenLobby,
-    ];
+        [
+            static () =>
+            {
+                GoHome();
+                Scenes.Load(HomeEntries.Clan.Scene);
+            },
+            static () =>
+            {
+                GoHome();
+                ClanHomeManager.ShowClans();
+            },
+            .. Enumerable.Range(0, 4).Select(page => (Action)(() => OpenClan(page))),
+            () =>
+            {
+                OpenClan(0);
+                GameObject.FindFirst<ClanHomeManager>()!.ClickMarket();
+            },
+            () =>
+            {
+                OpenClan(0);
+                PopupPvPClan.Instance.Open();
+            },
+            () =>
+            {
+                CreateClan();
+                Scenes.Load("BossClan");
+            },
+            () =>
+            {
+                CreateClan();
+                Scenes.Load(ClanTourManager.Scene);
+            },
+            OpenLobby,
+        ];
 
     Action[] Matches =>
-    [
-        OpenMatches,
-        static () =>
-        {
-            OpenMatches();
-            UIMatchTable.Open(isFriend: false);
-        },
-        static () =>
-        {
-            OpenMatches();
-            UIMatchTable.Open(isFriend: true);
-        },
-        static () =>
-        {
-            OpenMatches();
-            Scenes.Load(ArenaHome.Scene);
-        },
-        static () =>
-        {
-            OpenMatches();
-            MatchFlow.Search(new(PVPType.PvP1vs1));
-            TestServer.RunUntil(static () => MatchFlow.Current!.Me != null && Scenes.Active == MatchFlow.Room);
-        },
-        () => FlyMatch(),
-        () =>
-        {
-            FlyMatch().Send(new RoomWish(RoomDoor.Leave));
-            TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        },
-    ];
+        [
+            OpenMatches,
+            static () =>
+            {
+                OpenMatches();
+                UIMatchTable.Open(isFriend: false);
+            },
+            static () =>
+            {
+                OpenMatches();
+                UIMatchTable.Open(isFriend: true);
+            },
+            static () =>
+            {
+                OpenMatches();
+                Scenes.Load(ArenaHome.Scene);
+            },
+            static () =>
+            {
+                OpenMatches();
+                MatchFlow.Search(new(PVPType.PvP1vs1));
+                TestServer.RunUntil(static () => MatchFlow.Current!.Me != null && Scenes.Active == MatchFlow.Room);
+            },
+            () => FlyMatch(),
+            () =>
+            {
+                FlyMatch().Send(new RoomWish(RoomDoor.Leave));
+                TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+            },
+        ];
 
     /// <summary>Covers every clan page, the market, boss and tour, and the lobby of a clan battle.</summary>
     [Fact]
@@ -94,7 +94,14 @@ public sealed partial class RepeatedTapTests
     {
         server = new(MatchPace);
         // The top bar needs no server, so it is tested elsewhere.
-        TryAll([.. new[] { "Gold icons/gold", "Crystal icons/crystal", "Energy icons/energy" }.Select(static kind => (0, "TopBar/" + kind))], places);
+        TryAll(
+            [
+                .. new[] { "Gold icons/gold", "Crystal icons/crystal", "Energy icons/energy" }.Select(static kind =>
+                    (0, "TopBar/" + kind)
+                ),
+            ],
+            places
+        );
     }
 
     /// <summary>Runs the game until no response is pending, so that the result of a tap does not depend on the server's speed.</summary>
@@ -122,9 +129,10 @@ public sealed partial class RepeatedTapTests
             server?.RunInTurn<ClanBook>(book =>
             {
                 ClanMate own = book.Mate(SyncUtils.GetDeviceId());
-                ties = own.member.memberType == MemberType.LEADER && book.Find(own.member.clanId) is { } clan
-                    ? $"{string.Join(' ', book.Mates(clan).Select(static mate => mate.member.memberType))}, {clan.asking.Count} ask, {clan.aids.Count} wishes"
-                    : $"{own.asked.Count + Math.Min(own.member.clanId, 1)} clans";
+                ties =
+                    own.member.memberType == MemberType.LEADER && book.Find(own.member.clanId) is { } clan
+                        ? $"{string.Join(' ', book.Mates(clan).Select(static mate => mate.member.memberType))}, {clan.asking.Count} ask, {clan.aids.Count} wishes"
+                        : $"{own.asked.Count + Math.Min(own.member.clanId, 1)} clans";
             });
             return $"{ties}, {ClanMatches.Now?.sent.Count > 0}, {ClanMatches.Now?.match != null}";
         }
@@ -148,7 +156,10 @@ public sealed partial class RepeatedTapTests
         (string mate, string guest) = ("mate" + ++players, "guest" + players);
         ClanWallet.AddGold(ClanWallet.GoldPerPack);
         int clan = 0;
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Clan " + players } }, _ => clan = server!.Find<ClanMate>(SyncUtils.GetDeviceId())!.member.clanId);
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Clan " + players } },
+            _ => clan = server!.Find<ClanMate>(SyncUtils.GetDeviceId())!.member.clanId
+        );
         TestServer.RunUntil(() => clan > 0);
         server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { clanId = clan });
         server.RunInTurn<ClanBook>(book => book.Admit(book.Get(clan), book.Mate(mate)));
@@ -170,7 +181,10 @@ public sealed partial class RepeatedTapTests
         (int clan, string rival) = (CreateClan(), "rival" + players);
         server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { clan = new() { name = "Rivals " + players } });
         server.AskClan<ClanBaseResponse>(rival, new SendClanPvPRequest { opClanId = clan });
-        GameRequests.SendClanRequest(new SendClanPvPRequest { opClanId = server.Find<ClanMate>(rival)!.member.clanId }, static _ => Scenes.Load(ClanPvPManager.Scene));
+        GameRequests.SendClanRequest(
+            new SendClanPvPRequest { opClanId = server.Find<ClanMate>(rival)!.member.clanId },
+            static _ => Scenes.Load(ClanPvPManager.Scene)
+        );
         TestServer.RunUntil(static () => GameObject.FindFirst<PvPClanUser>() != null);
     }
 
@@ -194,9 +208,16 @@ public sealed partial class RepeatedTapTests
         MatchFlow.Search(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient rival = server!.ConnectAs(RoomDoor.Path, "rival" + ++players);
-        rival.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms));
+        rival.Send(
+            new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms)
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        rival.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        rival.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         return rival;
     }

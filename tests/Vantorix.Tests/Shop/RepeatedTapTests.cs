@@ -6,10 +6,22 @@ namespace Vantorix.Tests;
 /// </summary>
 public sealed partial class RepeatedTapTests : IDisposable
 {
-    const int Level = 60, LastLevel = 179, Taps = 5;
+    const int Level = 60;
+    const int LastLevel = 179;
+    const int Taps = 5;
     const float BetweenTaps = 0.35f;
 
-    static readonly TypeRewardAll[] Money = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.PIECE, TypeRewardAll.TICKET_MINISHIP, TypeRewardAll.X_COIN, TypeRewardAll.X_SAPPHIRE, TypeRewardAll.COIN_EVENT, TypeRewardAll.OVERLOAD_BALL];
+    static readonly TypeRewardAll[] Money =
+    [
+        TypeRewardAll.GOLD,
+        TypeRewardAll.CRYSTAL,
+        TypeRewardAll.PIECE,
+        TypeRewardAll.TICKET_MINISHIP,
+        TypeRewardAll.X_COIN,
+        TypeRewardAll.X_SAPPHIRE,
+        TypeRewardAll.COIN_EVENT,
+        TypeRewardAll.OVERLOAD_BALL,
+    ];
 
     readonly ScriptedInput hand = new();
 
@@ -97,12 +109,17 @@ public sealed partial class RepeatedTapTests : IDisposable
     sealed record Snapshot(int[] Purse, string Scene, bool Flies, string Ties)
     {
         /// <summary>Returns whether taps after the first one took money. Currencies that the first tap took already do not count.</summary>
-        public bool HasLost(Snapshot first, Snapshot before) => Purse.Zip(first.Purse, before.Purse).Any(static money => money.First < money.Second && money.Second >= money.Third);
+        public bool HasLost(Snapshot first, Snapshot before) =>
+            Purse
+                .Zip(first.Purse, before.Purse)
+                .Any(static money => money.First < money.Second && money.Second >= money.Third);
     }
 
-    Snapshot Now => new([.. Money.Select(Rewards.Owned), PlayMoney.Balance, ClanGold], Scenes.Active, IsInBattle, ClanRelations);
+    Snapshot Now =>
+        new([.. Money.Select(Rewards.Owned), PlayMoney.Balance, ClanGold], Scenes.Active, IsInBattle, ClanRelations);
 
-    static bool IsInBattle => MatchFlow.Current is { } match ? match.Terms.kind == PVPType.PVPArena : GameManager.hasInstance;
+    static bool IsInBattle =>
+        MatchFlow.Current is { } match ? match.Terms.kind == PVPType.PVPArena : GameManager.hasInstance;
 
     void Enter(string place) => Enter(Places[place]);
 
@@ -127,15 +144,22 @@ public sealed partial class RepeatedTapTests : IDisposable
         return Now;
     }
 
-    static Button[] ReachableButtons() => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
+    static Button[] ReachableButtons() =>
+        [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
 
     sealed record Kind(string Name, Vector2 Place, bool IsPlus, bool IsPriced);
 
-    static Kind KindOf(Button button) => new($"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.GuardedAction}", button.TapPoint(),
-        button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"), button.GuardedAction != "");
+    static Kind KindOf(Button button) =>
+        new(
+            $"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.GuardedAction}",
+            button.TapPoint(),
+            button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"),
+            button.GuardedAction != ""
+        );
 
     /// <summary>Identifies the action of a button by its name, currencies and label. Digits are left out, because amounts change.</summary>
-    static string ActionOf(Button button) => $"{button.Name} {button.GuardedAction} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
+    static string ActionOf(Button button) =>
+        $"{button.Name} {button.GuardedAction} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
 
     /// <summary>In the popup, other buttons that lead further lie under the pointer.</summary>
     [Theory]
@@ -177,9 +201,15 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Quick_taps_through_the_row_of_prizes_are_not_ignored_like_those_on_a_price()
     {
         Enter("the small bosses");
-        UIItemRewardMiniBoss[] stages = [.. GameObject.FindAll<UIItemRewardMiniBoss>().OrderBy(static stage => stage.numStage)];
+        UIItemRewardMiniBoss[] stages =
+        [
+            .. GameObject.FindAll<UIItemRewardMiniBoss>().OrderBy(static stage => stage.numStage),
+        ];
         PressThrice(stages[4].GameObject);
-        Assert.Equal([9], stages.Where(static stage => stage.currentObj.ActiveSelf).Select(static stage => stage.numStage));
+        Assert.Equal(
+            [9],
+            stages.Where(static stage => stage.currentObj.ActiveSelf).Select(static stage => stage.numStage)
+        );
     }
 
     [Fact]
@@ -190,7 +220,10 @@ public sealed partial class RepeatedTapTests : IDisposable
         UIChooseLanguage.Instance.Show();
         TestShip.Run(1);
         PressThrice(UIChooseLanguage.Instance.btnClose.GameObject);
-        Assert.Equal((music, false, true), (SoundManager.Instance.GetMusicPref(), UIChooseLanguage.hasInstance, UISetting.hasInstance));
+        Assert.Equal(
+            (music, false, true),
+            (SoundManager.Instance.GetMusicPref(), UIChooseLanguage.hasInstance, UISetting.hasInstance)
+        );
     }
 
     [Fact]
@@ -226,7 +259,8 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Repeated_taps_do_no_more_than_the_first_tap_and_plus_buttons_cost_nothing(string place) => TryAll([], Places[place]);
+    public void Repeated_taps_do_no_more_than_the_first_tap_and_plus_buttons_cost_nothing(string place) =>
+        TryAll([], Places[place]);
 
     void TryAll(HashSet<(int, string)> known, params Action[] places)
     {
@@ -246,10 +280,16 @@ public sealed partial class RepeatedTapTests : IDisposable
         {
             Snapshot before = Enter(place, presses);
             Button[] here = ReachableButtons();
-            foreach ((string name, Vector2 at, bool isPlus, bool isPriced) in here.Select(KindOf).Where(kind => !known.Contains((0, kind.Name)) && known.Add((presses.Length, kind.Name))).ToArray())
+            foreach (
+                (string name, Vector2 at, bool isPlus, bool isPriced) in here.Select(KindOf)
+                    .Where(kind => !known.Contains((0, kind.Name)) && known.Add((presses.Length, kind.Name)))
+                    .ToArray()
+            )
             {
-                List<Snapshot> after = [], alone = [];
-                bool leadsOn = false, isSame = true;
+                List<Snapshot> after = [];
+                List<Snapshot> alone = [];
+                bool leadsOn = false;
+                bool isSame = true;
                 HashSet<string> deeds = [];
                 Action<Button> note = pressed => deeds.Add(ActionOf(pressed));
                 Button.AnyClicked.Add(note);
@@ -288,10 +328,14 @@ public sealed partial class RepeatedTapTests : IDisposable
                     here = ReachableButtons();
                 }
 
-                bool DoesMore(List<Snapshot> taps, List<Snapshot> one) => taps[^1].HasLost(one[^1], before) || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies || Turns(taps) > Turns(one);
+                bool DoesMore(List<Snapshot> taps, List<Snapshot> one) =>
+                    taps[^1].HasLost(one[^1], before)
+                    || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies
+                    || Turns(taps) > Turns(one);
 
                 // Counts changes instead of comparing the last state, because one tap may undo the previous one and the next may repeat it.
-                int Turns(List<Snapshot> moments) => moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
+                int Turns(List<Snapshot> moments) =>
+                    moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
             }
         }
     }

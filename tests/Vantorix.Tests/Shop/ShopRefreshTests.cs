@@ -36,7 +36,13 @@ public sealed class ShopRefreshTests : IDisposable
         }
         for (; PopupManager.Instance.popupStacks.Count > 0; Run(1))
             PopupManager.Instance.SequenceHidePopup();
-        return [.. GameObject.FindAll<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+        return
+        [
+            .. GameObject
+                .FindAll<Text>()
+                .Where(static text => text.IsActiveAndEnabled)
+                .Select(static text => text.Value),
+        ];
     }
 
     /// <summary>The top bar of all these screens opens the shop.</summary>
@@ -48,12 +54,22 @@ public sealed class ShopRefreshTests : IDisposable
     [InlineData("DailyTask")]
     public void Screen_below_the_shop_shows_purchases_as_soon_as_the_shop_closes(string scene)
     {
-        string[] seen = VisibleTextsOf(scene, static () =>
-        {
-            ItemManager.AddTalentLevel(TalentID.DAMAGE, TalentSource.Spin, null);
-            foreach (TypeRewardAll good in new[] { TypeRewardAll.COIN_EVENT, TypeRewardAll.VIP_POINT, TypeRewardAll.UNLOCK_SPACE9 })
-                Rewards.Grant(good, 300, TransactionSource.IAP, null);
-        });
+        string[] seen = VisibleTextsOf(
+            scene,
+            static () =>
+            {
+                ItemManager.AddTalentLevel(TalentID.DAMAGE, TalentSource.Spin, null);
+                foreach (
+                    TypeRewardAll good in new[]
+                    {
+                        TypeRewardAll.COIN_EVENT,
+                        TypeRewardAll.VIP_POINT,
+                        TypeRewardAll.UNLOCK_SPACE9,
+                    }
+                )
+                    Rewards.Grant(good, 300, TransactionSource.IAP, null);
+            }
+        );
         Assert.Equal(VisibleTextsOf(scene), seen);
     }
 }

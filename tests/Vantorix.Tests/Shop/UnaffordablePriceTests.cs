@@ -15,20 +15,43 @@ public sealed class UnaffordablePriceTests : IDisposable
     {
         List<string> wrong = [];
         Begin("ShopRoom");
-        string[] windows = [.. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name)];
+        string[] windows =
+        [
+            .. GameObject.FindFirst<ShopRoom>()!.GetAllInChildren<Button>().Select(static button => button.Name),
+        ];
         (string Name, string Scene, Action Open)[] places =
         [
-            .. HomeEntries.All.Where(static way => way.IsOpen).Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+            .. HomeEntries
+                .All.Where(static way => way.IsOpen)
+                .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
-            .. windows.Select(static window => (window, "ShopRoom", (Action)(() => GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()))),
+            .. windows.Select(static window =>
+                (
+                    window,
+                    "ShopRoom",
+                    (Action)(
+                        () =>
+                            GameObject.FindFirst<ShopRoom>()!.Transform.Find(window)!.GameObject.Get<Button>()!.Click()
+                    )
+                )
+            ),
             ("ships", "EventsHome", static () => UIChooseSpaceship.Instance.Show(0)),
             ("boosters", "EventsHome", static () => BoosterPicker.Instance.Show()),
-            ("boss rush", "EventsHome", static () =>
-            {
-                GAMESTATE.raidLeague = new() { league = 1, lvBoss = 1, timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds() };
-                RushState.AddBossRushFreeTurn(-RushState.GetBossRushFreeTurn());
-                UIBossRush.Instance.Show();
-            }),
+            (
+                "boss rush",
+                "EventsHome",
+                static () =>
+                {
+                    GAMESTATE.raidLeague = new()
+                    {
+                        league = 1,
+                        lvBoss = 1,
+                        timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
+                    };
+                    RushState.AddBossRushFreeTurn(-RushState.GetBossRushFreeTurn());
+                    UIBossRush.Instance.Show();
+                }
+            ),
         ];
         foreach ((string name, string scene, Action open) in places)
         {
@@ -43,7 +66,10 @@ public sealed class UnaffordablePriceTests : IDisposable
                     string path = $"{name}: {button.Transform.Parent?.GameObject.Name}/{button.Name}";
                     button.Click();
                     TestShip.Run(0.2f);
-                    if (UIDialogBuyItem.hasInstance || UIStoreCard.hasInstance && !UIStoreCard.Instance.btnBuy.Interactable)
+                    if (
+                        UIDialogBuyItem.hasInstance
+                        || UIStoreCard.hasInstance && !UIStoreCard.Instance.btnBuy.Interactable
+                    )
                         wrong.Add(path);
                     Enter(tab);
                 }
@@ -75,6 +101,19 @@ public sealed class UnaffordablePriceTests : IDisposable
     }
 
     /// <summary>Returns the buttons with a price that is not greyed out, except for reward icons, which a tap only explains.</summary>
-    static Button[] EnabledPriceButtons() => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0) && button.GetInParent<Wallet>() == null && button.Get<ItemRewardAll>() == null
-        && button.Get<Image>() is { Effects.Grey: 0 } && PriceTag.CurrenciesOn(button).Split(' ').Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.Sign))];
+    static Button[] EnabledPriceButtons() =>
+        [
+            .. GameObject
+                .FindAll<Button>()
+                .Where(static button =>
+                    button.CanBeClicked(0)
+                    && button.GetInParent<Wallet>() == null
+                    && button.Get<ItemRewardAll>() == null
+                    && button.Get<Image>() is { Effects.Grey: 0 }
+                    && PriceTag
+                        .CurrenciesOn(button)
+                        .Split(' ')
+                        .Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.Sign)
+                ),
+        ];
 }

@@ -15,12 +15,16 @@ public class ChatTests
         UIChatChannel talk = GameObject.FindFirst<UIChatChannel>()!;
         List<string> said = [];
         bool isTooSoon = false;
-        talk.Begin(text =>
-        {
-            if (!isTooSoon)
-                said.Add(text);
-            return !isTooSoon;
-        }, 100, null);
+        talk.Begin(
+            text =>
+            {
+                if (!isTooSoon)
+                    said.Add(text);
+                return !isTooSoon;
+            },
+            100,
+            null
+        );
 
         ScriptedInput hand = new();
         Input.Backend = hand;
@@ -45,7 +49,8 @@ public class ChatTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        UserDataSocket anna = new("anna", "Anna", 0), bert = new("bert", "Bert", 0);
+        UserDataSocket anna = new("anna", "Anna", 0);
+        UserDataSocket bert = new("bert", "Bert", 0);
         PopupChatSocket.Show(anna);
         PopupChatSocket chat = PopupChatSocket.Instance;
         InputField line = chat.privatePage.channel.input;

@@ -4,16 +4,27 @@ public class ClanBossTests : IDisposable
 {
     readonly TestServer server = new();
 
-    public ClanBossTests() => server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+    public ClanBossTests() =>
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
 
     public void Dispose() => server.Dispose();
 
-    ReadClanBossConfigResponse Read(string player = "anna") => server.AskClan<ReadClanBossConfigResponse>(player, new ReadClanBossConfigRequest());
+    ReadClanBossConfigResponse Read(string player = "anna") =>
+        server.AskClan<ReadClanBossConfigResponse>(player, new ReadClanBossConfigRequest());
 
-    JoinClanBossResponse Join(ClanBossEntry entry = ClanBossEntry.Free) => server.AskClan<JoinClanBossResponse>("anna", new JoinClanBossRequest { entry = entry });
+    JoinClanBossResponse Join(ClanBossEntry entry = ClanBossEntry.Free) =>
+        server.AskClan<JoinClanBossResponse>("anna", new JoinClanBossRequest { entry = entry });
 
     void Report(JoinClanBossResponse fight, long damage) =>
-        server.AskClan<ClanBaseResponse>("anna", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = damage });
+        server.AskClan<ClanBaseResponse>(
+            "anna",
+            new DamageClanBossRequest
+            {
+                bossId = fight.boss.bossId,
+                fight = fight.fight,
+                damage = damage,
+            }
+        );
 
     [Fact]
     public void Damage_of_members_counts_once_and_reduces_the_health_of_the_shared_boss()
@@ -26,7 +37,14 @@ public class ClanBossTests : IDisposable
         Report(first, 1000);
         Report(first, 1000);
         Report(new() { boss = first.boss, fight = 7 }, 1000);
-        Report(new() { boss = new() { bossId = "another" }, fight = 2 }, 1000);
+        Report(
+            new()
+            {
+                boss = new() { bossId = "another" },
+                fight = 2,
+            },
+            1000
+        );
         server.Restart();
         ReadClanBossConfigResponse now = Read();
         Assert.Equal((whole - 1000, 1000, 2), (now.boss.currHp, now.score, now.remainFree));
@@ -65,7 +83,15 @@ public class ClanBossTests : IDisposable
         JoinClanBossResponse unflown = Join();
         server.Clock.Move(TimeSpan.FromDays(1));
         JoinClanBossResponse flown = Join();
-        server.AskClan<ClanBaseResponse>("anna", new DamageClanBossRequest { bossId = unflown.boss.bossId, fight = unflown.fight, isUnflown = true });
+        server.AskClan<ClanBaseResponse>(
+            "anna",
+            new DamageClanBossRequest
+            {
+                bossId = unflown.boss.bossId,
+                fight = unflown.fight,
+                isUnflown = true,
+            }
+        );
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Report(flown, 1000);
         Assert.Equal((1000, 2), (Read().score, Read().remainFree));
@@ -81,9 +107,14 @@ public class ClanBossTests : IDisposable
         Assert.Equal((int)ClanStt.NOT_IN_BOSS_TIME, Join().status);
 
         Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("anna", new CountUnreadInboxRequest()).unreadInbox);
-        Inbox letter = Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records);
+        Inbox letter = Assert.Single(
+            server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records
+        );
         int clanGold = letter.itemsAmount[Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD)];
-        Assert.Equal(letter.itemsType, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
+        Assert.Equal(
+            letter.itemsType,
+            server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType
+        );
         Assert.Empty(server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
         Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold);
     }
@@ -96,14 +127,23 @@ public class ClanBossTests : IDisposable
         Report(fight, 1000);
         Assert.Equal(0, server.AskClan<CountUnreadInboxResponse>("anna", new CountUnreadInboxRequest()).unreadInbox);
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
+        Assert.Equal(
+            "mail_boss_lost",
+            Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title
+        );
     }
 
     /// <summary>Lets Bert join Anna's clan by her invitation, and enter a fight.</summary>
     JoinClanBossResponse LetBertFight()
     {
         server.AskClan<ClanBaseResponse>("anna", new AttendClanRequest());
-        server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code });
+        server.Ask<GetGiftcodeAwardResponse>(
+            "bert",
+            new GetGiftcodeAwardRequest
+            {
+                code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code,
+            }
+        );
         JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
         server.Clock.Move(TimeSpan.FromMinutes(3));
         return fight;
@@ -114,14 +154,33 @@ public class ClanBossTests : IDisposable
     public void Former_member_gets_his_boss_reward_by_mail_when_the_boss_has_ended(bool isRemoved)
     {
         JoinClanBossResponse fight = LetBertFight();
-        Assert.Equal(0, isRemoved ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status);
+        Assert.Equal(
+            0,
+            isRemoved
+                ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status
+                : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status
+        );
         // Bert left during his fight. He reports its damage afterwards, and has no clan when the boss ends.
-        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
+        server.AskClan<ClanBaseResponse>(
+            "bert",
+            new DamageClanBossRequest
+            {
+                bossId = fight.boss.bossId,
+                fight = fight.fight,
+                damage = 1000,
+            }
+        );
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.Equal(isRemoved ? 2 : 1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
-        Assert.Single(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records, static letter => letter.title == "mail_boss_lost");
+        Assert.Equal(
+            isRemoved ? 2 : 1,
+            server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox
+        );
+        Assert.Single(
+            server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records,
+            static letter => letter.title == "mail_boss_lost"
+        );
     }
 
     [Fact]
@@ -131,23 +190,38 @@ public class ClanBossTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
         server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
-        Assert.Equal("mail_boss_lost", Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title);
+        Assert.Equal(
+            "mail_boss_lost",
+            Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title
+        );
     }
 
     [Fact]
     public void Former_member_gets_his_boss_reward_even_if_the_last_member_deletes_his_account()
     {
         JoinClanBossResponse fight = LetBertFight();
-        server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = 1000 });
+        server.AskClan<ClanBaseResponse>(
+            "bert",
+            new DamageClanBossRequest
+            {
+                bossId = fight.boss.bossId,
+                fight = fight.fight,
+                damage = 1000,
+            }
+        );
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
-        Assert.Single(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records, static letter => letter.title == "mail_boss_lost");
+        Assert.Single(
+            server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records,
+            static letter => letter.title == "mail_boss_lost"
+        );
     }
 
     [Fact]
     public void Leader_sets_the_hour_of_the_next_clan_boss_and_days_without_a_request_are_skipped()
     {
-        ClanStt Move(int hour) => (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
+        ClanStt Move(int hour) =>
+            (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
         // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because the screen only shows hours.
         server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));
         long first = Read().boss.beginTime;
@@ -216,7 +290,9 @@ public class ClanBossTests : IDisposable
         for (int i = 0; i < 12; i++)
         {
             TestShip.Run(1);
-            fallen.UnionWith(GameManager.Instance.droppingBonuses.OfType<BonusController>().Select(static pickup => pickup.type));
+            fallen.UnionWith(
+                GameManager.Instance.droppingBonuses.OfType<BonusController>().Select(static pickup => pickup.type)
+            );
         }
         Assert.Contains(BonusController.BULLET_ITEM_INDEX, fallen);
         Assert.Contains(BonusController.SUPER_ITEM_INDEX, fallen);
@@ -252,11 +328,28 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1400);
     }
 
-    static MGBossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) => TestBattle.Begin(scene: "ClanBossPlay", before: () =>
-    {
-        ClanBossFight.OnEntered(ClanBossEntry.Free, new() { boss = new() { bossType = kind, startHp = whole, currHp = left } });
-        ItemManager.powerUp = ItemManager.superPower = isEquipped;
-    }).clanBossController!;
+    static MGBossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) =>
+        TestBattle
+            .Begin(
+                scene: "ClanBossPlay",
+                before: () =>
+                {
+                    ClanBossFight.OnEntered(
+                        ClanBossEntry.Free,
+                        new()
+                        {
+                            boss = new()
+                            {
+                                bossType = kind,
+                                startHp = whole,
+                                currHp = left,
+                            },
+                        }
+                    );
+                    ItemManager.powerUp = ItemManager.superPower = isEquipped;
+                }
+            )
+            .clanBossController!;
 
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()
@@ -285,5 +378,7 @@ public class ClanBossTests : IDisposable
         Assert.InRange(HealthPlusDamage(boss), 990_000, 1_010_000);
     }
 
-    static float HealthPlusDamage(MGBossController boss) => boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp) + boss.Multi_GetDamageTaken().Sum();
+    static float HealthPlusDamage(MGBossController boss) =>
+        boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp)
+        + boss.Multi_GetDamageTaken().Sum();
 }

@@ -34,7 +34,9 @@ public sealed class ClanEarningsTests : IDisposable
     static void SendEarnings()
     {
         ClanEarnings.SendReports();
-        TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") + MGEncryptedData.GetString("ClanVipOwed") == "");
+        TestServer.RunUntil(static () =>
+            MGEncryptedData.GetString("ClanPointsOwed") + MGEncryptedData.GetString("ClanVipOwed") == ""
+        );
     }
 
     [Fact]
@@ -62,7 +64,13 @@ public sealed class ClanEarningsTests : IDisposable
     public void Clan_points_whose_response_was_lost_count_once_and_do_not_block_later_ones()
     {
         CreateClan("Comets");
-        ContributeClanPointRequest heard = new() { supply = ClanPointSupply.DailyQuest, point = 50, report = "1", clan = "Comets" };
+        ContributeClanPointRequest heard = new()
+        {
+            supply = ClanPointSupply.DailyQuest,
+            point = 50,
+            report = "1",
+            clan = "Comets",
+        };
         Ask(heard);
         server.Restart();
         server.Connect();
@@ -77,8 +85,24 @@ public sealed class ClanEarningsTests : IDisposable
     public void Clan_points_reported_again_by_another_device_count_once()
     {
         CreateClan("Comets");
-        string left = string.Join(' ', Enumerable.Range(1, 60).Select(static number =>
-            Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" }))));
+        string left = string.Join(
+            ' ',
+            Enumerable
+                .Range(1, 60)
+                .Select(static number =>
+                    Convert.ToBase64String(
+                        Messages.Pack(
+                            new ContributeClanPointRequest
+                            {
+                                supply = ClanPointSupply.DailyQuest,
+                                point = 5,
+                                report = $"{number}",
+                                clan = "Comets",
+                            }
+                        )
+                    )
+                )
+        );
         for (int device = 0; device < 2; device++)
         {
             MGEncryptedData.SetString("ClanPointsOwed", left);
@@ -94,7 +118,9 @@ public sealed class ClanEarningsTests : IDisposable
         OwnClan.Store("", 0);
         GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
         GameRequests.Instance.VipBenefitClan(9);
-        TestServer.RunUntil(() => Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50);
+        TestServer.RunUntil(() =>
+            Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50
+        );
     }
 
     /// <summary>When a new day begins, all unclaimed quest rewards are claimed at once.</summary>
@@ -105,8 +131,27 @@ public sealed class ClanEarningsTests : IDisposable
         strict.Connect();
         Ask(new CreateClanRequest { clan = new() { name = "Comets" } });
         OwnClan.Store("Comets", 0);
-        MGEncryptedData.SetString("ClanPointsOwed", string.Join(' ', Enumerable.Range(1, 25).Select(static number =>
-            Convert.ToBase64String(Messages.Pack(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5, report = $"{number}", clan = "Comets" })))));
+        MGEncryptedData.SetString(
+            "ClanPointsOwed",
+            string.Join(
+                ' ',
+                Enumerable
+                    .Range(1, 25)
+                    .Select(static number =>
+                        Convert.ToBase64String(
+                            Messages.Pack(
+                                new ContributeClanPointRequest
+                                {
+                                    supply = ClanPointSupply.DailyQuest,
+                                    point = 5,
+                                    report = $"{number}",
+                                    clan = "Comets",
+                                }
+                            )
+                        )
+                    )
+            )
+        );
         for (int quest = 0; quest < 12; quest++)
             GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 10);
         TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") == "");
@@ -142,28 +187,67 @@ public sealed class ClanEarningsTests : IDisposable
         // Days before the player joined count as the day on which he joined, so they share one weekly limit.
         foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
         {
-            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = day });
+            Try(
+                new ContributeClanPointRequest
+                {
+                    supply = ClanPointSupply.DailyQuest,
+                    point = 5000,
+                    day = day,
+                }
+            );
             Try(new VipDailyBenefitRequest { vip = 10, day = day });
         }
         Assert.Equal(700, Count());
         server.Clock.Move(TimeSpan.FromDays(35 - Today() % 7 + 1));
         foreach (int day in (int[])[Today() - 21, Today() - 30, int.MinValue])
-            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = day });
+            Try(
+                new ContributeClanPointRequest
+                {
+                    supply = ClanPointSupply.DailyQuest,
+                    point = 5000,
+                    day = day,
+                }
+            );
         Assert.Equal(1900, Count());
         Try(new RegisterClanSubRequest { purchase = "1" });
         server.Clock.Move(TimeSpan.FromDays(8));
         int today = Today();
         for (int i = 0; i < 2; i++)
         {
-            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = today });
+            Try(
+                new ContributeClanPointRequest
+                {
+                    supply = ClanPointSupply.DailyQuest,
+                    point = 5000,
+                    day = today,
+                }
+            );
             Assert.Equal(2500, Count());
         }
         for (int i = 0; i < 2; i++)
         {
-            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = today - 3 });
+            Try(
+                new ContributeClanPointRequest
+                {
+                    supply = ClanPointSupply.DailyQuest,
+                    point = 5000,
+                    day = today - 3,
+                }
+            );
             Assert.Equal(3700, Count());
         }
-        foreach ((int day, int points) in ((int, int)[])[(today - 6, 200), (today - 1, 400), (today - 1, 400), (today, 500), (0, 500), (today + 5, 500), (today - 1, 500)])
+        foreach (
+            (int day, int points) in ((int, int)[])
+                [
+                    (today - 6, 200),
+                    (today - 1, 400),
+                    (today - 1, 400),
+                    (today, 500),
+                    (0, 500),
+                    (today + 5, 500),
+                    (today - 1, 500),
+                ]
+        )
         {
             Try(new VipDailyBenefitRequest { vip = 10, day = day });
             Assert.Equal(3700 + points, Count());
@@ -171,7 +255,14 @@ public sealed class ClanEarningsTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(7));
         Try(new VipDailyBenefitRequest { vip = 10 });
         for (int late = 0; late < 2; late++)
-            Try(new ContributeClanPointRequest { supply = ClanPointSupply.DailyQuest, point = 5000, day = today + 7 * late });
+            Try(
+                new ContributeClanPointRequest
+                {
+                    supply = ClanPointSupply.DailyQuest,
+                    point = 5000,
+                    day = today + 7 * late,
+                }
+            );
         Assert.Equal(4900, Count());
     }
 }

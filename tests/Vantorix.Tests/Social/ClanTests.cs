@@ -4,36 +4,81 @@ namespace Vantorix.Tests;
 
 public class ClanTests
 {
-    static ReadClanInfoResponse Read(TestServer server, string player) => server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
+    static ReadClanInfoResponse Read(TestServer server, string player) =>
+        server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
 
-    static ClanStt SendRequest<TReply>(TestServer server, string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse =>
-        (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
+    static ClanStt SendRequest<TReply>(TestServer server, string player, ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse => (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
 
     [Fact]
     public void Clan_can_be_created_joined_managed_and_left()
     {
         using TestServer server = new();
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } }));
-        Assert.Equal(ClanStt.CLAN_EXISTED, SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "COMETS" } }));
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } })
+        );
+        Assert.Equal(
+            ClanStt.CLAN_EXISTED,
+            SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "COMETS" } })
+        );
         int clan = Read(server, "anna").clan!.clanId;
 
         Read(server, "bert");
         Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan }));
-        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, SendRequest(server, "bert", new ApproveJoinClanRequest { userId = "bert", accept = true }));
+        Assert.Equal(
+            ClanStt.USER_NOT_JOIN_CLAN,
+            SendRequest(server, "bert", new ApproveJoinClanRequest { userId = "bert", accept = true })
+        );
         server.Restart();
-        Assert.Equal("bert", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().name);
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true }));
+        Assert.Equal(
+            "bert",
+            server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().name
+        );
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true })
+        );
         Assert.Equal(2, Read(server, "bert").clan!.memberCount);
-        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert", clanName = "The best" } });
-        Assert.Equal("Comets", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanName);
+        server.Ask<UpdateLeaderboardResponse>(
+            "bert",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore { n = "bert", clanName = "The best" },
+            }
+        );
+        Assert.Equal(
+            "Comets",
+            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanName
+        );
         Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new EditClanRequest { clan = new() { avatar = 3 } }));
-        server.Ask<UpdateLeaderboardResponse>("bert", new UpdateLeaderboardRequest { score = new UserScore { n = "bert" } });
-        Assert.Equal(3, server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanAvatar);
-        Assert.NotEqual("", server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = Vantorix.Server.SimulatedPlayer.IdOf(5) }).user!.clanName);
+        server.Ask<UpdateLeaderboardResponse>(
+            "bert",
+            new UpdateLeaderboardRequest { score = new UserScore { n = "bert" } }
+        );
+        Assert.Equal(
+            3,
+            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanAvatar
+        );
+        Assert.NotEqual(
+            "",
+            server
+                .Ask<GetUserScoreResponse>(
+                    "anna",
+                    new GetUserScoreRequest { id = Vantorix.Server.SimulatedPlayer.IdOf(5) }
+                )
+                .user!.clanName
+        );
 
-        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, SendRequest(server, "bert", new KickMemberRequest { kickUserId = "anna" }));
+        Assert.Equal(
+            ClanStt.FORBIDDEN_ACCESS,
+            SendRequest(server, "bert", new KickMemberRequest { kickUserId = "anna" })
+        );
         Assert.Equal(ClanStt.LEADER_SHALL_NOT_LEAVE, SendRequest(server, "anna", new LeaveClanRequest()));
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.LEADER }));
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.LEADER })
+        );
         Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Null(Read(server, "anna").clan);
         Assert.Equal("bert", Read(server, "bert").leaderName);
@@ -75,18 +120,34 @@ public class ClanTests
     [Theory]
     [InlineData("Comets", "clan_take_back", 1)]
     [InlineData("Foxes", "btn_join", 2)]
-    public void Second_tap_on_a_row_does_not_undo_the_first_but_may_act_on_the_next_row(string name, string text, int heard)
+    public void Second_tap_on_a_row_does_not_undo_the_first_but_may_act_on_the_next_row(
+        string name,
+        string text,
+        int heard
+    )
     {
         TestProfile.CreatePlayer();
         ScriptedInput hand = new();
         Input.Backend = hand;
-        ClanRow row = Templates.Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform).Get<ClanRow>()!;
+        ClanRow row = Templates
+            .Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform)
+            .Get<ClanRow>()!;
         int done = 0;
-        row.Show(new(null, "Comets", "", new("btn_join", () =>
-        {
-            done++;
-            row.Show(new(null, name, "", new(text, () => done++)));
-        })));
+        row.Show(
+            new(
+                null,
+                "Comets",
+                "",
+                new(
+                    "btn_join",
+                    () =>
+                    {
+                        done++;
+                        row.Show(new(null, name, "", new(text, () => done++)));
+                    }
+                )
+            )
+        );
         for (int tap = 0; tap < 2; tap++)
         {
             hand.Tap(row.btnFirst.TapPoint());
@@ -114,7 +175,10 @@ public class ClanTests
     static ClanHomeManager CreateClan(TestServer server)
     {
         ClanHomeManager screen = OpenClanScreen(server);
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReloadIfOpen());
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            static _ => ClanHomeManager.ReloadIfOpen()
+        );
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         return screen;
     }
@@ -129,7 +193,10 @@ public class ClanTests
         TestServer.RunUntil(static () => UIClanInfo.hasInstance && UIClanInfo.Instance.btnJoin.CanBeClicked(0));
         UIClanInfo.Instance.btnJoin.Click();
         TestShip.Run(1);
-        Assert.Equal((true, Words.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)), (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value));
+        Assert.Equal(
+            (true, Words.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)),
+            (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value)
+        );
         World.Reset();
     }
 
@@ -139,9 +206,14 @@ public class ClanTests
         using TestServer server = new();
         ClanHomeManager screen = OpenClanScreen(server);
         SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId }, static _ => { });
+        GameRequests.SendClanRequest(
+            new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId },
+            static _ => { }
+        );
         List<MemberInfo> asking = [];
-        TestServer.RunUntil(() => (asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking).Count > 0);
+        TestServer.RunUntil(() =>
+            (asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking).Count > 0
+        );
         OwnClan.Store("Comets", 0);
         SendRequest(server, "anna", new ApproveJoinClanRequest { userId = asking[0].userId, accept = true });
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
@@ -157,8 +229,11 @@ public class ClanTests
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
         ClanHomeManager screen = OpenClanScreen(server);
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
-            GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen()));
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            static _ =>
+                GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen())
+        );
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         ClanHomeManager.ShowHelp();
         TestServer.RunUntil(() => !screen.ownPage.ActiveSelf);
@@ -174,8 +249,11 @@ public class ClanTests
     {
         using TestServer server = new();
         ClanHomeManager screen = OpenClanScreen(server);
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ =>
-            GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen()));
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            static _ =>
+                GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen())
+        );
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf && !screen.btnAttend.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
@@ -240,7 +318,10 @@ public class ClanTests
         GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
         TestServer.RunUntil(() => clan != 0);
         SendRequest(server, "anna", new AskJoinClanRequest { clanId = clan });
-        GameRequests.SendClanRequest(new ApproveJoinClanRequest { userId = "anna", accept = true }, static _ => ClanHomeManager.ReloadIfOpen());
+        GameRequests.SendClanRequest(
+            new ApproveJoinClanRequest { userId = "anna", accept = true },
+            static _ => ClanHomeManager.ReloadIfOpen()
+        );
         TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].btnSecond.GameObject.ActiveSelf);
     }
 
@@ -326,7 +407,10 @@ public class ClanTests
     public void Clan_members_without_a_name_are_listed_as_players(string name)
     {
         TestProfile.CreatePlayer();
-        Assert.Equal("1. " + Words.Localize(LocalizationKey.title_player), ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name);
+        Assert.Equal(
+            "1. " + Words.Localize(LocalizationKey.title_player),
+            ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name
+        );
     }
 
     [Fact]
@@ -338,7 +422,9 @@ public class ClanTests
         PopupChatSocket.Show(ChatTab.Clan);
         TestShip.Run(1);
         GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
-        TestServer.RunUntil(static () => GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Words.Localize("clan_help_ask")));
+        TestServer.RunUntil(static () =>
+            GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Words.Localize("clan_help_ask"))
+        );
         World.Reset();
     }
 
@@ -349,7 +435,10 @@ public class ClanTests
         ClanHomeManager screen = CreateClan(server);
         TestServer.RunUntil(static () => ClanMatches.Now != null);
         screen.tabs[^1].button.Click();
-        string Choice() => screen.rows.GetInChildren<ClanRow>() is { btnFirst: { GameObject.ActiveSelf: true } button } ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value : "";
+        string Choice() =>
+            screen.rows.GetInChildren<ClanRow>() is { btnFirst: { GameObject.ActiveSelf: true } button }
+                ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value
+                : "";
         TestServer.RunUntil(() => Choice() == "Challenge");
         screen.rows.GetInChildren<ClanRow>()!.btnFirst.Click();
         TestServer.RunUntil(() => Choice() == "Cancel");
@@ -361,13 +450,19 @@ public class ClanTests
         using TestServer server = new();
         ClanHomeManager screen = OpenClanScreen(server);
         DecodeData.Set(GAMESTATE.GOLD, 100_000);
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanHomeManager.ReloadIfOpen());
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            static _ => ClanHomeManager.ReloadIfOpen()
+        );
         TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
         screen.ClickMarket();
         TestShip.Run(1);
         ClanOffer offer = ClanOffer.All[0];
         Prize wanted = offer.Prize;
-        GameObject.Find("[PopupManager]/Popups/PopupClanMarket/Panel/List/Window/Goods/OfferCard/Buy")!.Get<Button>()!.Click();
+        GameObject
+            .Find("[PopupManager]/Popups/PopupClanMarket/Panel/List/Window/Goods/OfferCard/Buy")!
+            .Get<Button>()!
+            .Click();
         while (offer.Prize == wanted)
         {
             ItemManager.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
@@ -395,7 +490,10 @@ public class ClanTests
         World.SetPaused(false);
         TestShip.Run(0.1f);
         BackgroundNotifier.Notify = null;
-        Assert.Equal((Words.Localize("txt_noti_clan_market"), true), (Assert.Single(heard), ClanOffer.Left > TimeSpan.Zero));
+        Assert.Equal(
+            (Words.Localize("txt_noti_clan_market"), true),
+            (Assert.Single(heard), ClanOffer.Left > TimeSpan.Zero)
+        );
     }
 
     [Fact]
@@ -408,8 +506,15 @@ public class ClanTests
         const int ChestForCrystals = 0;
         MGEncryptedData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
-            ClanDeals.FillTreasury.Begin(new() { amount = 5 }, _ => isDone = true, static problem => Assert.Fail(problem)));
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            _ =>
+                ClanDeals.FillTreasury.Begin(
+                    new() { amount = 5 },
+                    _ => isDone = true,
+                    static problem => Assert.Fail(problem)
+                )
+        );
         TestServer.RunUntil(() => isDone);
         Assert.Equal((purse, false), (Rewards.Owned(TypeRewardAll.CRYSTAL), ClanOffer.All[^1].IsBought));
     }
@@ -425,27 +530,57 @@ public class ClanTests
 
         Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new AttendClanRequest()));
         Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new AttendClanRequest()));
-        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = int.MaxValue });
-        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = -500 });
+        SendRequest(
+            server,
+            "anna",
+            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = int.MaxValue }
+        );
+        SendRequest(
+            server,
+            "anna",
+            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = -500 }
+        );
         Assert.Equal(3100, Read(server, "anna").member.point);
         Assert.Equal(1, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
         Assert.Equal(2, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
         Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new ClaimAccumClanAwardRequest()));
 
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD }));
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest(server, "anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })
+        );
         string wish = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId;
-        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, SendRequest(server, "anna", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(
+            ClanStt.AID_HAD_BEEN_APPROVED,
+            SendRequest(server, "anna", new AcceptClanAidRequest { aidId = wish })
+        );
         Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish }));
-        Assert.Equal(ClanStt.AID_HAD_BEEN_APPROVED, SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish }));
-        Assert.Equal(ClanAidType._2000_GOLD, server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType);
+        Assert.Equal(
+            ClanStt.AID_HAD_BEEN_APPROVED,
+            SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish })
+        );
+        Assert.Equal(
+            ClanAidType._2000_GOLD,
+            server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType
+        );
         Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new ClaimClanAidRequest()));
 
         // Aid that was not claimed before leaving the clan can be claimed in the next one.
         SendRequest(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
-        SendRequest(server, "anna", new AcceptClanAidRequest { aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId });
+        SendRequest(
+            server,
+            "anna",
+            new AcceptClanAidRequest
+            {
+                aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId,
+            }
+        );
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "Meteors" } });
-        Assert.Equal(ClanAidType._1_CRYSTAL, server.AskClan<ClaimClanAidResponse>("bert", new ClaimClanAidRequest()).aidType);
+        Assert.Equal(
+            ClanAidType._1_CRYSTAL,
+            server.AskClan<ClaimClanAidResponse>("bert", new ClaimClanAidRequest()).aidType
+        );
     }
 
     [Fact]
@@ -468,7 +603,10 @@ public class ClanTests
         SendRequest(server, "anna", new DonateClanRequest { deal = "3" });
         Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
         Assert.True(Read(server, "anna").canAttend);
-        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new AttendClanRequest { deal = new string('x', 5000) }));
+        Assert.Equal(
+            ClanStt.INVALID_PARAM,
+            SendRequest(server, "anna", new AttendClanRequest { deal = new string('x', 5000) })
+        );
     }
 
     /// <summary>The server has received the first request. A second renewal would cost 20 crystals.</summary>
@@ -483,7 +621,8 @@ public class ClanTests
         Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         RerollClanMarketRequest first = new() { deal = "first" };
-        bool isHeard = false, isDone = false;
+        bool isHeard = false;
+        bool isDone = false;
         GameRequests.SendClanRequest(first, _ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
         MGEncryptedData.SetString("ClanDeal", "renew " + Convert.ToBase64String(Messages.Pack(first)));
@@ -515,7 +654,14 @@ public class ClanTests
     public void Clan_of_the_only_player_on_a_server_gets_members_and_competes_in_a_changing_ranking()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", joinFee = 10_000 } });
+        SendRequest(
+            server,
+            "anna",
+            new CreateClanRequest
+            {
+                clan = new() { name = "Comets", joinFee = 10_000 },
+            }
+        );
         List<int> before = Ranking(server);
         for (int day = 0; day < 30; day++)
         {
@@ -524,7 +670,10 @@ public class ClanTests
             List<MemberInfo> asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking;
             Assert.InRange(asking.Count, 0, 4);
             foreach (MemberInfo player in asking)
-                Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true }));
+                Assert.Equal(
+                    ClanStt.OK,
+                    SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true })
+                );
         }
         ReadClanInfoResponse own = Read(server, "anna");
         Assert.Equal((13, 0), (own.clan!.memberCount, own.member.point));
@@ -532,16 +681,26 @@ public class ClanTests
         Assert.NotEqual(before, Ranking(server));
 
         // A kicked player does not apply again, but somebody else does.
-        string unwanted = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).members.Find(static mate => mate.userId != "anna")!.userId;
+        string unwanted = server
+            .AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest())
+            .members.Find(static mate => mate.userId != "anna")!
+            .userId;
         SendRequest(server, "anna", new KickMemberRequest { kickUserId = unwanted });
         server.Clock.Move(TimeSpan.FromDays(2));
         Read(server, "anna");
-        Assert.NotEqual(unwanted, server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
+        Assert.NotEqual(
+            unwanted,
+            server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId
+        );
     }
 
     /// <summary>Otherwise every founder would get the most expensive aid every day.</summary>
     [Theory]
-    [InlineData(ClanAidType._1_CRYSTAL, 0), InlineData(ClanAidType._10000_GOLD, 2), InlineData(ClanAidType.CHEST_EPIC, 5)]
+    [
+        InlineData(ClanAidType._1_CRYSTAL, 0),
+        InlineData(ClanAidType._10000_GOLD, 2),
+        InlineData(ClanAidType.CHEST_EPIC, 5)
+    ]
     public void Simulated_members_take_longer_to_grant_expensive_aid(ClanAidType wish, int days)
     {
         using TestServer server = new();
@@ -552,7 +711,10 @@ public class ClanTests
         foreach (MemberInfo player in server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking)
             SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true });
         SendRequest(server, "anna", new AskClanAidRequest { aidType = wish });
-        bool IsThere() => server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Exists(static aid => aid.userId == "anna" && aid.approved);
+        bool IsThere() =>
+            server
+                .AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest())
+                .records.Exists(static aid => aid.userId == "anna" && aid.approved);
         Assert.False(IsThere());
         if (days > 0)
             server.Clock.Move(TimeSpan.FromDays(days) - TimeSpan.FromMinutes(1));
@@ -561,7 +723,13 @@ public class ClanTests
         Assert.True(IsThere());
     }
 
-    static List<int> Ranking(TestServer server) => [.. server.AskClan<SearchClanResponse>("anna", new SearchClanRequest()).clans.Where(static clan => clan.name != "Comets").Select(static clan => clan.clanPoint)];
+    static List<int> Ranking(TestServer server) =>
+        [
+            .. server
+                .AskClan<SearchClanResponse>("anna", new SearchClanRequest())
+                .clans.Where(static clan => clan.name != "Comets")
+                .Select(static clan => clan.clanPoint),
+        ];
 
     [Fact]
     public void Absent_leader_is_replaced_by_the_most_active_member()
@@ -583,22 +751,39 @@ public class ClanTests
         server.Clock.Move(TimeSpan.FromMinutes(10));
         Assert.Equal("cleo", Read(server, "bert").leaderName);
         Assert.Equal(MemberType.SUBLEADER, Read(server, "anna").member.memberType);
-        Assert.Equal("mail_clan_away", server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records[0].text);
+        Assert.Equal(
+            "mail_clan_away",
+            server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records[0].text
+        );
     }
 
     [Fact]
     public void Join_fee_is_refunded_unless_the_clan_accepts_the_player()
     {
         using TestServer server = new();
-        int[] clans = [.. ((string[])["anna", "bert", "cleo"]).Select(name =>
-        {
-            SendRequest(server, name, new CreateClanRequest { clan = new() { name = name, joinFee = 20_000 } });
-            return Read(server, name).clan!.clanId;
-        })];
+        int[] clans =
+        [
+            .. ((string[])["anna", "bert", "cleo"]).Select(name =>
+            {
+                SendRequest(
+                    server,
+                    name,
+                    new CreateClanRequest
+                    {
+                        clan = new() { name = name, joinFee = 20_000 },
+                    }
+                );
+                return Read(server, name).clan!.clanId;
+            }),
+        ];
         Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "dora", new AskJoinClanRequest { clanId = clans[0] }));
         foreach (int clan in clans)
-            Assert.Equal(ClanStt.OK, SendRequest(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 }));
-        bool TakesBack(int clan) => server.AskClan<CancelSentJoinClanResponse>("dora", new CancelSentJoinClanRequest { clanId = clan }).hasFee;
+            Assert.Equal(
+                ClanStt.OK,
+                SendRequest(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 })
+            );
+        bool TakesBack(int clan) =>
+            server.AskClan<CancelSentJoinClanResponse>("dora", new CancelSentJoinClanRequest { clanId = clan }).hasFee;
         SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "dora" });
         SendRequest(server, "dora", new AskJoinClanRequest { clanId = clans[0], fee = 20_000 });
         Assert.True(TakesBack(clans[0]));
@@ -615,7 +800,12 @@ public class ClanTests
     public void Mail_reports_refused_and_accepted_join_requests_and_rank_changes()
     {
         using TestServer server = new();
-        string[] Letters(string player) => [.. server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Select(static letter => letter.text)];
+        string[] Letters(string player) =>
+            [
+                .. server
+                    .AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest())
+                    .records.Select(static letter => letter.text),
+            ];
         SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         SendRequest(server, "cleo", new CreateClanRequest { clan = new() { name = "Meteors" } });
         (int comets, int meteors) = (Read(server, "anna").clan!.clanId, Read(server, "cleo").clan!.clanId);
@@ -630,12 +820,22 @@ public class ClanTests
         SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
         SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         foreach (MemberType role in (MemberType[])[MemberType.SUBLEADER, MemberType.MEMBER, MemberType.MEMBER])
-            Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role }));
-        Assert.Equal(["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"], Letters("bert"));
+            Assert.Equal(
+                ClanStt.OK,
+                SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role })
+            );
+        Assert.Equal(
+            ["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"],
+            Letters("bert")
+        );
 
         // A simulated player with many points never leaves, but must not become the leader.
-        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.Admit(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290))));
-        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000));
+        server.RunInTurn<Vantorix.Server.ClanBook>(book =>
+            book.Admit(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290)))
+        );
+        server.RunInTurn<Vantorix.Server.ClanBook>(book =>
+            book.AddPoints(book.Get(comets), book.Mate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
+        );
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal("bert", Read(server, "bert").leaderName);
         Assert.Equal("mail_clan_handed", Letters("bert")[0]);
@@ -645,14 +845,26 @@ public class ClanTests
     public void Clan_gold_is_bought_earned_and_spent_at_the_prices_of_the_server()
     {
         using TestServer server = new();
-        Assert.Equal(ClanStt.NOT_ENOUGH_GOLD, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 }));
+        Assert.Equal(
+            ClanStt.NOT_ENOUGH_GOLD,
+            SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 })
+        );
         Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new IapClanGoldRequest { amount = 1000 }));
         Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new IapClanGoldRequest { amount = -1 }));
-        Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new IapClanGoldRequest { amount = int.MaxValue }));
+        Assert.Equal(
+            ClanStt.REACHED_LIMIT,
+            SendRequest(server, "anna", new IapClanGoldRequest { amount = int.MaxValue })
+        );
         Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Skin13 }));
-        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 }));
+        Assert.Equal(
+            ClanStt.INVALID_PARAM,
+            SendRequest(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 })
+        );
         Assert.Equal(700, Read(server, "anna").member.gold);
-        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, SendRequest(server, "anna", new BuyGoldClanMarketRequest { amount = 5 }));
+        Assert.Equal(
+            ClanStt.USER_NOT_JOIN_CLAN,
+            SendRequest(server, "anna", new BuyGoldClanMarketRequest { amount = 5 })
+        );
     }
 
     /// <summary>
@@ -685,7 +897,11 @@ public class ClanTests
         server.Connect();
         string id = SyncUtils.GetDeviceId();
         bool isAnswered = false;
-        ClanDeals.CreateClan.Begin(new() { clan = new() { name = "Comets" } }, _ => isAnswered = true, problem => Assert.Fail(problem));
+        ClanDeals.CreateClan.Begin(
+            new() { clan = new() { name = "Comets" } },
+            _ => isAnswered = true,
+            problem => Assert.Fail(problem)
+        );
         MGEncryptedData.WriteBeforeQuit();
         TestServer.RunUntil(() => isAnswered || server.Find<Vantorix.Server.ClanMate>(id) is { member.clanId: > 0 });
         if (!isAnswered)
@@ -716,17 +932,52 @@ public class ClanTests
     public void Leader_can_edit_the_clan_and_elders_must_qualify_for_their_rank()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets", avatar = 3 } });
+        SendRequest(
+            server,
+            "anna",
+            new CreateClanRequest
+            {
+                clan = new() { name = "Comets", avatar = 3 },
+            }
+        );
         int clan = Read(server, "anna").clan!.clanId;
-        Assert.True(server.AskClan<EditClanResponse>("anna", new EditClanRequest { clan = new() { name = "Others", description = "We fly <b>fast", avatar = 99, reqLevel = 47, clanGold = 1000 } }).hasNewEmblem);
-        ClanInfo edited = server.AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan }).clan;
-        Assert.Equal(("Comets", "We fly <b>fast", 2 * ClanRules.Emblems - 1, 40, 0), (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold));
+        Assert.True(
+            server
+                .AskClan<EditClanResponse>(
+                    "anna",
+                    new EditClanRequest
+                    {
+                        clan = new()
+                        {
+                            name = "Others",
+                            description = "We fly <b>fast",
+                            avatar = 99,
+                            reqLevel = 47,
+                            clanGold = 1000,
+                        },
+                    }
+                )
+                .hasNewEmblem
+        );
+        ClanInfo edited = server
+            .AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan })
+            .clan;
+        Assert.Equal(
+            ("Comets", "We fly <b>fast", 2 * ClanRules.Emblems - 1, 40, 0),
+            (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold)
+        );
 
-        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 }));
+        Assert.Equal(
+            ClanStt.NOT_ENOUGH_CONDITION,
+            SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 })
+        );
         Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));
         SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
         Assert.Equal(ClanStt.FORBIDDEN_ACCESS, SendRequest(server, "bert", new EditClanRequest()));
-        Assert.Equal(ClanStt.NOT_ENOUGH_CONDITION, SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.ELDER }));
+        Assert.Equal(
+            ClanStt.NOT_ENOUGH_CONDITION,
+            SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.ELDER })
+        );
     }
 
     [Fact]
@@ -740,7 +991,11 @@ public class ClanTests
         }
         GoTo(10, 3);
         SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
+        SendRequest(
+            server,
+            "anna",
+            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 }
+        );
         Assert.Null(Read(server, "anna").month);
 
         server.Clock.Move(TimeSpan.FromDays(18));
@@ -758,9 +1013,17 @@ public class ClanTests
         // Points whose reward was never claimed do not count in later months.
         SendRequest(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
         SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        SendRequest(server, "bert", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 });
+        SendRequest(
+            server,
+            "bert",
+            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 }
+        );
         server.Clock.Move(TimeSpan.FromDays(31));
-        SendRequest(server, "anna", new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 500 });
+        SendRequest(
+            server,
+            "anna",
+            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 500 }
+        );
         server.Clock.Move(TimeSpan.FromDays(31));
         MemberRewardHistory last = Read(server, "anna").month!;
         Assert.Equal((5, 5, 1f), (last.prize, last.total, last.rate));
@@ -772,14 +1035,23 @@ public class ClanTests
     {
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        ClanInfo free = server.AskClan<SearchClanResponse>("bert", new SearchClanRequest { level = 100 }).clans.Find(static clan => clan.name != "Comets")!;
-        (int, bool) Card(string player) => server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { clanId = free.clanId }) is var card ? (card.ownClan, card.hasAsked) : default;
+        ClanInfo free = server
+            .AskClan<SearchClanResponse>("bert", new SearchClanRequest { level = 100 })
+            .clans.Find(static clan => clan.name != "Comets")!;
+        (int, bool) Card(string player) =>
+            server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { clanId = free.clanId })
+                is var card
+                ? (card.ownClan, card.hasAsked)
+                : default;
         Assert.Equal((Read(server, "anna").clan!.clanId, false), Card("anna"));
         Assert.Equal((0, false), Card("bert"));
 
         using TestClient bert = server.ConnectAs(SocialDoor.Path, "bert");
         bert.Send(new SocialRequest(SocialDoor.Login, n: "Bert"));
-        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = free.clanId, level = 100 }));
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest(server, "bert", new AskJoinClanRequest { clanId = free.clanId, level = 100 })
+        );
         Assert.Equal((0, true), Card("bert"));
         Assert.Equal(free.name, bert.Receive<ClanChanged>(SocialDoor.ClanChanged).n);
         Assert.Equal((free.clanId, false), Card("bert"));
@@ -805,6 +1077,8 @@ public class ClanTests
         server.Ask<BaseResponse>("bert", new DeleteAccountRequest());
         server.Ask<BaseResponse>("Meteors", new DeleteAccountRequest());
         Assert.Empty(server.AskClan<ReadTopMemberResponse>("Comets", new ReadTopMemberRequest()).asking);
-        Assert.Empty(server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { clanName = "Meteors" }).clans);
+        Assert.Empty(
+            server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { clanName = "Meteors" }).clans
+        );
     }
 }

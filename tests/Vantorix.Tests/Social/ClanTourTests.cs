@@ -11,26 +11,45 @@ public class ClanTourTests
         using TestServer server = new(matchPace: 2);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" });
-        ReadClanTourConfigResponse Config() => server.AskClan<ReadClanTourConfigResponse>("anna", new ReadClanTourConfigRequest());
+        ReadClanTourConfigResponse Config() =>
+            server.AskClan<ReadClanTourConfigResponse>("anna", new ReadClanTourConfigRequest());
         ReadTopClanTourResponse Top() => server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest());
-        server.Clock.Move(TimeSpan.FromMilliseconds(Config().tillNextMs - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30));
+        server.Clock.Move(
+            TimeSpan.FromMilliseconds(Config().tillNextMs - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30)
+        );
         Assert.True(Config().ontime);
 
-        using TestClient anna = new(server, RoomDoor.Path, "anna"), berta = new(server, RoomDoor.Path, "berta");
-        RoomWish search = new(RoomDoor.Search, version: "1", seats: 2, filters: [(int)PVPType.PVP1vs1ClanTour], terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake));
+        using TestClient anna = new(server, RoomDoor.Path, "anna"),
+            berta = new(server, RoomDoor.Path, "berta");
+        RoomWish search = new(
+            RoomDoor.Search,
+            version: "1",
+            seats: 2,
+            filters: [(int)PVPType.PVP1vs1ClanTour],
+            terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)
+        );
         anna.Send(search);
         berta.Send(search);
         MatchState Await(MatchPhase phase)
         {
             while (true)
             {
-                if (anna.Receive<RoomNews>().values?.TryGetValue(MatchState.Key, out JsonElement state) == true && state.Deserialize<MatchState>() is { } told && told.phase == phase)
+                if (
+                    anna.Receive<RoomNews>().values?.TryGetValue(MatchState.Key, out JsonElement state) == true
+                    && state.Deserialize<MatchState>() is { } told
+                    && told.phase == phase
+                )
                     return told;
             }
         }
         string match = Await(MatchPhase.Loading).id;
         foreach (TestClient player in (TestClient[])[anna, berta])
-            player.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }));
+            player.Send(
+                new RoomWish(
+                    RoomDoor.ChangeSelf,
+                    values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }
+                )
+            );
         Await(MatchPhase.Flying);
         berta.Send(new RoomWish(RoomDoor.Leave));
         Await(MatchPhase.Over);
@@ -40,16 +59,36 @@ public class ClanTourTests
 
         // The leaderboards already contain the wins of simulated players, so their matches are not counted.
         string rival = server.Find<Clan>("clan:1")!.members[0];
-        server.RunInTurn<MatchResults>(book => book.Write(rival, new() { pvpId = "another", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = 60 }));
-        Assert.Equal("anna", Assert.Single(server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.flyers.Keys));
+        server.RunInTurn<MatchResults>(book =>
+            book.Write(
+                rival,
+                new()
+                {
+                    pvpId = "another",
+                    pvpType = PVPType.PVP1vs1ClanTour,
+                    outcome = MatchOutcome.Won,
+                    playTime = 60,
+                }
+            )
+        );
+        Assert.Equal(
+            "anna",
+            Assert.Single(server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.flyers.Keys)
+        );
 
         server.Clock.Move(TimeSpan.FromMinutes(31));
         Assert.False(Config().ontime);
         server.Clock.Move(TimeSpan.FromMinutes(6));
-        ReadClanTourHistoryResponse History() => server.AskClan<ReadClanTourHistoryResponse>("anna", new ReadClanTourHistoryRequest());
+        ReadClanTourHistoryResponse History() =>
+            server.AskClan<ReadClanTourHistoryResponse>("anna", new ReadClanTourHistoryRequest());
         TestServer.WaitUntil(() => server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.isPaid);
         int gold = History().userRecs.Sum(static prize => prize.gold);
-        Assert.Equal(gold > 0 ? [gold] : [], server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.SelectMany(static letter => letter.itemsAmount));
+        Assert.Equal(
+            gold > 0 ? [gold] : [],
+            server
+                .AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest())
+                .records.SelectMany(static letter => letter.itemsAmount)
+        );
         server.Restart();
         Assert.Equal(gold, History().userRecs.Sum(static prize => prize.gold));
     }
@@ -63,8 +102,21 @@ public class ClanTourTests
         using TestServer server = new();
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         TourHours next = new(TourHours.At(server.Clock.UtcMilliseconds).Number + 1);
-        server.Clock.Move(TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight));
-        server.RunInTurn<MatchResults>(static book => book.Write("anna", new() { pvpId = "last", pvpType = PVPType.PVP1vs1ClanTour, outcome = MatchOutcome.Won, playTime = Flight }));
+        server.Clock.Move(
+            TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight)
+        );
+        server.RunInTurn<MatchResults>(static book =>
+            book.Write(
+                "anna",
+                new()
+                {
+                    pvpId = "last",
+                    pvpType = PVPType.PVP1vs1ClanTour,
+                    outcome = MatchOutcome.Won,
+                    playTime = Flight,
+                }
+            )
+        );
         Assert.Equal(wins, server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).mine.winCount);
     }
 
@@ -78,7 +130,10 @@ public class ClanTourTests
         TypicalPlayers.SetUpPlayer(40);
         SyncDataUtil.SetNameUser("Anna");
         using TestServer server = new(matchPace: 2);
-        server.Clock.Move(TimeSpan.FromMilliseconds(TourHours.At(server.Clock.UtcMilliseconds).Next - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30));
+        server.Clock.Move(
+            TimeSpan.FromMilliseconds(TourHours.At(server.Clock.UtcMilliseconds).Next - server.Clock.UtcMilliseconds)
+                + TimeSpan.FromMinutes(30)
+        );
         server.Connect();
         bool isFounded = false;
         GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, _ => isFounded = true);
@@ -89,9 +144,22 @@ public class ClanTourTests
         GameObject.FindFirst<ClanTourManager>()!.ClickPlay();
         // Join before a simulated player takes the seat.
         TestServer.RunUntil(static () => MatchFlow.Current != null && MatchFlow.Current.State != MatchState.None);
-        berta.Send(new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)PVPType.PVP1vs1ClanTour], terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.Search,
+                version: RoomLink.Version,
+                seats: 2,
+                filters: [(int)PVPType.PVP1vs1ClanTour],
+                terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current?.State.phase == MatchPhase.Loading);
-        berta.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }));
+        berta.Send(
+            new RoomWish(
+                RoomDoor.ChangeSelf,
+                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            )
+        );
         TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
         berta.Send(new RoomWish(RoomDoor.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);

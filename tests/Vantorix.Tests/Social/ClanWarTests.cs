@@ -10,7 +10,8 @@ public sealed class ClanWarTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    ClanStt SendRequest<TReply>(string player, ClanRequest<TReply> request) where TReply : ClanBaseResponse => (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
+    ClanStt SendRequest<TReply>(string player, ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse => (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
 
     int CreateClan(string leader)
     {
@@ -18,7 +19,8 @@ public sealed class ClanWarTests : IDisposable
         return server.AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
     }
 
-    ReadClanPvPInfoResponse ReadBattleInfo(string player) => server.AskClan<ReadClanPvPInfoResponse>(player, new ReadClanPvPInfoRequest());
+    ReadClanPvPInfoResponse ReadBattleInfo(string player) =>
+        server.AskClan<ReadClanPvPInfoResponse>(player, new ReadClanPvPInfoRequest());
 
     static T WaitForMessage<T>(TestClient visitor, int code, Func<T, bool>? wanted = null)
     {
@@ -26,7 +28,11 @@ public sealed class ClanWarTests : IDisposable
         {
             string text = visitor.Receive();
             using JsonDocument message = JsonDocument.Parse(text);
-            if (message.RootElement.GetProperty("c").GetInt32() == code && JsonSerializer.Deserialize<T>(text)! is var told && wanted?.Invoke(told) != false)
+            if (
+                message.RootElement.GetProperty("c").GetInt32() == code
+                && JsonSerializer.Deserialize<T>(text)! is var told
+                && wanted?.Invoke(told) != false
+            )
                 return told;
         }
     }
@@ -40,16 +46,26 @@ public sealed class ClanWarTests : IDisposable
 
     void BeginBattle()
     {
-        int anna = CreateClan("anna"), berta = CreateClan("berta");
+        int anna = CreateClan("anna");
+        int berta = CreateClan("berta");
         Assert.Equal(ClanStt.OK, SendRequest("anna", new SendClanPvPRequest { opClanId = berta }));
         ClanPvPReq asked = ReadBattleInfo("berta").received.Single(wish => wish.clanId == anna);
-        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest("anna", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true }));
-        Assert.Equal(ClanStt.OK, SendRequest("berta", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true }));
+        Assert.Equal(
+            ClanStt.INVALID_PARAM,
+            SendRequest("anna", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true })
+        );
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest("berta", new ApproveClanPvPRequest { reqId = asked.reqId, accept = true })
+        );
         Assert.Equal(ClanStt.CLAN_HAD_OTHER_PVP_MATCH, SendRequest("anna", new SendClanPvPRequest { opClanId = 1 }));
         Assert.False(Authenticator.IsValidId(ReadBattleInfo("anna").match!.matchId));
     }
 
-    static MatchState? StateIn(RoomNews news) => news.values?.TryGetValue(MatchState.Key, out JsonElement state) == true ? state.Deserialize<MatchState>() : null;
+    static MatchState? StateIn(RoomNews news) =>
+        news.values?.TryGetValue(MatchState.Key, out JsonElement state) == true
+            ? state.Deserialize<MatchState>()
+            : null;
 
     static MatchState WaitForPhase(TestClient visitor, MatchPhase phase)
     {
@@ -66,14 +82,20 @@ public sealed class ClanWarTests : IDisposable
     /// </summary>
     void PlayMatch(string room, bool reachesTheSky)
     {
-        TestClient anna = server.ConnectAs(RoomDoor.Path, "anna"), berta = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient anna = server.ConnectAs(RoomDoor.Path, "anna");
+        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
         anna.Send(new RoomWish(RoomDoor.Join, room, "1"));
         berta.Send(new RoomWish(RoomDoor.Join, room, "1"));
         MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
         if (reachesTheSky)
         {
             foreach (TestClient player in (TestClient[])[anna, berta])
-                player.Send(new RoomWish(RoomDoor.ChangeSelf, values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(loading.id) }));
+                player.Send(
+                    new RoomWish(
+                        RoomDoor.ChangeSelf,
+                        values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(loading.id) }
+                    )
+                );
             WaitForPhase(anna, MatchPhase.Flying);
         }
         berta.Send(new RoomWish(RoomDoor.Leave));
@@ -93,7 +115,10 @@ public sealed class ClanWarTests : IDisposable
         line.HoldNext();
         ClanMatches.Read();
         TestServer.RunUntil(() => line.IsHolding);
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, static _ => ClanMatches.Read());
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            static _ => ClanMatches.Read()
+        );
         TestServer.RunUntil(static () => ClanMatches.Now != null);
         line.ReleaseResponse();
         TestServer.Run(0.5f);
@@ -105,7 +130,9 @@ public sealed class ClanWarTests : IDisposable
     public void Player_with_two_devices_is_invited_on_both_and_plays_on_the_one_that_accepts()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna"), phone = JoinLobby("berta"), desk = JoinLobby("berta");
+        TestClient anna = JoinLobby("anna");
+        TestClient phone = JoinLobby("berta");
+        TestClient desk = JoinLobby("berta");
         foreach (TestClient device in (TestClient[])[anna, phone, desk])
             WaitForMessage<ClanLobbyNews>(device, ClanLobbyDoor.Lobby);
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
@@ -129,8 +156,13 @@ public sealed class ClanWarTests : IDisposable
     public void Clan_battle_score_is_decided_by_the_server()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna"), berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyNews>(
+            anna,
+            ClanLobbyDoor.Lobby,
+            static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]
+        );
 
         // Only the invited player can accept, not the one who has invited him.
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
@@ -144,30 +176,61 @@ public sealed class ClanWarTests : IDisposable
 
         // A match that ends before it has begun does not use up a turn.
         PlayMatch(room, reachesTheSky: false);
-        Assert.Equal((3, 3, 0), (ReadBattleInfo("anna").remain, ReadBattleInfo("berta").remain, ReadBattleInfo("anna").match!.wins));
+        Assert.Equal(
+            (3, 3, 0),
+            (ReadBattleInfo("anna").remain, ReadBattleInfo("berta").remain, ReadBattleInfo("anna").match!.wins)
+        );
 
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
-        Assert.Equal(new MatchTerms(PVPType.PvP1vs1Clan, 10_000), WaitForMessage<InvitePvPRes>(berta, ClanLobbyDoor.Invited).terms);
+        Assert.Equal(
+            new MatchTerms(PVPType.PvP1vs1Clan, 10_000),
+            WaitForMessage<InvitePvPRes>(berta, ClanLobbyDoor.Invited).terms
+        );
         berta.Send(new ClanLobbyWish(ClanLobbyDoor.Accept, "anna"));
         room = WaitForMessage<InvitePvPRes>(berta, ClanLobbyDoor.Agreed).r;
         // The hour ends and one clan is dissolved during the match, which must still count.
         server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
         SendRequest("berta", new LeaveClanRequest());
         // No other match may begin after the hour, or the clan battle would never end.
-        SendRequest("carl", new AskJoinClanRequest { clanId = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" }).clan!.clanId });
+        SendRequest(
+            "carl",
+            new AskJoinClanRequest
+            {
+                clanId = server
+                    .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" })
+                    .clan!.clanId,
+            }
+        );
         SendRequest("anna", new ApproveJoinClanRequest { userId = "carl", accept = true });
         TestClient carl = JoinLobby("carl");
         ClanLobbyNews late = WaitForMessage<ClanLobbyNews>(carl, ClanLobbyDoor.Lobby);
-        carl.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, late.mates.First(static mate => mate.state == ClanMateState.Ready).id));
-        Assert.Equal((0, InvitationEnd.Busy), (late.turns, WaitForMessage<InvitationOver>(carl, ClanLobbyDoor.Over).why));
+        carl.Send(
+            new ClanLobbyWish(
+                ClanLobbyDoor.Invite,
+                late.mates.First(static mate => mate.state == ClanMateState.Ready).id
+            )
+        );
+        Assert.Equal(
+            (0, InvitationEnd.Busy),
+            (late.turns, WaitForMessage<InvitationOver>(carl, ClanLobbyDoor.Over).why)
+        );
         PlayMatch(room, reachesTheSky: true);
         TestServer.WaitUntil(() => ReadBattleInfo("anna").last != null);
         server.Restart();
         ReadClanPvPInfoResponse after = ReadBattleInfo("anna");
         Assert.Equal((1, 0, true), (after.last!.wins, after.last.opWins, after.hasFlown));
-        ClanPvPHistory fight = server.AskClan<ReadClanPvPHistoryResponse>("anna", new ReadClanPvPHistoryRequest { matchId = after.last.matchId }).records.Single();
+        ClanPvPHistory fight = server
+            .AskClan<ReadClanPvPHistoryResponse>("anna", new ReadClanPvPHistoryRequest { matchId = after.last.matchId })
+            .records.Single();
         Assert.Equal(("anna", "berta", true), (fight.userId, fight.opUserId, fight.win));
-        Assert.Equal(["clan_war_lost", "clan_war_won"], new[] { "anna", "berta" }.Select(player => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Single().title).Order());
+        Assert.Equal(
+            ["clan_war_lost", "clan_war_won"],
+            new[] { "anna", "berta" }
+                .Select(player =>
+                    server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records.Single().title
+                )
+                .Order()
+        );
     }
 
     /// <summary>The score must be stored before the players learn of the end, because the server may crash right afterwards.</summary>
@@ -175,24 +238,40 @@ public sealed class ClanWarTests : IDisposable
     public void Clan_battle_score_survives_a_restart_of_the_server_right_after_a_match()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna"), berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyNews>(
+            anna,
+            ClanLobbyDoor.Lobby,
+            static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]
+        );
         berta.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
         WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Invited);
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Accept, "berta"));
         PlayMatch(WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r, reachesTheSky: true);
         server.Restart();
-        Assert.Equal((1, 0, 2), (ReadBattleInfo("anna").match!.wins, ReadBattleInfo("anna").match!.opWins, ReadBattleInfo("anna").remain));
-        Assert.Equal((0, 1, 2), (ReadBattleInfo("berta").match!.wins, ReadBattleInfo("berta").match!.opWins, ReadBattleInfo("berta").remain));
+        Assert.Equal(
+            (1, 0, 2),
+            (ReadBattleInfo("anna").match!.wins, ReadBattleInfo("anna").match!.opWins, ReadBattleInfo("anna").remain)
+        );
+        Assert.Equal(
+            (0, 1, 2),
+            (ReadBattleInfo("berta").match!.wins, ReadBattleInfo("berta").match!.opWins, ReadBattleInfo("berta").remain)
+        );
     }
 
     [Fact]
     public void Players_outside_the_lobby_can_be_invited_too()
     {
         BeginBattle();
-        TestClient berta = server.ConnectAs(SocialDoor.Path, "berta"), anna = JoinLobby("anna");
+        TestClient berta = server.ConnectAs(SocialDoor.Path, "berta");
+        TestClient anna = JoinLobby("anna");
         berta.Send(new SocialRequest(SocialDoor.Login, n: "berta"));
-        WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Near }, ..]);
+        WaitForMessage<ClanLobbyNews>(
+            anna,
+            ClanLobbyDoor.Lobby,
+            static news => news.mates is [{ id: "berta", state: ClanMateState.Near }, ..]
+        );
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
         Assert.Equal("anna", WaitForMessage<InvitePvPRes>(berta, SocialDoor.Invited).oK);
         berta.Send(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: SocialDoor.IsBusy));
@@ -200,7 +279,10 @@ public sealed class ClanWarTests : IDisposable
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "berta"));
         WaitForMessage<InvitePvPRes>(berta, SocialDoor.Invited);
         berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        Assert.Equal(WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r, WaitForMessage<InvitePvPRes>(berta, SocialDoor.Accepted).r);
+        Assert.Equal(
+            WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r,
+            WaitForMessage<InvitePvPRes>(berta, SocialDoor.Accepted).r
+        );
     }
 
     [Fact]
@@ -208,9 +290,12 @@ public sealed class ClanWarTests : IDisposable
     {
         TestBattle.Begin(3);
         server.Connect();
-        int other = CreateClan("anna"), own = 0;
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
-            GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
+        int other = CreateClan("anna");
+        int own = 0;
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            _ => GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId)
+        );
         TestServer.RunUntil(() => own > 0 && SocketManager.Instance.isLoggedIn);
         OwnClan.Store("Comets", 0);
         TestServer.RunUntil(static () => ClanMatches.Now != null);
@@ -238,7 +323,9 @@ public sealed class ClanWarTests : IDisposable
         SendRequest("anna", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true });
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => ToastManager.instance.textToast.Value == Words.Localize("clan_welcome", "Clan of anna"));
+        TestServer.RunUntil(static () =>
+            ToastManager.instance.textToast.Value == Words.Localize("clan_welcome", "Clan of anna")
+        );
     }
 
     [Fact]
@@ -248,12 +335,18 @@ public sealed class ClanWarTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
         DecodeData.Set(GAMESTATE.GOLD, 0);
-        int other = CreateClan("anna"), own = 0;
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, _ =>
-            GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId));
+        int other = CreateClan("anna");
+        int own = 0;
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { clan = new() { name = "Comets" } },
+            _ => GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.clan!.clanId)
+        );
         TestServer.RunUntil(() => own > 0);
         SendRequest("anna", new SendClanPvPRequest { opClanId = own });
-        GameRequests.SendClanRequest(new SendClanPvPRequest { opClanId = other }, static _ => new GameObject("Lobby").Add<ClanPvPChat>());
+        GameRequests.SendClanRequest(
+            new SendClanPvPRequest { opClanId = other },
+            static _ => new GameObject("Lobby").Add<ClanPvPChat>()
+        );
         string player = SyncUtils.GetDeviceId();
         ClanMateState? state = null;
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanPvPChat>()?.News != null);
@@ -261,7 +354,13 @@ public sealed class ClanWarTests : IDisposable
         Task hears = Task.Run(() =>
         {
             foreach (ClanMateState awaited in (ClanMateState[])[ClanMateState.Spent, ClanMateState.Ready])
-                state = WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, news => news.mates.Exists(mate => mate.id == player && mate.state == awaited)).mates.Find(mate => mate.id == player)!.state;
+                state = WaitForMessage<ClanLobbyNews>(
+                    anna,
+                    ClanLobbyDoor.Lobby,
+                    news => news.mates.Exists(mate => mate.id == player && mate.state == awaited)
+                )
+                    .mates.Find(mate => mate.id == player)!
+                    .state;
         });
         TestServer.RunUntil(() => state == ClanMateState.Spent);
         Rewards.Grant(TypeRewardAll.GOLD, 10_000, TransactionSource.Cheat, null);
@@ -275,17 +374,29 @@ public sealed class ClanWarTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         server.Connect();
-        int own = CreateClan("berta"), other = CreateClan("anna");
+        int own = CreateClan("berta");
+        int other = CreateClan("anna");
         bool hasAsked = false;
         GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = own }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
-        Assert.Equal(ClanStt.OK, SendRequest("berta", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }));
+        Assert.Equal(
+            ClanStt.OK,
+            SendRequest("berta", new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true })
+        );
         SendRequest("anna", new SendClanPvPRequest { opClanId = own });
         SendRequest("berta", new SendClanPvPRequest { opClanId = other });
-        TestClient anna = JoinLobby("anna"), berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates.Exists(static mate => mate is { id: "berta", state: ClanMateState.Ready }));
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyNews>(
+            anna,
+            ClanLobbyDoor.Lobby,
+            static news => news.mates.Exists(static mate => mate is { id: "berta", state: ClanMateState.Ready })
+        );
         Scenes.Load(ClanPvPManager.Scene);
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanPvPManager>()?.txtTurns.Value == Words.Localize("clan_war_turns", ClanMatchRules.Turns));
+        TestServer.RunUntil(static () =>
+            GameObject.FindFirst<ClanPvPManager>()?.txtTurns.Value
+            == Words.Localize("clan_war_turns", ClanMatchRules.Turns)
+        );
         ClanPvPManager lobby = GameObject.FindFirst<ClanPvPManager>()!;
         return (lobby, anna, berta);
     }
@@ -317,7 +428,9 @@ public sealed class ClanWarTests : IDisposable
         WaitForMessage<InvitePvPRes>(berta, ClanLobbyDoor.Agreed);
         server.Clock.Move(TimeSpan.FromMinutes(ClanMatchRules.Length + 1));
         server.Connect();
-        TestServer.RunUntil(() => lobby.txtTime.Value == Words.Localize("clan_war_counting") && lobby.chat.News!.turns == 0);
+        TestServer.RunUntil(() =>
+            lobby.txtTime.Value == Words.Localize("clan_war_counting") && lobby.chat.News!.turns == 0
+        );
         Assert.False(lobby.txtTurns.GameObject.Active);
     }
 
@@ -338,14 +451,13 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal(ClanStt.OK, SendRequest("anna", new SendClanPvPRequest { opClanId = own.free[^1].clanId }));
         TestServer.WaitUntil(() => ReadBattleInfo("anna").match != null);
         TestClient anna = JoinLobby("anna");
-        ClanLobbyMate ready = WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby).mates.First(static mate => mate.state == ClanMateState.Ready);
+        ClanLobbyMate ready = WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby)
+            .mates.First(static mate => mate.state == ClanMateState.Ready);
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, ready.id));
         string room = WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
         TestClient seat = server.ConnectAs(RoomDoor.Path, "anna");
         seat.Send(new RoomWish(RoomDoor.Join, room, "1"));
-        while (seat.Receive<RoomNews>() is not { c: RoomDoor.Came, player: { } other } || other.id != ready.id)
-        {
-        }
+        while (seat.Receive<RoomNews>() is not { c: RoomDoor.Came, player: { } other } || other.id != ready.id) { }
     }
 
     /// <summary>
@@ -356,7 +468,8 @@ public sealed class ClanWarTests : IDisposable
     {
         BeginBattle();
         TestClient anna = JoinLobby("anna");
-        ClanLobbyMate ready = WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby).mates.First(static mate => mate.state == ClanMateState.Ready);
+        ClanLobbyMate ready = WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby)
+            .mates.First(static mate => mate.state == ClanMateState.Ready);
         anna.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, ready.id));
         string room = WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Agreed).r;
         PlayMatch(room, reachesTheSky: true);
@@ -367,8 +480,13 @@ public sealed class ClanWarTests : IDisposable
     public void Leaving_the_clan_also_removes_the_player_from_its_battle_lobby()
     {
         BeginBattle();
-        TestClient anna = JoinLobby("anna"), berta = JoinLobby("berta");
-        WaitForMessage<ClanLobbyNews>(anna, ClanLobbyDoor.Lobby, static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]);
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyNews>(
+            anna,
+            ClanLobbyDoor.Lobby,
+            static news => news.mates is [{ id: "berta", state: ClanMateState.Ready }]
+        );
         berta.Send(new ClanLobbyWish(ClanLobbyDoor.Invite, "anna"));
         WaitForMessage<InvitePvPRes>(anna, ClanLobbyDoor.Invited);
         Assert.Equal(ClanStt.OK, SendRequest("berta", new LeaveClanRequest()));

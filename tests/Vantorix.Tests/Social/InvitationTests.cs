@@ -8,7 +8,9 @@ public class InvitationTests
     public void Invitation_code_rewards_both_players_once()
     {
         using TestServer server = new();
-        string Enter(string player, string code) => server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data?.Tit ?? "refused";
+        string Enter(string player, string code) =>
+            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data?.Tit
+            ?? "refused";
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         server.Connect();
@@ -20,14 +22,20 @@ public class InvitationTests
             return Invitation.ToGame.ClaimableCount;
         }
         Assert.Equal(0, Ask());
-        string code = Invitation.ToGame.Code, host = SyncUtils.GetDeviceId();
+        string code = Invitation.ToGame.Code;
+        string host = SyncUtils.GetDeviceId();
 
         Assert.Equal("Invitation", Enter("anna", code.ToLowerInvariant()));
         Assert.Equal("Invitation", Enter("anna", code));
         Assert.Equal("Invitation", Enter("bert", code));
         string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code;
         // Only the first invitation brings a reward, but each one makes friends.
-        Assert.Equal((null, InvitationOutcome.Friends), server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = other }) is var second ? (second.data, second.met) : default);
+        Assert.Equal(
+            (null, InvitationOutcome.Friends),
+            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = other }) is var second
+                ? (second.data, second.met)
+                : default
+        );
         Assert.Equal("refused", Enter("carl", other));
         Assert.Contains("carl", server.Find<FriendBook>("anna")!.follows);
         Assert.Equal(["anna", "bert"], server.Find<FriendBook>(host)!.follows.Order());
@@ -79,7 +87,8 @@ public class InvitationTests
     public void Mistake_in_the_gift_code_file_does_not_use_up_a_code(string file, bool works)
     {
         using TestServer server = new();
-        bool Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data != null;
+        bool Enter(string code) =>
+            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data != null;
         server.WriteSetting("GiftCodes", file);
         Assert.Equal(works, Enter("summer"));
         Assert.True(Enter(server.Ask<ReadInvitationResponse>("bert", new ReadInvitationRequest()).code));
@@ -91,11 +100,14 @@ public class InvitationTests
     public void Clan_invitation_code_adds_the_player_to_the_clan()
     {
         using TestServer server = new();
-        ReadClanInfoResponse Clan(string player) => server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
+        ReadClanInfoResponse Clan(string player) =>
+            server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
         void Invite(string host, string guest)
         {
             string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { isClan = true }).code;
-            Assert.NotNull(server.Ask<GetGiftcodeAwardResponse>(guest, new GetGiftcodeAwardRequest { code = code }).data);
+            Assert.NotNull(
+                server.Ask<GetGiftcodeAwardResponse>(guest, new GetGiftcodeAwardRequest { code = code }).data
+            );
         }
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         Invite("anna", "bert");
@@ -104,10 +116,15 @@ public class InvitationTests
         // Bert is not the leader, so the player whom he invites must be accepted first.
         Invite("bert", "carl");
         Assert.Null(Clan("carl").clan);
-        Assert.Equal("carl", server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId);
+        Assert.Equal(
+            "carl",
+            server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId
+        );
 
         // A simulated leader accepts at once any player whom a member has invited.
-        ClanInfo free = server.AskClan<SearchClanResponse>("erik", new SearchClanRequest { level = 100 }).clans.Find(static clan => clan.name != "Comets")!;
+        ClanInfo free = server
+            .AskClan<SearchClanResponse>("erik", new SearchClanRequest { level = 100 })
+            .clans.Find(static clan => clan.name != "Comets")!;
         server.AskClan<ClanBaseResponse>("erik", new AskJoinClanRequest { clanId = free.clanId, level = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
         Assert.Equal(free.name, Clan("erik").clan?.name);
@@ -115,8 +132,10 @@ public class InvitationTests
         Assert.Equal(free.name, Clan("fred").clan?.name);
 
         // A player who came to the game by another invitation can still accept this one.
-        string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code, clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code;
-        InvitationOutcome Enter(string code) => server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).met;
+        string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code,
+            clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code;
+        InvitationOutcome Enter(string code) =>
+            server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).met;
         Assert.Equal((InvitationOutcome.Friends, InvitationOutcome.InClan), (Enter(first), Enter(clan)));
         Assert.Equal("Comets", Clan("dora").clan?.name);
 

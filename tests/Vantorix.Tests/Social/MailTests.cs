@@ -2,12 +2,29 @@ namespace Vantorix.Tests;
 
 public class MailTests
 {
-    static ClanStt Send(TestServer server, string from, string to, string title = "Hello") => (ClanStt)server.AskClan<ClanBaseResponse>(from, new SendInboxRequest
-    {
-        data = new() { toUserId = to, name = from, title = title, text = "How are you?", itemsType = [InboxItem.CRYSTAL], itemsAmount = [1000], global = true },
-    }).status;
+    static ClanStt Send(TestServer server, string from, string to, string title = "Hello") =>
+        (ClanStt)
+            server
+                .AskClan<ClanBaseResponse>(
+                    from,
+                    new SendInboxRequest
+                    {
+                        data = new()
+                        {
+                            toUserId = to,
+                            name = from,
+                            title = title,
+                            text = "How are you?",
+                            itemsType = [InboxItem.CRYSTAL],
+                            itemsAmount = [1000],
+                            global = true,
+                        },
+                    }
+                )
+                .status;
 
-    static List<Inbox> InboxOf(TestServer server, string player) => server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+    static List<Inbox> InboxOf(TestServer server, string player) =>
+        server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
 
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
@@ -20,9 +37,15 @@ public class MailTests
         Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Send(server, "anna", Inbox.ToClan));
         server.Restart();
         Inbox letter = Assert.Single(InboxOf(server, "bert"));
-        Assert.Equal(("anna", "<b>Hello", 0, false), (letter.userId, letter.title, letter.itemsType.Length, letter.global));
+        Assert.Equal(
+            ("anna", "<b>Hello", 0, false),
+            (letter.userId, letter.title, letter.itemsType.Length, letter.global)
+        );
         Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
-        Assert.Equal((int)ClanStt.INVALID_PARAM, server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).status);
+        Assert.Equal(
+            (int)ClanStt.INVALID_PARAM,
+            server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).status
+        );
 
         server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
         Send(server, "anna", "bert");
@@ -74,7 +97,15 @@ public class MailTests
         {
             JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
             server.Clock.Move(TimeSpan.FromMinutes(3));
-            server.AskClan<ClanBaseResponse>("bert", new DamageClanBossRequest { bossId = fight.boss.bossId, fight = fight.fight, damage = long.MaxValue });
+            server.AskClan<ClanBaseResponse>(
+                "bert",
+                new DamageClanBossRequest
+                {
+                    bossId = fight.boss.bossId,
+                    fight = fight.fight,
+                    damage = long.MaxValue,
+                }
+            );
             server.Clock.Move(TimeSpan.FromDays(1));
         }
         for (int i = 0; i < 60; i++)
@@ -101,7 +132,18 @@ public class MailTests
         InboxOf(server, "bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
-            server.RunInTurn<Vantorix.Server.PostOffice>(static post => post.Deliver("bert", new() { title = "A gift", itemsType = [InboxItem.GOLD], itemsAmount = [1], read = true }));
+            server.RunInTurn<Vantorix.Server.PostOffice>(static post =>
+                post.Deliver(
+                    "bert",
+                    new()
+                    {
+                        title = "A gift",
+                        itemsType = [InboxItem.GOLD],
+                        itemsAmount = [1],
+                        read = true,
+                    }
+                )
+            );
         Assert.Equal("anna", InboxOf(server, "bert")[^1].userId);
     }
 
@@ -118,12 +160,16 @@ public class MailTests
         foreach (InboxItem item in Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING, InboxItem.REMOVE_ADS]))
         {
             Prize shown = Assert.Single(MailAttachments.In(new() { itemsType = [item], itemsAmount = [3] }));
-            int before = Rewards.Owned(shown.Id), spare = Stones();
+            int before = Rewards.Owned(shown.Id);
+            int spare = Stones();
             RewardList came = MailAttachments.Grant("letter", new() { itemsType = [item], itemsAmount = [3] });
             if (item == InboxItem.SKIN_SHIP141_PIECE)
                 Assert.Equal((pieces == 90, stones), (!shown.IsPiece, Stones() - spare));
             else
-                Assert.Equal((shown.Id, 3, item == InboxItem.CLAN_GOLD ? 0 : 3), ((TypeRewardAll)came.Ids.Single(), came.Amounts.Single(), Rewards.Owned(shown.Id) - before));
+                Assert.Equal(
+                    (shown.Id, 3, item == InboxItem.CLAN_GOLD ? 0 : 3),
+                    ((TypeRewardAll)came.Ids.Single(), came.Amounts.Single(), Rewards.Owned(shown.Id) - before)
+                );
         }
         static int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
     }
@@ -135,11 +181,17 @@ public class MailTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
-        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.WriteSetting(
+            "Mail",
+            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
+        );
         server.Connect();
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL), left = 3;
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int left = 3;
         ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => left--, _ => left--);
-        TestServer.RunUntil(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0 || left < 3);
+        TestServer.RunUntil(() =>
+            server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0 || left < 3
+        );
         for (int screen = 0; screen < 2; screen++)
             ClanDeals.Settle(_ => left--, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => left == 0);
@@ -154,8 +206,12 @@ public class MailTests
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        using TestServer home = new(), friends = new();
-        home.WriteSetting("Mail", """[{ "id": "one", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }, { "id": "two", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 5 } }]""");
+        using TestServer home = new(),
+            friends = new();
+        home.WriteSetting(
+            "Mail",
+            """[{ "id": "one", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }, { "id": "two", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 5 } }]"""
+        );
         static int SettleAt(TestServer server)
         {
             MGEncryptedData.WriteBeforeQuit();
@@ -187,7 +243,13 @@ public class MailTests
         Assert.Equal([before, before + 7, before + 7], new[] { friends, home, home }.Select(SettleAt));
         SyncData settled = SyncDataUtil.GetAllPlayerPrefData();
 
-        Assert.Equal(5, home.AskClanAs<ReadInboxResponse>(player, new ReadInboxRequest { ibId = "two", deal = "another" }).itemsAmount[0]);
+        Assert.Equal(
+            5,
+            home.AskClanAs<ReadInboxResponse>(
+                player,
+                new ReadInboxRequest { ibId = "two", deal = "another" }
+            ).itemsAmount[0]
+        );
         MGEncryptedData.SetDataString(device);
         // Sign out of an account that was used here. The guest's save then comes back from the server.
         CurrentPlayer.SignOut();
@@ -205,7 +267,10 @@ public class MailTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
-        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.WriteSetting(
+            "Mail",
+            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
+        );
         server.Connect();
         FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
         TestServer.RunUntil(static () => FlagManager.gotCountryCode);
@@ -226,10 +291,21 @@ public class MailTests
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
         using TestServer server = new();
-        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]""");
+        server.WriteSetting(
+            "Mail",
+            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
+        );
         server.Connect();
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        PopupOpenMail.Instance.Show(new() { ibId = "gift", itemsType = [InboxItem.CRYSTAL], itemsAmount = [7] }, static () => { });
+        PopupOpenMail.Instance.Show(
+            new()
+            {
+                ibId = "gift",
+                itemsType = [InboxItem.CRYSTAL],
+                itemsAmount = [7],
+            },
+            static () => { }
+        );
         PopupManager.Instance.SequenceHidePopup();
         TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
     }
@@ -241,7 +317,10 @@ public class MailTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         using TestServer server = new();
-        server.WriteSetting("Mail", """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]""");
+        server.WriteSetting(
+            "Mail",
+            """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]"""
+        );
         server.Connect();
         (int crystals, int turns) = (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN));
         for (int i = 0; i < 2; i++)
@@ -250,6 +329,9 @@ public class MailTests
             ClanDeals.OpenLetter.Begin(new() { ibId = "gift" }, _ => isDone = true, problem => Assert.Fail(problem));
             TestServer.RunUntil(() => isDone);
         }
-        Assert.Equal((crystals + 7, turns + 5), (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN)));
+        Assert.Equal(
+            (crystals + 7, turns + 5),
+            (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN))
+        );
     }
 }

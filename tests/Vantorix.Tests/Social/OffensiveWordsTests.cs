@@ -7,7 +7,11 @@ public class OffensiveWordsTests
     [InlineData(LanguageSetting.German, "Du bist ein Ass", "Du bist ein Ass")]
     [InlineData(LanguageSetting.English, "You RETARD", "You ******")]
     [InlineData(LanguageSetting.German, "You retard", "You ******")]
-    public void Words_that_are_harmless_in_the_selected_language_are_not_censored(LanguageSetting language, string said, string read)
+    public void Words_that_are_harmless_in_the_selected_language_are_not_censored(
+        LanguageSetting language,
+        string said,
+        string read
+    )
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();

@@ -23,7 +23,20 @@ public class ProfileTests
     public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
     {
         using TestServer server = new();
-        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna <b>", c = 12, fvShip = 99, listEvolve = [], idCountry = "de" } });
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore
+                {
+                    n = "Anna <b>",
+                    c = 12,
+                    fvShip = 99,
+                    listEvolve = [],
+                    idCountry = "de",
+                },
+            }
+        );
         server.Connect();
 
         ProfileBehaviour.Visit("nobody");
@@ -53,16 +66,33 @@ public class ProfileTests
         World.Tick();
         ProfileBehaviour.Visit(GAMESTATE.user_id);
         UIPlayerCard card = UIPlayerCard.Instance;
-        Assert.Equal((scene, true, leadsOn, leadsOn), (Scenes.Active, card.IsShowed, card.btnAccount.GameObject.Active, card.imgVip.Get<Button>()!.Enabled));
+        Assert.Equal(
+            (scene, true, leadsOn, leadsOn),
+            (Scenes.Active, card.IsShowed, card.btnAccount.GameObject.Active, card.imgVip.Get<Button>()!.Enabled)
+        );
         PopupManager.Instance.Show_Profile(new User { k = "anna" }, null, false);
-        Assert.Equal((true, leadsOn, leadsOn), (card.btnFollow.GameObject.Active, card.btnMatch.GameObject.Active, card.btnWrite.GameObject.Active));
+        Assert.Equal(
+            (true, leadsOn, leadsOn),
+            (card.btnFollow.GameObject.Active, card.btnMatch.GameObject.Active, card.btnWrite.GameObject.Active)
+        );
     }
 
     [Fact]
     public void Leaderboard_shows_the_top_player_and_an_invite_button_if_there_are_no_friends()
     {
         using TestServer server = new();
-        server.Ask<UpdateLeaderboardResponse>("anna", new UpdateLeaderboardRequest { score = new UserScore { n = "Anna", c = 180, d = 540 } });
+        server.Ask<UpdateLeaderboardResponse>(
+            "anna",
+            new UpdateLeaderboardRequest
+            {
+                score = new UserScore
+                {
+                    n = "Anna",
+                    c = 180,
+                    d = 540,
+                },
+            }
+        );
         server.Connect();
         Scenes.Load("NewLeaderBoard");
         World.Tick();
@@ -100,12 +130,15 @@ public class ProfileTests
         PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
         World.Tick();
         UIPlayerCard card = UIPlayerCard.Instance;
-        int[] seen = [.. new[] { 5, 2 }.Select(wing =>
-        {
-            card.shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
-            Assert.Equal(2, ItemManager.GetSuperWingUsing());
-            return int.Parse(card.wings.Sprite!.Name[^2..]);
-        })];
+        int[] seen =
+        [
+            .. new[] { 5, 2 }.Select(wing =>
+            {
+                card.shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
+                Assert.Equal(2, ItemManager.GetSuperWingUsing());
+                return int.Parse(card.wings.Sprite!.Name[^2..]);
+            }),
+        ];
         Assert.Equal([5, 2], seen);
     }
 
@@ -116,7 +149,10 @@ public class ProfileTests
     {
         ItemManager.SetShipCostumeUsing(2, own);
         MGShipSkin ship = MGShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
-        Assert.Same(Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)), ship.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite);
+        Assert.Same(
+            Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)),
+            ship.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite
+        );
     }
 
     [Fact]
@@ -135,5 +171,6 @@ public class ProfileTests
     [InlineData("", "flags/xx")]
     [InlineData("unknown", "flags/xx")]
     [InlineData("zz", "flags/xx")]
-    public void Countries_without_a_flag_are_shown_as_a_globe(string country, string picture) => Assert.Equal(picture, FlagManager.GetCountryFlag(country).Name);
+    public void Countries_without_a_flag_are_shown_as_a_globe(string country, string picture) =>
+        Assert.Equal(picture, FlagManager.GetCountryFlag(country).Name);
 }

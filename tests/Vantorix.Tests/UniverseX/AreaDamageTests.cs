@@ -8,7 +8,11 @@ public class AreaDamageTests
     [InlineData(AOEDamage.TYPE.MULTIPLE_EXPLODE, 90, 90)]
     [InlineData(AOEDamage.TYPE.INCREASE_MULTIPLE_EXPLODE, 90, 30)]
     [InlineData(AOEDamage.TYPE.INCREASE_SINGLE_EXPLODE, 90, 90)]
-    public void Each_explosion_type_deals_its_own_damage_to_near_and_far_targets(AOEDamage.TYPE type, float near, float far)
+    public void Each_explosion_type_deals_its_own_damage_to_near_and_far_targets(
+        AOEDamage.TYPE type,
+        float near,
+        float far
+    )
     {
         TestBattle.Begin(scene: "UniverseX");
         UniverseXCallSkill.Instance!.RemoveAllSkills();
@@ -32,7 +36,10 @@ public class AreaDamageTests
         Enemy enemy = Place(-1.5f);
         UniverseXSkill missiles = host.activeSkills.Find(static skill => skill is TrackingMissileSkill)!;
         missiles.SetLevel(UniverseXSkill.MAX_LEVEL);
-        missiles.OnHit(Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.mTransform.Position), enemy.Get<UniverseXImpact>()!);
+        missiles.OnHit(
+            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.mTransform.Position),
+            enemy.Get<UniverseXImpact>()!
+        );
         float left = enemy.hp;
         enemy.mTransform.Position += new Vector2(3, 0);
         TestShip.Run(0.5f);

@@ -17,7 +17,16 @@ public class BalanceTestTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        UniverseXAutoTestConfig.Instance.cfg = new() { randomSkill = false, weaponCount = 2, skillSlots = 1, activeSkillCount = 2, passiveSkillCount = 1, endWave = 1, bossWave = 9 };
+        UniverseXAutoTestConfig.Instance.cfg = new()
+        {
+            randomSkill = false,
+            weaponCount = 2,
+            skillSlots = 1,
+            activeSkillCount = 2,
+            passiveSkillCount = 1,
+            endWave = 1,
+            bossWave = 9,
+        };
         try
         {
             UniverseXTestManager.NewTest();

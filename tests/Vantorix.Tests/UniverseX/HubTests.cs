@@ -80,8 +80,13 @@ public class HubTests
     }
 
     [Fact]
-    public void Each_weapon_is_unlocked_by_exactly_one_talent() => Assert.Equal(Enumerable.Range(1, UniverseXManager.Weapons - 1),
-        UniverseXTalent.All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON).Select(static talent => (int)talent.StatNum));
+    public void Each_weapon_is_unlocked_by_exactly_one_talent() =>
+        Assert.Equal(
+            Enumerable.Range(1, UniverseXManager.Weapons - 1),
+            UniverseXTalent
+                .All.Where(static talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON)
+                .Select(static talent => (int)talent.StatNum)
+        );
 
     [Fact]
     public void Opening_the_hub_again_does_not_increase_the_bonuses_of_talents()
@@ -133,7 +138,10 @@ public class HubTests
         hand.Tap(claim);
         hand.Tap(claim);
         TestShip.Run(1);
-        Assert.Equal((false, 60, 10), (UIRewardAll.instance.IsOpen, UniverseXManager.XCoin, UniverseXManager.XSapphire));
+        Assert.Equal(
+            (false, 60, 10),
+            (UIRewardAll.instance.IsOpen, UniverseXManager.XCoin, UniverseXManager.XSapphire)
+        );
         hand.Tap(claim);
         TestShip.Run(1);
         Input.Backend = null;
@@ -182,7 +190,8 @@ public class HubTests
     {
         Begin();
         Mode.SetHighestWave(8, 0);
-        int Open() => Mode.chapterData[0].rewards.Count(static reward => reward.State == CONSTANTS.REWARD_STATES.CAN_CLAIM);
+        int Open() =>
+            Mode.chapterData[0].rewards.Count(static reward => reward.State == CONSTANTS.REWARD_STATES.CAN_CLAIM);
         Assert.Equal(2, Open());
         Mode.ApplyPurchase(1);
         Assert.Equal(3, Open());
@@ -195,11 +204,18 @@ public class HubTests
         Begin(coins: 500, sapphires: 57);
         UniverseXTalent.TryBuy(MiddleTalent(1));
         Mode.SetHighestWave(LevelPathSO.Waves, 0);
-        int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON), crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        int Paid(int chapter) => Mode.chapterData[chapter].rewards.Where(static reward => reward.Prize.Id == TypeRewardAll.CRYSTAL && !reward.NeedToPay).Sum(static reward => reward.Prize.Amount);
+        int season = DecodeData.Get(GAMESTATE.X_CURRENT_SEASON);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int Paid(int chapter) =>
+            Mode.chapterData[chapter]
+                .rewards.Where(static reward => reward.Prize.Id == TypeRewardAll.CRYSTAL && !reward.NeedToPay)
+                .Sum(static reward => reward.Prize.Amount);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, season - 1);
         Mode.OpenHub();
-        Assert.Equal((0, 0, 0, 5), (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy));
+        Assert.Equal(
+            (0, 0, 0, 5),
+            (UniverseXManager.XCoin, UniverseXManager.XSapphire, Mode.HighestChapter, UniverseXManager.XEnergy)
+        );
         Assert.False(UniverseXTalent.IsBought(MiddleTalent(1)));
         Assert.True(Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals >= 5 + Paid(0));
         // Sapphires were converted to crystals at once.

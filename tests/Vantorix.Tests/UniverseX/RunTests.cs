@@ -61,7 +61,10 @@ public class RunTests
             seen.Add((second.SkillLevel - level, others != UIUniverseXGameplay.Instance!.rerollText.Value, Run.Step));
         }
         Input.Backend = null;
-        Assert.Equal([(0, false, STEP.Choosing), (0, false, STEP.Choosing), (0, true, STEP.Choosing), (1, false, STEP.Resuming)], seen);
+        Assert.Equal(
+            [(0, false, STEP.Choosing), (0, false, STEP.Choosing), (0, true, STEP.Choosing), (1, false, STEP.Resuming)],
+            seen
+        );
     }
 
     [Theory]
@@ -73,7 +76,13 @@ public class RunTests
         TestShip.Run(3);
         UIPause.PauseActive();
         TestShip.Run(0.5f);
-        string[] said = [.. UIPause.Instance.keys.GameObject.GetAllInChildren<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Value)];
+        string[] said =
+        [
+            .. UIPause
+                .Instance.keys.GameObject.GetAllInChildren<Text>()
+                .Where(static text => text.IsActiveAndEnabled)
+                .Select(static text => text.Value),
+        ];
         Assert.Equal((hasItems ? 14 : 8, hasItems, true), (said.Length, said.Contains("E"), said.Contains("Esc")));
     }
 
@@ -85,7 +94,11 @@ public class RunTests
     {
         Begin();
         UniverseXEnemySpawner.Instance!.StopSpawning();
-        for (int i = 0; i < 3600 && LevelManager.Instance.spawners.ElementAtOrDefault(0) is not { IsFullySpawned: true }; i++)
+        for (
+            int i = 0;
+            i < 3600 && LevelManager.Instance.spawners.ElementAtOrDefault(0) is not { IsFullySpawned: true };
+            i++
+        )
             World.Tick();
         Enemy enemy = GameManager.aliveEnemies.Find(static enemy => !enemy.isMiniWave)!;
         enemy.SetHp(1e6f);
@@ -191,7 +204,8 @@ public class RunTests
     [InlineData(0, 32, 0, 70)]
     [InlineData(7, 32, 0, 836)]
     [InlineData(0, 32, 40, 99)]
-    public void Coins_for_a_run_depend_on_chapter_and_wave(int chapter, int waves, float bonus, int coins) => Assert.Equal(coins, CoinsFor(chapter, waves, bonus));
+    public void Coins_for_a_run_depend_on_chapter_and_wave(int chapter, int waves, float bonus, int coins) =>
+        Assert.Equal(coins, CoinsFor(chapter, waves, bonus));
 
     [Fact]
     public void Run_continues_without_cards_when_all_skills_have_reached_the_highest_level()
@@ -240,7 +254,8 @@ public class RunTests
     [Fact]
     public void Fast_missiles_fired_at_the_edge_of_the_screen_are_not_lost()
     {
-        const int Missiles = 2, Volley = 4;
+        const int Missiles = 2;
+        const int Volley = 4;
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
         Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4)).SetHp(1e6f);
@@ -270,7 +285,10 @@ public class RunTests
         TestShip.Run(1.5f);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
         enemy.SetHp(Health);
-        host.SetSkill(host.activeSkills.Find(static skill => skill is ElectricBallProtectionSkill)!, UniverseXSkill.MAX_LEVEL);
+        host.SetSkill(
+            host.activeSkills.Find(static skill => skill is ElectricBallProtectionSkill)!,
+            UniverseXSkill.MAX_LEVEL
+        );
         for (int shot = 0; shot < 20; shot++)
         {
             if (aims)
@@ -290,12 +308,19 @@ public class RunTests
     {
         Begin();
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        UniverseXSkill Skill(string name) => host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+        UniverseXSkill Skill(string name) =>
+            host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
         host.AddSkill(Skill("FireSpirit"));
         UIUniverseXGameplay screen = UIUniverseXGameplay.Instance!;
         screen.SetCards([Skill(card)]);
         TestShip.Run(1.2f);
-        string[] said = [.. screen.Cards[0].reactions.Where(static fit => fit.GameObject.Active).Select(static fit => fit.words.Value)];
+        string[] said =
+        [
+            .. screen
+                .Cards[0]
+                .reactions.Where(static fit => fit.GameObject.Active)
+                .Select(static fit => fit.words.Value),
+        ];
         Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetLocalizedValue(words)], said);
     }
 

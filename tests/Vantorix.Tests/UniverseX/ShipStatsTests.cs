@@ -42,7 +42,14 @@ public class ShipStatsTests
     [Theory]
     [InlineData(2, 10, 1, 30, 30, 30)]
     [InlineData(1, 100, 2, 10, 100, 10)]
-    public void Stronger_booster_replaces_a_weaker_one_and_a_weaker_one_waits_for_its_end(float time, float value, float otherTime, float otherValue, float atFirst, float then)
+    public void Stronger_booster_replaces_a_weaker_one_and_a_weaker_one_waits_for_its_end(
+        float time,
+        float value,
+        float otherTime,
+        float otherValue,
+        float atFirst,
+        float then
+    )
     {
         Begin(3, 0);
         Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, time, value);

@@ -33,7 +33,12 @@ public class StatusEffectTests
     [InlineData(WIND, WOUND, "WIND,WOUND", 0)]
     [InlineData(FREEZE, POISON, "FREEZE,POISON", 0)]
     [InlineData(BURN, BURN, "BURN", 0)]
-    public void Two_status_effects_react_with_each_other(AOEDamage.EFFECT held, AOEDamage.EFFECT arriving, string left, float damage)
+    public void Two_status_effects_react_with_each_other(
+        AOEDamage.EFFECT held,
+        AOEDamage.EFFECT arriving,
+        string left,
+        float damage
+    )
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
         target.StartEffect(held, 2, 40);
@@ -74,7 +79,10 @@ public class StatusEffectTests
     public void Poison_reaction_spreads_among_burning_enemies_and_ends()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
-        Enemy[] others = [.. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0.2f * i, 3)))];
+        Enemy[] others =
+        [
+            .. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0.2f * i, 3))),
+        ];
         foreach (Enemy other in others)
         {
             other.SetHp(Health);
@@ -90,7 +98,12 @@ public class StatusEffectTests
     public void Lightning_on_a_burning_enemy_spreads_a_weaker_burn_to_nearby_enemies()
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
-        UniverseXImpact[] others = [.. new[] { 1, 6 }.Select(static away => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXImpact>()!)];
+        UniverseXImpact[] others =
+        [
+            .. new[] { 1, 6 }.Select(static away =>
+                Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXImpact>()!
+            ),
+        ];
         foreach (UniverseXImpact other in others)
             other.GameObject.Get<Enemy>()!.SetHp(Health);
         target.StartEffect(BURN, 3, 40);
@@ -107,7 +120,11 @@ public class StatusEffectTests
     public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(AOEDamage.EFFECT type)
     {
         (Enemy enemy, UniverseXImpact target) = Begin();
-        (bool Aimed, bool Own) Fired() => (PatternField.Count > 0, GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.fireEnemy == enemy));
+        (bool Aimed, bool Own) Fired() =>
+            (
+                PatternField.Count > 0,
+                GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.fireEnemy == enemy)
+            );
         (enemy.isFire, enemy.isLoop, enemy.timeLoop, enemy.fireRate, enemy.delayStartFire) = (true, true, 1, 100, 0);
         enemy.StartFire(1);
         enemy.FireAimAttack();

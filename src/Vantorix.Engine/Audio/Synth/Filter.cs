@@ -3,8 +3,12 @@ namespace Vantorix.Engine;
 /// <summary>A low-pass, high-pass or band-pass filter, whose cutoff frequency may change while it runs.</summary>
 struct Filter
 {
-    float a1, a2, a3, k;
-    float low, band;
+    float a1,
+        a2,
+        a3,
+        k;
+    float low,
+        band;
 
     public void Set(float corner, float q)
     {

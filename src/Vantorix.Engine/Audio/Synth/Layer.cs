@@ -1,6 +1,13 @@
 namespace Vantorix.Engine;
 
-enum Wave { Sine, Triangle, Saw, Square, Noise }
+enum Wave
+{
+    Sine,
+    Triangle,
+    Saw,
+    Square,
+    Noise,
+}
 
 /// <summary>One oscillator with its own envelope and filter. Sounds and instruments are stacks of these.</summary>
 sealed class Layer(Wave wave)
@@ -9,15 +16,26 @@ sealed class Layer(Wave wave)
     public Slide? Pitch;
     public Slide Tune = Slide.Zero;
     public float Gain = 1;
-    public float Attack = 0.002f, Hold, Decay = 0.2f, Sustain, Release = 0.05f;
-    public Slide? Lowpass, Highpass, Bandpass;
+    public float Attack = 0.002f;
+    public float Hold;
+    public float Decay = 0.2f;
+    public float Sustain;
+    public float Release = 0.05f;
+    public Slide? Lowpass,
+        Highpass,
+        Bandpass;
     public float Q = 0.7f;
     public float FmRatio;
     public Slide FmIndex = Slide.Zero;
-    public float VibratoRate, VibratoDepth, TremoloRate, TremoloDepth;
+    public float VibratoRate,
+        VibratoDepth,
+        TremoloRate,
+        TremoloDepth;
     public float Duty = 0.5f;
     public int Unison = 1;
-    public float Detune = 12, Width = 0.6f, Pan;
+    public float Detune = 12;
+    public float Width = 0.6f;
+    public float Pan;
     public float Drive;
     public float[] StartTimes = [0];
     public int[] Melody = [];

@@ -43,32 +43,42 @@ static class LayerKeys
         ["melody"] = (1, static (l, v) => TryList(v[0], Notes.TryNote, out l.Melody)),
     };
 
-    static (int, Setter) Number(Action<Layer, float> set) => (1, (layer, values) =>
-    {
-        bool fits = Numbers.TryParse(values[0], out float number);
-        if (fits)
-            set(layer, number);
-        return fits;
-    }
-    );
+    static (int, Setter) Number(Action<Layer, float> set) =>
+        (
+            1,
+            (layer, values) =>
+            {
+                bool fits = Numbers.TryParse(values[0], out float number);
+                if (fits)
+                    set(layer, number);
+                return fits;
+            }
+        );
 
-    static (int, Setter) Pair(Action<Layer, float, float> set) => (2, (layer, values) =>
-    {
-        bool fits = Numbers.TryParse(values[0], out float first) & Numbers.TryParse(values[1], out float second);
-        if (fits)
-            set(layer, first, second);
-        return fits;
-    }
-    );
+    static (int, Setter) Pair(Action<Layer, float, float> set) =>
+        (
+            2,
+            (layer, values) =>
+            {
+                bool fits =
+                    Numbers.TryParse(values[0], out float first) & Numbers.TryParse(values[1], out float second);
+                if (fits)
+                    set(layer, first, second);
+                return fits;
+            }
+        );
 
-    static (int, Setter) Glide(Action<Layer, Slide> set) => (1, (layer, values) =>
-    {
-        Slide? slide = Slide.Parse(values[0]);
-        if (slide != null)
-            set(layer, slide);
-        return slide != null;
-    }
-    );
+    static (int, Setter) Glide(Action<Layer, Slide> set) =>
+        (
+            1,
+            (layer, values) =>
+            {
+                Slide? slide = Slide.Parse(values[0]);
+                if (slide != null)
+                    set(layer, slide);
+                return slide != null;
+            }
+        );
 
     delegate bool Reader<T>(string text, out T value);
 

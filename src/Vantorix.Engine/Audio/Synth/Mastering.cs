@@ -7,18 +7,23 @@ public static class Mastering
     const int Block = 64;
 
     /// <summary>Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near silence.</summary>
-    public static float Loudness(StereoBuffer sound) => Measure(sound, static blocks =>
-    {
-        double loud = blocks.Where(static b => b > 1e-7).DefaultIfEmpty(1e-12).Average();
-        return blocks.Where(b => b > loud / 10).DefaultIfEmpty(1e-12).Average();
-    });
+    public static float Loudness(StereoBuffer sound) =>
+        Measure(
+            sound,
+            static blocks =>
+            {
+                double loud = blocks.Where(static b => b > 1e-7).DefaultIfEmpty(1e-12).Average();
+                return blocks.Where(b => b > loud / 10).DefaultIfEmpty(1e-12).Average();
+            }
+        );
 
     /// <summary>Returns the loudness of the loudest 0.4 s, which is what counts for a short effect.</summary>
     public static float PeakLoudness(StereoBuffer sound) => Measure(sound, static blocks => blocks.Max());
 
     static float Measure(StereoBuffer sound, Func<List<double>, double> choose)
     {
-        int window = StereoBuffer.FramesIn(0.4f), hop = window / 4;
+        int window = StereoBuffer.FramesIn(0.4f);
+        int hop = window / 4;
         double[] power = new double[sound.Frames / hop + 4];
         AddWeightedPower(sound.Left, power, hop);
         AddWeightedPower(sound.Right, power, hop);
@@ -31,7 +36,8 @@ public static class Mastering
     /// <summary>Imitates human hearing, which is more sensitive to high frequencies, with a high shelf and a low cut.</summary>
     static void AddWeightedPower(float[] samples, double[] power, int hop)
     {
-        Filter lowCut = default, highs = default;
+        Filter lowCut = default;
+        Filter highs = default;
         lowCut.Set(38, 0.5f);
         highs.Set(1500, 0.7f);
         for (int i = 0; i < samples.Length; i++)
@@ -75,7 +81,8 @@ public static class Mastering
         {
             float at = (float)i / Block - 0.5f;
             int b = (int)MathF.Floor(at);
-            float a = gain[(b + blocks) % blocks], c = gain[(b + 1) % blocks];
+            float a = gain[(b + blocks) % blocks];
+            float c = gain[(b + 1) % blocks];
             float turn = a + (c - a) * (at - b);
             sound.Left[i] *= turn;
             sound.Right[i] *= turn;

@@ -29,7 +29,9 @@ static class Notes
     public static bool TryNote(string text, out int note)
     {
         note = 0;
-        return TryLetter(text, out int pitch, out string rest) && int.TryParse(rest, out int octave) && (note = pitch + 12 * (octave + 1)) is > 0 and < 128;
+        return TryLetter(text, out int pitch, out string rest)
+            && int.TryParse(rest, out int octave)
+            && (note = pitch + 12 * (octave + 1)) is > 0 and < 128;
     }
 
     /// <summary>Parses a chord such as "Am", "Fmaj7", or "G/B" with its own bass.</summary>
@@ -40,7 +42,10 @@ static class Notes
         if (!TryLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones))
             return false;
         int bass = root;
-        if (halves.Length > 2 || (halves.Length == 2 && !(TryLetter(halves[1], out bass, out string more) && more == "")))
+        if (
+            halves.Length > 2
+            || (halves.Length == 2 && !(TryLetter(halves[1], out bass, out string more) && more == ""))
+        )
             return false;
         chord = new Chord(root, bass, tones);
         return true;

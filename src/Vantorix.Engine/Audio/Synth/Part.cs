@@ -58,7 +58,12 @@ sealed class Part(string name)
         {
             string[] halves = word.Split(':');
             int note = 0;
-            if (halves.Length != 2 || !int.TryParse(halves[1], out int steps) || steps < 1 || (halves[0] != "r" && !Notes.TryNote(halves[0], out note)))
+            if (
+                halves.Length != 2
+                || !int.TryParse(halves[1], out int steps)
+                || steps < 1
+                || (halves[0] != "r" && !Notes.TryNote(halves[0], out note))
+            )
             {
                 text.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
                 return;
@@ -73,9 +78,14 @@ sealed class Part(string name)
 
     void ReadPattern(List<NoteEvent> row, Instrument instrument, string signs, SoundText text)
     {
-        if (signs.Length == 0 || signs.FirstOrDefault(static s => !char.IsDigit(s) && !"xXoc.-".Contains(s)) is var odd and not '\0')
+        if (
+            signs.Length == 0
+            || signs.FirstOrDefault(static s => !char.IsDigit(s) && !"xXoc.-".Contains(s)) is var odd and not '\0'
+        )
         {
-            text.Error($"row \"{instrument.Name}\" needs characters such as x...o...: x, X or o to strike, 0 to 9 for notes of the chord, c for the chord, - to hold, . to rest");
+            text.Error(
+                $"row \"{instrument.Name}\" needs characters such as x...o...: x, X or o to strike, 0 to 9 for notes of the chord, c for the chord, - to hold, . to rest"
+            );
             return;
         }
         for (int step = 0; step < Steps; step++)
@@ -87,7 +97,12 @@ sealed class Part(string name)
             while (step + steps < Steps && signs[(step + steps) % signs.Length] == '-')
                 steps++;
             Chord chord = chords[step / BarSteps];
-            float loudness = sign switch { 'X' => 1, 'o' => 0.5f, _ => step % 4 == 0 ? 0.85f : 0.75f };
+            float loudness = sign switch
+            {
+                'X' => 1,
+                'o' => 0.5f,
+                _ => step % 4 == 0 ? 0.85f : 0.75f,
+            };
             if (sign == 'c')
             {
                 foreach (int note in chord.Close(12 * (instrument.Octave + 1) + 5))
@@ -95,7 +110,14 @@ sealed class Part(string name)
             }
             else
             {
-                row.Add(new NoteEvent(step, steps, chord.Tone(char.IsDigit(sign) ? sign - '0' : 1, instrument.Octave), loudness));
+                row.Add(
+                    new NoteEvent(
+                        step,
+                        steps,
+                        chord.Tone(char.IsDigit(sign) ? sign - '0' : 1, instrument.Octave),
+                        loudness
+                    )
+                );
             }
         }
     }

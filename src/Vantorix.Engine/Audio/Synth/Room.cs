@@ -7,14 +7,18 @@ static class Room
     public static void Echo(StereoBuffer sound, StereoBuffer into, float seconds, float feedback, float gain)
     {
         int delay = StereoBuffer.FramesIn(seconds);
-        float[] left = new float[delay], right = new float[delay];
-        float dullLeft = 0, dullRight = 0;
+        float[] left = new float[delay];
+        float[] right = new float[delay];
+        float dullLeft = 0;
+        float dullRight = 0;
         for (int i = 0, at = 0; i < into.Frames; i++, at = at + 1 == delay ? 0 : at + 1)
         {
-            float fromLeft = left[at], fromRight = right[at];
+            float fromLeft = left[at];
+            float fromRight = right[at];
             dullLeft += (fromRight - dullLeft) * 0.55f;
             dullRight += (fromLeft - dullRight) * 0.55f;
-            float dryLeft = i < sound.Frames ? sound.Left[i] : 0, dryRight = i < sound.Frames ? sound.Right[i] : 0;
+            float dryLeft = i < sound.Frames ? sound.Left[i] : 0;
+            float dryRight = i < sound.Frames ? sound.Right[i] : 0;
             left[at] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
             right[at] = dullRight * feedback;
             into.Left[i] += fromLeft * gain;
@@ -36,8 +40,11 @@ static class Room
         float[] keep = [.. DelayFrames.Select(w => MathF.Pow(0.001f, w / (seconds * SoundClip.Rate)))];
         for (int i = 0; i < into.Frames; i++)
         {
-            float dryLeft = i < sound.Frames ? sound.Left[i] : 0, dryRight = i < sound.Frames ? sound.Right[i] : 0;
-            float sum = 0, left = 0, right = 0;
+            float dryLeft = i < sound.Frames ? sound.Left[i] : 0;
+            float dryRight = i < sound.Frames ? sound.Right[i] : 0;
+            float sum = 0;
+            float left = 0;
+            float right = 0;
             for (int w = 0; w < ways.Length; w++)
             {
                 dull[w] += (ways[w][at[w]] * keep[w] - dull[w]) * 0.6f;

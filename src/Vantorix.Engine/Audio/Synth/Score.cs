@@ -44,12 +44,24 @@ sealed class Score(string name) : IRecipe
         lines.Add(string.Join(' ', words));
         switch (words[0])
         {
-            case "tempo": Number(ref tempo); break;
-            case "level": Number(ref level); break;
-            case "swing": Number(ref swing); break;
-            case "reverb": Number(ref reverb); break;
-            case "echo": echo = text.TryNumbers(words, 2, out float[] two) ? two : echo; break;
-            case "once": once = true; break;
+            case "tempo":
+                Number(ref tempo);
+                break;
+            case "level":
+                Number(ref level);
+                break;
+            case "swing":
+                Number(ref swing);
+                break;
+            case "reverb":
+                Number(ref reverb);
+                break;
+            case "echo":
+                echo = text.TryNumbers(words, 2, out float[] two) ? two : echo;
+                break;
+            case "once":
+                once = true;
+                break;
             case "instrument" when words.Length > 1:
                 instruments[words[1]] = instrument = new Instrument(words[1]);
                 instrument.Read(words, text);
@@ -57,11 +69,21 @@ sealed class Score(string name) : IRecipe
             case "part" when words.Length == 2:
                 parts[words[1]] = part = new Part(words[1]);
                 break;
-            case "play": ReadOrder(words, text); break;
-            case "chords" when part != null: part.ReadChords(words, text); break;
-            case "sweep" when part != null: part.ReadGlide(part.Sweeps, words, text); break;
-            case "fade" when part != null: part.ReadGlide(part.Fades, words, text); break;
-            default: ReadOther(words, text); break;
+            case "play":
+                ReadOrder(words, text);
+                break;
+            case "chords" when part != null:
+                part.ReadChords(words, text);
+                break;
+            case "sweep" when part != null:
+                part.ReadGlide(part.Sweeps, words, text);
+                break;
+            case "fade" when part != null:
+                part.ReadGlide(part.Fades, words, text);
+                break;
+            default:
+                ReadOther(words, text);
+                break;
         }
 
         void Number(ref float value)
@@ -78,9 +100,11 @@ sealed class Score(string name) : IRecipe
         else if (part == null && instrument != null && text.ReadLayer(words) is { } layer)
             instrument.Layers.Add(layer);
         else
-            text.Error(part == null
-                ? $"unknown word \"{words[0]}\"; expected tempo, instrument, a wave ({string.Join(", ", LayerKeys.Waves.Keys)}) or part"
-                : $"there is no instrument \"{words[0]}\"");
+            text.Error(
+                part == null
+                    ? $"unknown word \"{words[0]}\"; expected tempo, instrument, a wave ({string.Join(", ", LayerKeys.Waves.Keys)}) or part"
+                    : $"there is no instrument \"{words[0]}\""
+            );
     }
 
     void ReadOrder(string[] words, SoundText text)
@@ -102,10 +126,16 @@ sealed class Score(string name) : IRecipe
     {
         int length = StereoBuffer.FramesIn(SecondsWithoutTail);
         int frames = length + StereoBuffer.FramesIn(TailSeconds);
-        StereoBuffer dry = new(frames), toEcho = new(frames), toReverb = new(frames);
+        StereoBuffer dry = new(frames);
+        StereoBuffer toEcho = new(frames);
+        StereoBuffer toReverb = new(frames);
         StereoBuffer track = new(frames);
         float[] beats = Beats(frames);
-        foreach (Instrument player in instruments.Values.Where(i => i.Layers.Count > 0 && order.Exists(p => p.Part.Rows.ContainsKey(i.Name))))
+        foreach (
+            Instrument player in instruments.Values.Where(i =>
+                i.Layers.Count > 0 && order.Exists(p => p.Part.Rows.ContainsKey(i.Name))
+            )
+        )
         {
             track.Clear();
             Play(player, track);
@@ -140,7 +170,10 @@ sealed class Score(string name) : IRecipe
                 int at = (int)((start + note.Step + late) * StepSeconds * SoundClip.Rate);
                 float loudness = note.Loudness * player.Gain * (fade?.At(note.Step, section.Steps) ?? 1);
                 if (!made.TryGetValue((note.Note + up, note.Steps), out StereoBuffer? sound))
-                    made[(note.Note + up, note.Steps)] = sound = player.Play(note.Note + up, note.Steps * StepSeconds * 0.96f);
+                    made[(note.Note + up, note.Steps)] = sound = player.Play(
+                        note.Note + up,
+                        note.Steps * StepSeconds * 0.96f
+                    );
                 track.Add(sound, at, loudness);
             }
             start += section.Steps;
@@ -155,14 +188,16 @@ sealed class Score(string name) : IRecipe
         const float Open = 18000;
         if (!order.Exists(p => p.Part.Sweeps.ContainsKey(player.Name)))
             return;
-        Filter left = default, right = default;
+        Filter left = default;
+        Filter right = default;
         int start = 0;
         for (int at = 0; at < order.Count; at++)
         {
             Part section = order[at].Part;
             section.Sweeps.TryGetValue(player.Name, out Slide? sweep);
             float length = section.Steps * StepSeconds;
-            int end = at == order.Count - 1 ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
+            int end =
+                at == order.Count - 1 ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
             for (int from = start; from < end; from += Block)
             {
                 float corner = sweep?.At((from - start) / (float)SoundClip.Rate, length) ?? Open;

@@ -22,7 +22,8 @@ sealed class Slide
     public static Slide? Parse(string text)
     {
         string[] steps = text.Split('>');
-        float[] values = new float[steps.Length], times = new float[steps.Length];
+        float[] values = new float[steps.Length];
+        float[] times = new float[steps.Length];
         for (int i = 0; i < steps.Length; i++)
         {
             string[] halves = steps[i].Split(':');
@@ -60,8 +61,7 @@ sealed class Slide
         return values[^1];
     }
 
-    static float Between(float a, float b, float t) =>
-        a > 0 && b > 0 ? a * MathF.Pow(b / a, t) : a + (b - a) * t;
+    static float Between(float a, float b, float t) => a > 0 && b > 0 ? a * MathF.Pow(b / a, t) : a + (b - a) * t;
 }
 
 static class Numbers

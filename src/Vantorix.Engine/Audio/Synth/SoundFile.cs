@@ -54,10 +54,14 @@ sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, 
 
     public static Variation? Read(string[] words, SoundText text, Dictionary<string, IRecipe> all)
     {
-        float pitch = 1, gain = 1;
+        float pitch = 1;
+        float gain = 1;
         bool fits = words.Length is 3 or 5 or 7;
         for (int at = 3; fits && at < words.Length; at += 2)
-            fits = words[at] == "pitch" ? Numbers.TryParse(words[at + 1], out pitch) : words[at] == "gain" && Numbers.TryParse(words[at + 1], out gain);
+            fits =
+                words[at] == "pitch"
+                    ? Numbers.TryParse(words[at + 1], out pitch)
+                    : words[at] == "gain" && Numbers.TryParse(words[at + 1], out gain);
         if (fits && pitch > 0)
             return new Variation(words[2], all, pitch, gain);
         text.Error("expected: same NAME SOURCE, optionally followed by pitch NUMBER and gain NUMBER");
@@ -78,11 +82,13 @@ sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, 
 
     public StereoBuffer Render()
     {
-        StereoBuffer source = Source!.Render(), sound = new(StereoBuffer.FramesIn(Seconds));
+        StereoBuffer source = Source!.Render();
+        StereoBuffer sound = new(StereoBuffer.FramesIn(Seconds));
         for (int i = 0; i < sound.Frames; i++)
         {
             float from = i * pitch;
-            int at = Math.Min((int)from, source.Frames - 1), next = Math.Min(at + 1, source.Frames - 1);
+            int at = Math.Min((int)from, source.Frames - 1);
+            int next = Math.Min(at + 1, source.Frames - 1);
             float t = from - at;
             sound.Left[i] = (source.Left[at] + (source.Left[next] - source.Left[at]) * t) * gain;
             sound.Right[i] = (source.Right[at] + (source.Right[next] - source.Right[at]) * t) * gain;

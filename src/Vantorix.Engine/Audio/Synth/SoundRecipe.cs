@@ -28,11 +28,16 @@ sealed class SoundRecipe(string name) : IRecipe
 
     public MixSettings MixSettings { get; private set; }
 
-    public float Seconds => crossfadeSeconds > 0 ? Math.Max(crossfadeSeconds, RenderedSeconds - crossfadeSeconds) : RenderedSeconds;
+    public float Seconds =>
+        crossfadeSeconds > 0 ? Math.Max(crossfadeSeconds, RenderedSeconds - crossfadeSeconds) : RenderedSeconds;
 
-    float RenderedSeconds => crossfadeSeconds > 0 && layers.Count > 0
-        ? layers.Min(static l => l.Attack + l.Hold)
-        : DrySeconds + TailSeconds + (echo.Length > 0 ? echo[0] * EchoCount : 0) + (reverb.Length > 0 ? reverb[0] * 0.7f : 0);
+    float RenderedSeconds =>
+        crossfadeSeconds > 0 && layers.Count > 0
+            ? layers.Min(static l => l.Attack + l.Hold)
+            : DrySeconds
+                + TailSeconds
+                + (echo.Length > 0 ? echo[0] * EchoCount : 0)
+                + (reverb.Length > 0 ? reverb[0] * 0.7f : 0);
 
     public string Text => string.Join('\n', lines);
 
@@ -50,16 +55,33 @@ sealed class SoundRecipe(string name) : IRecipe
         }
         switch (words[0])
         {
-            case "level" when text.TryNumbers(words, 1, out float[] one): level = one[0]; break;
-            case "echo" when text.TryNumbers(words, 3, out float[] three): echo = three; break;
-            case "reverb" when text.TryNumbers(words, 2, out float[] two): reverb = two; break;
-            case "loop" when text.TryNumbers(words, 1, out float[] one): crossfadeSeconds = one[0]; break;
-            case "vary" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Vary = one[0] }; break;
-            case "gap" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Gap = one[0] }; break;
-            case "duck" when text.TryNumbers(words, 1, out float[] one): MixSettings = MixSettings with { Duck = one[0] }; break;
-            case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck": break;
+            case "level" when text.TryNumbers(words, 1, out float[] one):
+                level = one[0];
+                break;
+            case "echo" when text.TryNumbers(words, 3, out float[] three):
+                echo = three;
+                break;
+            case "reverb" when text.TryNumbers(words, 2, out float[] two):
+                reverb = two;
+                break;
+            case "loop" when text.TryNumbers(words, 1, out float[] one):
+                crossfadeSeconds = one[0];
+                break;
+            case "vary" when text.TryNumbers(words, 1, out float[] one):
+                MixSettings = MixSettings with { Vary = one[0] };
+                break;
+            case "gap" when text.TryNumbers(words, 1, out float[] one):
+                MixSettings = MixSettings with { Gap = one[0] };
+                break;
+            case "duck" when text.TryNumbers(words, 1, out float[] one):
+                MixSettings = MixSettings with { Duck = one[0] };
+                break;
+            case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck":
+                break;
             default:
-                text.Error($"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb, loop, vary, gap or duck");
+                text.Error(
+                    $"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", LayerKeys.Waves.Keys)}), level, echo, reverb, loop, vary, gap or duck"
+                );
                 break;
         }
     }
@@ -73,7 +95,8 @@ sealed class SoundRecipe(string name) : IRecipe
             int tones = Math.Max(layer.StartTimes.Length, layer.Melody.Length);
             for (int i = 0; i < tones; i++)
             {
-                float frequency = layer.Melody.Length > 0 ? Notes.Frequency(layer.Melody[i % layer.Melody.Length]) : 440;
+                float frequency =
+                    layer.Melody.Length > 0 ? Notes.Frequency(layer.Melody[i % layer.Melody.Length]) : 440;
                 float at = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];
                 sound.Add(Tone.Render(layer, frequency, layer.DefaultGate, seed++), (int)(at * SoundClip.Rate), 1);
             }

@@ -54,7 +54,9 @@ sealed class SoundText(string file, List<string> errors)
             }
             if (at + known.Values > words.Length || !known.Set(layer, words.AsSpan(at, known.Values)))
             {
-                Error($"\"{key}\" needs {(known.Values == 1 ? "a value" : $"{known.Values} values")}, not \"{string.Join(' ', words[at..Math.Min(words.Length, at + known.Values)])}\"");
+                Error(
+                    $"\"{key}\" needs {(known.Values == 1 ? "a value" : $"{known.Values} values")}, not \"{string.Join(' ', words[at..Math.Min(words.Length, at + known.Values)])}\""
+                );
                 return layer;
             }
             at += known.Values;

@@ -57,7 +57,8 @@ public sealed class StereoBuffer(int frames)
         for (int i = 0; i < Math.Min(seam, Frames - length); i++)
         {
             float t = (float)i / seam;
-            float fresh = MathF.Sqrt(t), rest = MathF.Sqrt(1 - t);
+            float fresh = MathF.Sqrt(t);
+            float rest = MathF.Sqrt(1 - t);
             loop.Left[i] = Left[i] * fresh + Left[i + length] * rest;
             loop.Right[i] = Right[i] * fresh + Right[i + length] * rest;
         }

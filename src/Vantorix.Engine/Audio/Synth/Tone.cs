@@ -16,8 +16,17 @@ static class Tone
             float place = layer.Unison == 1 ? 0 : voice * 2f / (layer.Unison - 1) - 1;
             float pan = Math.Clamp(layer.Pan + place * layer.Width, -1, 1);
             float gain = layer.Gain / MathF.Sqrt(layer.Unison);
-            Oscillate(layer, frequency * MathF.Pow(2, place * layer.Detune / 1200), gate, length, sound,
-                gain * MathF.Sqrt((1 - pan) / 2), gain * MathF.Sqrt((1 + pan) / 2), layer.Unison == 1 ? 0 : chance.NextSingle(), chance);
+            Oscillate(
+                layer,
+                frequency * MathF.Pow(2, place * layer.Detune / 1200),
+                gate,
+                length,
+                sound,
+                gain * MathF.Sqrt((1 - pan) / 2),
+                gain * MathF.Sqrt((1 + pan) / 2),
+                layer.Unison == 1 ? 0 : chance.NextSingle(),
+                chance
+            );
         }
         ApplyFilters(layer, length, sound.Left);
         ApplyFilters(layer, length, sound.Right);
@@ -25,7 +34,17 @@ static class Tone
         return sound;
     }
 
-    static void Oscillate(Layer layer, float frequency, float gate, float length, StereoBuffer into, float left, float right, float phase, Random chance)
+    static void Oscillate(
+        Layer layer,
+        float frequency,
+        float gate,
+        float length,
+        StereoBuffer into,
+        float left,
+        float right,
+        float phase,
+        Random chance
+    )
     {
         float modulator = 0;
         float step = StepAt(0);
@@ -73,14 +92,18 @@ static class Tone
         }
     }
 
-    static float Sample(Layer layer, float phase, float step) => layer.Wave switch
-    {
-        Wave.Sine => MathF.Sin(phase * MathF.Tau),
-        Wave.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
-        Wave.Saw => 2 * phase - 1 - Smooth(phase, step),
-        // A narrow square wave is not centred on zero, so shift it back.
-        _ => (phase < layer.Duty ? 2 : 0) - 2 * layer.Duty + Smooth(phase, step) - Smooth(phase >= layer.Duty ? phase - layer.Duty : phase - layer.Duty + 1, step),
-    };
+    static float Sample(Layer layer, float phase, float step) =>
+        layer.Wave switch
+        {
+            Wave.Sine => MathF.Sin(phase * MathF.Tau),
+            Wave.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
+            Wave.Saw => 2 * phase - 1 - Smooth(phase, step),
+            // A narrow square wave is not centred on zero, so shift it back.
+            _ => (phase < layer.Duty ? 2 : 0)
+                - 2 * layer.Duty
+                + Smooth(phase, step)
+                - Smooth(phase >= layer.Duty ? phase - layer.Duty : phase - layer.Duty + 1, step),
+        };
 
     /// <summary>Rounds off the jumps of a wave (PolyBLEP), which would otherwise cause aliasing.</summary>
     static float Smooth(float phase, float step)
@@ -148,7 +171,9 @@ static class Tone
         float LevelAt(float time)
         {
             float level = layer.Envelope(time, gate);
-            return layer.TremoloRate > 0 ? level * (1 - layer.TremoloDepth * (0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau))) : level;
+            return layer.TremoloRate > 0
+                ? level * (1 - layer.TremoloDepth * (0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau)))
+                : level;
         }
     }
 }

@@ -15,7 +15,8 @@ public partial class MGBossTest : Component
     int shown;
     GameObject? boss;
 
-    public static void Register() => Scenes.Register("BossTest", static () => new GameObject(nameof(MGBossTest)).Add<MGBossTest>());
+    public static void Register() =>
+        Scenes.Register("BossTest", static () => new GameObject(nameof(MGBossTest)).Add<MGBossTest>());
 
     protected override void Wake()
     {

@@ -7,7 +7,8 @@ public class MGBurningZone : Component
 
     static readonly Collider[] Inside = new Collider[128];
 
-    public ParticleSystem? fxZone, fxImpact;
+    public ParticleSystem? fxZone,
+        fxImpact;
     public float dmgPerSec = DefaultDamagePerSecond;
     public float radius = 2;
 

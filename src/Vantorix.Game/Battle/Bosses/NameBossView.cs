@@ -3,13 +3,32 @@ namespace Vantorix.Game;
 /// <summary>Announces a boss when its wave begins. Its name then stays next to the health bar for the whole fight.</summary>
 public sealed class NameBossView : Component
 {
-    const float SlideTime = 0.9f, ShownFor = 3.2f;
+    const float SlideTime = 0.9f;
+    const float ShownFor = 3.2f;
 
     /// <summary>Names of the newer bosses. They are not translated.</summary>
     public static readonly string[] listNameNews =
     [
-        "Lightshorn", "Thornblight", "Morticia", "Portent", "Typhus", "Corpsebreath", "Archlich", "Abolusha", "Craven", "Tempest",
-        "Embergaze", "Deathmire", "Kane", "Tarsus", "Ashencroft", "Gluttonous", "Damnerstake", "Limper", "Stormbringer", "Extraveous",
+        "Lightshorn",
+        "Thornblight",
+        "Morticia",
+        "Portent",
+        "Typhus",
+        "Corpsebreath",
+        "Archlich",
+        "Abolusha",
+        "Craven",
+        "Tempest",
+        "Embergaze",
+        "Deathmire",
+        "Kane",
+        "Tarsus",
+        "Ashencroft",
+        "Gluttonous",
+        "Damnerstake",
+        "Limper",
+        "Stormbringer",
+        "Extraveous",
     ];
 
     static NameBossView? instance;
@@ -94,7 +113,14 @@ public sealed class NameBossView : Component
     {
         if (battle.isEvent && index > 49)
             return "Corrupted Gemini";
-        return BossBook.NameOf(index) + " - " + type switch { 1 => "I", 2 => "II", _ => "III" };
+        return BossBook.NameOf(index)
+            + " - "
+            + type switch
+            {
+                1 => "I",
+                2 => "II",
+                _ => "III",
+            };
     }
 
     void SlideIn()

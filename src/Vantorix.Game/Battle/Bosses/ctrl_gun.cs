@@ -6,7 +6,8 @@ public sealed class ctrl_gun : Component
     public Enemy currentBoss = null!;
 
     /// <summary>Guns for more than half of the health, and for half or less.</summary>
-    public GameObject[] Gun100 = [], Gun50 = [];
+    public GameObject[] Gun100 = [];
+    public GameObject[] Gun50 = [];
 
     bool? isWeak;
 

@@ -5,12 +5,15 @@ namespace Vantorix.Game;
 /// <summary>A bomb of drone 9. It drifts to a random place on the field, blinks faster and faster, and explodes.</summary>
 public sealed class BombDrone9 : Component
 {
-    const float Fuse = 1.6f, SlowHeight = 0;
+    const float Fuse = 1.6f;
+    const float SlowHeight = 0;
 
     public float damage;
-    public SpriteRenderer imgBullet = null!, lamp = null!;
+    public SpriteRenderer imgBullet = null!;
+    public SpriteRenderer lamp = null!;
 
-    float left, blink;
+    float left,
+        blink;
 
     public void SetInfo(float damage) => this.damage = damage;
 
@@ -45,7 +48,8 @@ public sealed class BombDrone9 : Component
 /// <summary>The explosion of a drone's bomb. It damages everything that it touches in the first moment, and removes enemy bullets.</summary>
 public sealed class BombDrone9Explose : Component
 {
-    const float DamageSeconds = 0.2f, EffectSeconds = 0.9f;
+    const float DamageSeconds = 0.2f;
+    const float EffectSeconds = 0.9f;
 
     public float damage;
     public Collider shape = null!;

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Drone 10 as a projectile: it flies up through the enemies and returns to its place. Nothing stops it.</summary>
 public sealed class BulletDrone10 : Component
 {
-    const float Rise = 1, Home = 10, Spin = 900;
+    const float Rise = 1;
+    const float Home = 10;
+    const float Spin = 900;
 
     public float damage;
     public SpriteRenderer picture = null!;

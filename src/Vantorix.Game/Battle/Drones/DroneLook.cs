@@ -5,17 +5,30 @@ namespace Vantorix.Game;
 /// <summary>Animates a drone: it bobs, leans into its movement, recoils when it fires, and shows how much of its time is left.</summary>
 public sealed class DroneLook : Component
 {
-    const float ArrivalTime = 0.4f, KickBack = 0.11f, MaxLean = 24, LeanSpeed = 7, LowTimeFraction = 0.22f, Size = 1.3f;
+    const float ArrivalTime = 0.4f;
+    const float KickBack = 0.11f;
+    const float MaxLean = 24;
+    const float LeanSpeed = 7;
+    const float LowTimeFraction = 0.22f;
+    const float Size = 1.3f;
 
-    static readonly Color NormalColor = Color.Hex("#7DF0FF"), LowTimeColor = Color.Hex("#FF5A4A"), Empty = Color.Hex("#0E1730A0");
+    static readonly Color NormalColor = Color.Hex("#7DF0FF");
+    static readonly Color LowTimeColor = Color.Hex("#FF5A4A");
+    static readonly Color Empty = Color.Hex("#0E1730A0");
 
     public Transform body = null!;
-    public SpriteRenderer hull = null!, halo = null!;
+    public SpriteRenderer hull = null!;
+    public SpriteRenderer halo = null!;
     public ArcBar life = null!;
-    public ParticleSystem signal = null!, ring = null!;
+    public ParticleSystem signal = null!;
+    public ParticleSystem ring = null!;
 
     Vector2 last;
-    float age, lean, kick, charge, chargeTime;
+    float age,
+        lean,
+        kick,
+        charge,
+        chargeTime;
     bool isHidden;
     bool? isEnding;
 
@@ -71,9 +84,13 @@ public sealed class DroneLook : Component
 
     void Draw(float glow)
     {
-        float come = Math.Min(1, age / ArrivalTime), rest = 1 - come;
+        float come = Math.Min(1, age / ArrivalTime);
+        float rest = 1 - come;
         float size = 1 - rest * rest * rest + 0.35f * MathF.Sin(come * MathF.PI) * come;
-        body.LocalPosition = new Vector2(0.03f * MathF.Sin(age * 1.9f), 0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick);
+        body.LocalPosition = new Vector2(
+            0.03f * MathF.Sin(age * 1.9f),
+            0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick
+        );
         body.LocalRotation = -MaxLean * lean;
         body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
         hull.Effects.Flash = Math.Max(rest, 0.6f * glow * glow);

@@ -8,8 +8,16 @@ static class DroneLooks
     /// <summary>Colour of the light around each kind, and the vertical position of its engine.</summary>
     static readonly (string Light, float Engine)[] Kinds =
     [
-        ("#5FF0FF", -0.2f), ("#FFB347", -0.17f), ("#7DFFE6", -0.2f), ("#B48CFF", -0.2f), ("#8CB4FF", -0.2f),
-        ("#A8F4FF", -0.2f), ("#C8FF8A", -0.2f), ("#FF8CF4", -0.2f), ("#FFD27A", -0.2f), ("#7DE8FF", -0.2f),
+        ("#5FF0FF", -0.2f),
+        ("#FFB347", -0.17f),
+        ("#7DFFE6", -0.2f),
+        ("#B48CFF", -0.2f),
+        ("#8CB4FF", -0.2f),
+        ("#A8F4FF", -0.2f),
+        ("#C8FF8A", -0.2f),
+        ("#FF8CF4", -0.2f),
+        ("#FFD27A", -0.2f),
+        ("#7DE8FF", -0.2f),
     ];
 
     public static Color LightOf(int drone, int skin) => ShipLooks.GlowColorOf(Kinds[drone - 1].Light, skin);
@@ -79,13 +87,19 @@ static class DroneLooks
 
     static void AddBreaker(MiniShipController drone, GameObject weapon, int skin)
     {
-        const float Length = 12, Width = 0.3f;
+        const float Length = 12;
+        const float Width = 0.3f;
         GameObject area = ShipLooks.Child(weapon, "Sweep", new Vector2(0, 0.2f));
         (area.Tag, area.Layer) = ("bullDrone8", Layers.PlayerBullet);
         BoxCollider shape = area.Add<BoxCollider>();
         (shape.Offset, shape.Size) = (new Vector2(0, Length / 2), new Vector2(Width, Length));
         drone.laserFire = area.Add<BulletDrone8>();
-        drone.laser81 = [AddPiercingBeam(area, 0, skin), AddPiercingBeam(area, -0.16f, skin), AddPiercingBeam(area, 0.16f, skin)];
+        drone.laser81 =
+        [
+            AddPiercingBeam(area, 0, skin),
+            AddPiercingBeam(area, -0.16f, skin),
+            AddPiercingBeam(area, 0.16f, skin),
+        ];
         area.SetActive(false);
         drone.trailFx = ShipLooks.Effect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
     }
@@ -152,7 +166,12 @@ static class DroneLooks
         BulletDrone10 dive = thing.Add<BulletDrone10>();
         dive.picture = ShipLooks.Picture(thing, "Drone", "drones/drone-10", 4);
         dive.trail = thing.Add<TrailRenderer>();
-        (dive.trail.Seconds, dive.trail.StartWidth, dive.trail.Additive, dive.trail.SortingLayer) = (0.35f, 0.5f, true, "PlayerBullets");
+        (dive.trail.Seconds, dive.trail.StartWidth, dive.trail.Additive, dive.trail.SortingLayer) = (
+            0.35f,
+            0.5f,
+            true,
+            "PlayerBullets"
+        );
         ImpactTemplates.Particles(thing, "Drones/Dive", playNow: true, "PlayerBullets");
     }
 

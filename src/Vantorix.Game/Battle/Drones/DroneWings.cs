@@ -5,15 +5,24 @@ namespace Vantorix.Game;
 /// <summary>A pair of wings that sweeps from side to side in front of the ship and stops enemy bullets.</summary>
 public sealed class DroneWings : Component
 {
-    const float Reach = 2.2f, Height = -1.5f, SweepTime = 3, CloseTime = 1.2f, OpenTime = 0.35f, Beat = 9;
+    const float Reach = 2.2f;
+    const float Height = -1.5f;
+    const float SweepTime = 3;
+    const float CloseTime = 1.2f;
+    const float OpenTime = 0.35f;
+    const float Beat = 9;
 
-    public SpriteRenderer sprLeft = null!, sprRight = null!, light = null!;
+    public SpriteRenderer sprLeft = null!;
+    public SpriteRenderer sprRight = null!;
+    public SpriteRenderer light = null!;
     public BoxCollider box = null!;
 
     /// <summary>Seconds until the wings close.</summary>
     public float timeCooldown;
 
-    float open, side, age;
+    float open,
+        side,
+        age;
 
     /// <summary>Opens the wings for the given number of seconds. If they are open already, they burst and open somewhere else.</summary>
     public void SetInfo(float time)
@@ -38,11 +47,15 @@ public sealed class DroneWings : Component
         light.Color = DroneLooks.LightOf(7, skin).WithAlpha(0.45f);
     }
 
-    void Sweep() => Transform.TweenX(side * Reach, SweepTime).Ease(Ease.InOutSine).OnComplete(() =>
-    {
-        side = -side;
-        Sweep();
-    });
+    void Sweep() =>
+        Transform
+            .TweenX(side * Reach, SweepTime)
+            .Ease(Ease.InOutSine)
+            .OnComplete(() =>
+            {
+                side = -side;
+                Sweep();
+            });
 
     protected override void OnDisable() => Tweens.KillAll(Transform);
 

@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class MiniShipController
 {
-    const float FirstSweepDelay = 2, BurnTime = 1, Slant = 5, FlightTime = 1;
+    const float FirstSweepDelay = 2;
+    const float BurnTime = 1;
+    const float Slant = 5;
+    const float FlightTime = 1;
 
     /// <summary>Above this height the drone explodes on the spot.</summary>
     const float ExplosionHeight = 1;
@@ -18,7 +21,9 @@ public partial class MiniShipController
     public ParticleSystem? trailFx;
 
     /// <summary>Damage of the explosion. The value for bosses is a percentage of their health.</summary>
-    public float damageDestroyEnemy, damageDestroyStone, damageDestroyBoss;
+    public float damageDestroyEnemy,
+        damageDestroyStone,
+        damageDestroyBoss;
 
     /// <summary>Whether the drone is on its last flight.</summary>
     public bool isFly8;
@@ -74,12 +79,22 @@ public partial class MiniShipController
         }
         trailFx?.Play();
         look.Charge(FlightTime);
-        Transform.TweenPosition(new Vector2(Transform.Position.X, Rng.Range(4f, 5f)), FlightTime).Ease(Ease.InOutQuart).OnComplete(DestroyMiniship8);
+        Transform
+            .TweenPosition(new Vector2(Transform.Position.X, Rng.Range(4f, 5f)), FlightTime)
+            .Ease(Ease.InOutQuart)
+            .OnComplete(DestroyMiniship8);
     }
 
     public void DestroyMiniship8()
     {
-        BulletController.SpawnImpact("FxEnemyBombDestroy", Transform.Position, 0, ImpactType.BulletImpact, oneShot: false, 1.6f);
+        BulletController.SpawnImpact(
+            "FxEnemyBombDestroy",
+            Transform.Position,
+            0,
+            ImpactType.BulletImpact,
+            oneShot: false,
+            1.6f
+        );
         PlaySound(GAMESTATE.SOUND_BOMB, 1);
         CameraFollow.instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
         GameManager battle = Battle;
@@ -95,7 +110,9 @@ public partial class MiniShipController
         for (int i = GameManager.aliveEnemies.Count - 1; i >= 0; i--)
         {
             if (i < GameManager.aliveEnemies.Count)
-                GameManager.aliveEnemies[i].TakeDamageByLaser(damageDestroyEnemy, damageDestroyBoss, DamageType._NONE, 1);
+                GameManager
+                    .aliveEnemies[i]
+                    .TakeDamageByLaser(damageDestroyEnemy, damageDestroyBoss, DamageType._NONE, 1);
         }
         foreach (Stone rock in GameObject.FindAll<Stone>().ToArray())
             rock.TakeDamageByLaser(damageDestroyStone, DamageType._NONE);

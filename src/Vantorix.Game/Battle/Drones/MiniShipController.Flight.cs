@@ -8,14 +8,16 @@ public partial class MiniShipController
     /// <summary>Distance of the ship from the middle beyond which both drones fly on its inner side.</summary>
     const float Edge = 2.5f;
 
-    const float AwayTime = 2, AwayHeight = 9;
+    const float AwayTime = 2;
+    const float AwayHeight = 9;
 
     static readonly Vector2 Entry = new(0, -1.6f);
 
     /// <summary>Fraction of the remaining distance that the drone covers in each update.</summary>
     public float speedMove = 0.15f;
 
-    bool isSound, isFly;
+    bool isSound,
+        isFly;
 
     void Arrive()
     {

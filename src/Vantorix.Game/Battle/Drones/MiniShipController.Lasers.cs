@@ -7,7 +7,9 @@ namespace Vantorix.Game;
 public partial class MiniShipController
 {
     const int Ticks = 10;
-    const float TickTime = 0.2f, LaserReach = 12.8f, Spread = 5.71f;
+    const float TickTime = 0.2f;
+    const float LaserReach = 12.8f;
+    const float Spread = 5.71f;
 
     /// <summary>The laser, and a second one for fully upgraded drones, which fire both at a slight angle.</summary>
     public ShipBeam[] laserObj = [];
@@ -68,7 +70,8 @@ public partial class MiniShipController
     {
         Vector2 at = Transform.Position;
         float half = widthLaser / 2;
-        Hit? hit = HitScan.First(at + new Vector2(0, 0.5f), 0, way, LaserReach)
+        Hit? hit =
+            HitScan.First(at + new Vector2(0, 0.5f), 0, way, LaserReach)
             ?? HitScan.First(at + new Vector2(-half, 1), 0, way, LaserReach)
             ?? HitScan.First(at + new Vector2(half, 1), 0, way, LaserReach);
         if (hit is { } struck)

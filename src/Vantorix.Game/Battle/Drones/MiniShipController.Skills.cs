@@ -2,12 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum TypeSkillDrone10 { BUFF = 0, ATTACK = 1, SUPPORT = 2 }
+public enum TypeSkillDrone10
+{
+    BUFF = 0,
+    ATTACK = 1,
+    SUPPORT = 2,
+}
 
 /// <summary>Drone 10 dives through the enemies, upgrades the ship's weapon, or calls another drone.</summary>
 public partial class MiniShipController
 {
-    const int MinBuffRoll = 60, MinSupportRoll = 80, DronesToCall = 9;
+    const int MinBuffRoll = 60;
+    const int MinSupportRoll = 80;
+    const int DronesToCall = 9;
 
     public TypeSkillDrone10 typeSkill10 = TypeSkillDrone10.ATTACK;
 
@@ -45,7 +52,9 @@ public partial class MiniShipController
     static IEnumerator WaitCallSupport()
     {
         yield return Wait.Seconds(1);
-        Pools.Spawn<BonusMiniController>("BonusMini", Player.Instance.Transform.Position).SetType(Rng.Range(0, DronesToCall));
+        Pools
+            .Spawn<BonusMiniController>("BonusMini", Player.Instance.Transform.Position)
+            .SetType(Rng.Range(0, DronesToCall));
     }
 
     void FireMiniShip10()

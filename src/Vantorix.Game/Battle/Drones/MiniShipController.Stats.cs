@@ -34,20 +34,31 @@ public partial class MiniShipController
 
     /// <summary>Bonus from skin, pilots and technology, as a fraction of the damage.</summary>
     public float skinDmg;
-    public float damage, speedFire, shootDelay;
+    public float damage,
+        speedFire,
+        shootDelay;
 
     /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
     bool isFullyUpgraded => stateMini == 5 && evolveLevel == 3;
 
-    public static float GetDroneEvolveBonusTime(int evolveLevel) => evolveLevel is >= 0 and <= 3 ? EvolveTime[evolveLevel] : 0;
+    public static float GetDroneEvolveBonusTime(int evolveLevel) =>
+        evolveLevel is >= 0 and <= 3 ? EvolveTime[evolveLevel] : 0;
 
-    public static float GetDroneEvolveBonusCooldownAttack(int evolveLevel) => evolveLevel is >= 0 and <= 3 ? EvolveDelay[evolveLevel] : 1;
+    public static float GetDroneEvolveBonusCooldownAttack(int evolveLevel) =>
+        evolveLevel is >= 0 and <= 3 ? EvolveDelay[evolveLevel] : 1;
 
     /// <summary>Calculates the attack. Has to be called whenever the power level has changed.</summary>
     public void CheckState()
     {
         skinDmg = DamageBonus();
-        stateMini = levelPower switch { < 3 => 1, < 5 => 2, < 7 => 3, < 9 => 4, _ => 5 };
+        stateMini = levelPower switch
+        {
+            < 3 => 1,
+            < 5 => 2,
+            < 7 => 3,
+            < 9 => 4,
+            _ => 5,
+        };
         Attack attack = Attacks[typeMiniShip - 1];
         shootDelay = (attack.Delay - attack.Faster * levelPower) * GetDroneEvolveBonusCooldownAttack(evolveLevel);
         speedFire = attack.Speed?[levelPower] ?? 0;

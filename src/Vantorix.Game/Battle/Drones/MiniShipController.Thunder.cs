@@ -8,7 +8,9 @@ public partial class MiniShipController
     const float FlashTime = 0.3f;
     const int FirstTwinLevel = 6;
 
-    static readonly int[] OneLane = [-1], TwoLanes = [-1, 1], FullyUpgradedLanes = [0, -1, 1, -1, 1];
+    static readonly int[] OneLane = [-1];
+    static readonly int[] TwoLanes = [-1, 1];
+    static readonly int[] FullyUpgradedLanes = [0, -1, 1, -1, 1];
 
     /// <summary>Lightning for the left, the middle and the right target.</summary>
     public ThunderEffect[] thunders = [];
@@ -18,7 +20,11 @@ public partial class MiniShipController
 
     void FireMiniShip5()
     {
-        foreach (int lane in isFullyUpgraded ? FullyUpgradedLanes : levelPower >= FirstTwinLevel ? TwoLanes : OneLane)
+        foreach (
+            int lane in isFullyUpgraded ? FullyUpgradedLanes
+            : levelPower >= FirstTwinLevel ? TwoLanes
+            : OneLane
+        )
             Strike(lane);
     }
 

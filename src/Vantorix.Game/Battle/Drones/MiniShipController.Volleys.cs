@@ -5,8 +5,12 @@ namespace Vantorix.Game;
 /// <summary>The drones that fire bullets: a stream, a fan, rockets, homing shots with frost, and balls that grow.</summary>
 public partial class MiniShipController
 {
-    const float MuzzleHeight = 0.2f, RocketTurn = 15;
-    const int FrostShot = 0, SmallBox = 8, BallBox = 11, RocketCode = 60;
+    const float MuzzleHeight = 0.2f;
+    const float RocketTurn = 15;
+    const int FrostShot = 0;
+    const int SmallBox = 8;
+    const int BallBox = 11;
+    const int RocketCode = 60;
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
@@ -46,7 +50,15 @@ public partial class MiniShipController
         [Winged] = [Stream(2, 1), Stream(3, 1), Stream(4, 1), Stream(5, 1), Stream(5, 1), Stream(6, 1)],
     };
 
-    static readonly float[][] FrostShots = [[0], [0], [0], [-0.2f, 0.2f], [-0.2f, 0.2f], [0, -0.4f, 0.4f]];
+    static readonly float[][] FrostShots =
+    [
+        [0],
+        [0],
+        [0],
+        [-0.2f, 0.2f],
+        [-0.2f, 0.2f],
+        [0, -0.4f, 0.4f],
+    ];
 
     /// <summary>Sprite numbers of each kind of shot, by skin.</summary>
     static readonly Dictionary<int, int[]> Pictures = new()
@@ -59,7 +71,9 @@ public partial class MiniShipController
         [Winged] = [5, 10, 17, 23, 29],
     };
 
-    public float damageFrost, speedFrost, shotDelayFrost;
+    public float damageFrost,
+        speedFrost,
+        shotDelayFrost;
 
     /// <summary>Seconds until the next frost shot of each stream. Every increase in power during a battle adds a stream.</summary>
     readonly List<float> frostTimers = [];
@@ -81,7 +95,8 @@ public partial class MiniShipController
     int VolleyIndex => isFullyUpgraded ? 5 : stateMini - 1;
 
     /// <summary>Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.</summary>
-    public static int MainPicture(int drone, int skin) => Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
+    public static int MainPicture(int drone, int skin) =>
+        Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
 
     int PictureOf(int shot) => Pictures[shot][Math.Clamp(Skin, 0, 4)];
 
@@ -133,13 +148,24 @@ public partial class MiniShipController
     }
 
     void Bullet(Vector2 at, float angle, int picture, int box, float dmg, float speed, Transform? target, int code) =>
-        Pools.Spawn<BulletController>("BullPlayer", at, angle).setBullMini(PictureOf(picture), box, dmg, speed, target, code, 0);
+        Pools
+            .Spawn<BulletController>("BullPlayer", at, angle)
+            .setBullMini(PictureOf(picture), box, dmg, speed, target, code, 0);
 
     void FireMiniShip3(Vector2 at, float angle, Transform? target)
     {
         PlaySound(GAMESTATE.SOUND_MINI_3);
-        Pools.Spawn<BulletController>("RocketMiniShip", at, angle)
-            .setBulletRocketMini(PictureOf(3), damage, speedFire, target, levelPower / 60f + 0.65f, RocketCode, RocketTurn);
+        Pools
+            .Spawn<BulletController>("RocketMiniShip", at, angle)
+            .setBulletRocketMini(
+                PictureOf(3),
+                damage,
+                speedFire,
+                target,
+                levelPower / 60f + 0.65f,
+                RocketCode,
+                RocketTurn
+            );
     }
 
     /// <summary>Returns the first target ahead, or in the lane to the left or right.</summary>
@@ -170,7 +196,16 @@ public partial class MiniShipController
         foreach (float x in FrostShots[VolleyIndex])
         {
             PlaySound(GAMESTATE.SOUND_MINI_1_2);
-            Bullet(Transform.Position + new Vector2(x, 0), 0, FrostShot, SmallBox, damageFrost, speedFrost, null, BulletController.BULLET_MINISHIP6);
+            Bullet(
+                Transform.Position + new Vector2(x, 0),
+                0,
+                FrostShot,
+                SmallBox,
+                damageFrost,
+                speedFrost,
+                null,
+                BulletController.BULLET_MINISHIP6
+            );
         }
     }
 }

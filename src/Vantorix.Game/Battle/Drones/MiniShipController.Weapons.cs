@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The shot timer, and the attack of each kind of drone.</summary>
 public partial class MiniShipController
 {
-    const int Laser = 4, Thunder = 5, Frost = 6, Winged = 7, SelfDestructor = 8, Bomber = 9, Striker = 10;
+    const int Laser = 4;
+    const int Thunder = 5;
+    const int Frost = 6;
+    const int Winged = 7;
+    const int SelfDestructor = 8;
+    const int Bomber = 9;
+    const int Striker = 10;
 
     /// <summary>Seconds since the last volley.</summary>
     float sec;

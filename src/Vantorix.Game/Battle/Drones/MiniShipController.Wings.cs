@@ -24,5 +24,6 @@ public partial class UIGameplay
 {
     DroneWings? wings;
 
-    public DroneWings droneWings => wings.IsAlive() ? wings : wings = Templates.Create("DroneWings", active: false).Get<DroneWings>()!;
+    public DroneWings droneWings =>
+        wings.IsAlive() ? wings : wings = Templates.Create("DroneWings", active: false).Get<DroneWings>()!;
 }

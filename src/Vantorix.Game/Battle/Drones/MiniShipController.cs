@@ -8,11 +8,13 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class MiniShipController : Component
 {
-    public const int Left = 1, Right = 2;
+    public const int Left = 1;
+    public const int Right = 2;
     public const int MaxPower = 10;
     public const float shotVolume = 0.5f;
 
-    const float Endless = 100_000, BossRushLifetime = 1_000_000;
+    const float Endless = 100_000;
+    const float BossRushLifetime = 1_000_000;
 
     /// <summary>The kind of drone, 1 to 10.</summary>
     public int typeMiniShip = 1;
@@ -25,7 +27,8 @@ public partial class MiniShipController : Component
     public int posOrder;
 
     /// <summary>Seconds until the drone leaves, and the number of seconds with which it started.</summary>
-    public float timeLife, timeCurrent;
+    public float timeLife,
+        timeCurrent;
     public DroneLook look = null!;
     public int indexSkinActive = -1;
 
@@ -39,9 +42,13 @@ public partial class MiniShipController : Component
     static bool isTrial => Battle.isCampaign && GameManager.levelScene == 0 && !ItemManager.isSpecialDrone;
 
     /// <summary>Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its right.</summary>
-    internal static bool isSingleDroneBattle => ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
+    internal static bool isSingleDroneBattle =>
+        ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
 
-    static bool fightsAtFullPower => ItemManager.isPvpFullSkill || (Battle.survival && !Battle.isMasterLeague) || UIGameplay.instance is { isSaveSpecial: true };
+    static bool fightsAtFullPower =>
+        ItemManager.isPvpFullSkill
+        || (Battle.survival && !Battle.isMasterLeague)
+        || UIGameplay.instance is { isSaveSpecial: true };
 
     protected override void OnEnable()
     {
@@ -77,9 +84,13 @@ public partial class MiniShipController : Component
     }
 
     /// <summary>Calculates for how many seconds a drone stays that arrives at this moment.</summary>
-    public float CalculatorDroneTime() => timeCurrent = ItemManager.isPvpFullSkill
-        ? GameNumbers.LIFE_TIME_MINI
-        : GameNumbers.LIFE_TIME_MINI + Battle.talentDroneTimeValue + Pilot(PilotSkill.INCREASE_DRONE_TIME) + GetDroneEvolveBonusTime(evolveLevel);
+    public float CalculatorDroneTime() =>
+        timeCurrent = ItemManager.isPvpFullSkill
+            ? GameNumbers.LIFE_TIME_MINI
+            : GameNumbers.LIFE_TIME_MINI
+                + Battle.talentDroneTimeValue
+                + Pilot(PilotSkill.INCREASE_DRONE_TIME)
+                + GetDroneEvolveBonusTime(evolveLevel);
 
     static float Pilot(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
 

@@ -9,7 +9,9 @@ public sealed class MiniShipManager : Component
     {
         MiniShipManager made = new GameObject("Drones").Add<MiniShipManager>();
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
-            made.miniships.Add(Templates.Create("Drone" + drone, parent: made.Transform, active: false).Get<MiniShipController>()!);
+            made.miniships.Add(
+                Templates.Create("Drone" + drone, parent: made.Transform, active: false).Get<MiniShipController>()!
+            );
         return made;
     }
 

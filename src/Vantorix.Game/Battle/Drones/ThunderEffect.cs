@@ -5,16 +5,21 @@ namespace Vantorix.Game;
 /// <summary>Lightning between two points. Its shape changes every few updates, and it is brightest at its end.</summary>
 public sealed class ThunderEffect : Component
 {
-    const int Joints = 17, UpdatesPerShape = 3;
+    const int Joints = 17;
+    const int UpdatesPerShape = 3;
     const float Bend = 0.5f;
 
     static readonly Random Chance = new(5);
 
-    public LineRenderer core = null!, halo = null!, vein = null!;
-    public SpriteRenderer source = null!, impact = null!;
+    public LineRenderer core = null!;
+    public LineRenderer halo = null!;
+    public LineRenderer vein = null!;
+    public SpriteRenderer source = null!;
+    public SpriteRenderer impact = null!;
     public float Width { get; set; } = 0.5f;
 
-    readonly float[] mainBends = new float[Joints], veinBends = new float[Joints];
+    readonly float[] mainBends = new float[Joints];
+    readonly float[] veinBends = new float[Joints];
     int age;
 
     public void Show(Vector2 from, Vector2 to)

@@ -11,7 +11,8 @@ public abstract class BaseSpawner : Component
     protected WaveData data = new();
 
     /// <summary>Creates the inactive object of a wave whose data is given directly instead of by name.</summary>
-    internal static GameObject CreateHolder<T>(string name, WaveData wave) where T : BaseSpawner, new()
+    internal static GameObject CreateHolder<T>(string name, WaveData wave)
+        where T : BaseSpawner, new()
     {
         GameObject holder = new(name, active: false);
         holder.Add<T>().data = wave;
@@ -36,7 +37,8 @@ public abstract class BaseSpawner : Component
     public virtual int OutriderThreshold => data.OutriderThreshold;
 
     /// <summary>The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.</summary>
-    protected int PreWaveThreshold => data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, data.OutriderThreshold);
+    protected int PreWaveThreshold =>
+        data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, data.OutriderThreshold);
 
     public WaveSky Sky => data.Sky;
 

@@ -19,8 +19,16 @@ public partial class EnemyAttackDesign : Component
     ];
 
     // Number of enemies sent so far, and the wave's settings.
-    public int countEnemy, maxEnemyFly, maxFlyAttack, goGroup, typeFlyPath = -1;
-    public float timeFly, timeWaitNextFly, timeDelayFly, speedFlyBullet, delayFlyBullet;
+    public int countEnemy;
+    public int maxEnemyFly;
+    public int maxFlyAttack;
+    public int goGroup;
+    public int typeFlyPath = -1;
+    public float timeFly,
+        timeWaitNextFly,
+        timeDelayFly,
+        speedFlyBullet,
+        delayFlyBullet;
     public LevelDesign? levelDesign;
 
     /// <summary>Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…</summary>
@@ -38,8 +46,12 @@ public partial class EnemyAttackDesign : Component
     /// <summary>
     /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring needs all its members.
     /// </summary>
-    static bool IsFormationFixed => LevelManager.instanceExists && LevelManager.Instance is var waves
-        && waves.spawners.ElementAtOrDefault(waves.waveIndex) is { Sky: WaveSky.Fast or WaveSky.Still } or SpawnEnemy { isWaveSwap: true };
+    static bool IsFormationFixed =>
+        LevelManager.instanceExists
+        && LevelManager.Instance is var waves
+        && waves.spawners.ElementAtOrDefault(waves.waveIndex)
+            is { Sky: WaveSky.Fast or WaveSky.Still }
+                or SpawnEnemy { isWaveSwap: true };
 
     protected override void Wake() => live = this;
 
@@ -60,7 +72,12 @@ public partial class EnemyAttackDesign : Component
         levelDesign = LoadLevelDesign.Of(GameManager.levelScene);
         if (levelDesign == null)
             return;
-        float factor = GameManager.difficultLevelCampaign switch { 1 => 1.1f, 2 => 1.2f, _ => 1 };
+        float factor = GameManager.difficultLevelCampaign switch
+        {
+            1 => 1.1f,
+            2 => 1.2f,
+            _ => 1,
+        };
         timeFly = levelDesign.timeFly / factor;
         speedFlyBullet = levelDesign.speedFlyBullet * factor;
         delayFlyBullet = levelDesign.delayFlyBullet / factor;
@@ -96,7 +113,12 @@ public partial class EnemyAttackDesign : Component
         }
         else if (!IsFormationFixed && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
         {
-            (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (plan.typeFlyPath, plan.maxEnemyFly, plan.maxFlyAttack, plan.goGroup);
+            (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (
+                plan.typeFlyPath,
+                plan.maxEnemyFly,
+                plan.maxFlyAttack,
+                plan.goGroup
+            );
         }
         else
         {
@@ -113,10 +135,16 @@ public partial class EnemyAttackDesign : Component
         typeFlyPath = goGroup == 1 ? Rng.Range(0, path.Length) : -1;
     }
 
-    public void SetPosGroup(bool isRandomPath) => listPosPath = isRandomPath ? RandomPath(0, -8) : path[typeFlyPath % path.Length];
+    public void SetPosGroup(bool isRandomPath) =>
+        listPosPath = isRandomPath ? RandomPath(0, -8) : path[typeFlyPath % path.Length];
 
     static Vector2[] RandomPath(float from, float lowest) =>
-        [.. new[] { -3, -5, lowest, lowest, lowest }.Select(depth => new Vector2(Rng.Range(-4f, 4f), from + Rng.Range(depth, 0)))];
+        [
+            .. new[] { -3, -5, lowest, lowest, lowest }.Select(depth => new Vector2(
+                Rng.Range(-4f, 4f),
+                from + Rng.Range(depth, 0)
+            )),
+        ];
 
     /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
     public void CheckActiveFly(Transform enemyTrans, bool isMiniEnemy, Enemy e)

@@ -5,7 +5,9 @@ public partial class GameManager
 {
     internal bool WinBoss()
     {
-        int gold = BossRecord.Win(levelScene / BossRecord.LevelsPerBoss, difficultLevelBoss) + (int)MathF.Round(expertItemGoldBonus);
+        int gold =
+            BossRecord.Win(levelScene / BossRecord.LevelsPerBoss, difficultLevelBoss)
+            + (int)MathF.Round(expertItemGoldBonus);
         if (MGEncryptedData.GetInt("x2Gold") == 1)
             gold *= 2;
         goldMake = gold;

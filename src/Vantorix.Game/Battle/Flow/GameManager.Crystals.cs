@@ -13,22 +13,41 @@ public partial class GameManager
         get
         {
             if (isPvP)
-                return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{bossDifficult + 1}{4 * bossCurrent}"), bossDifficult + 1, bossCurrent);
+                return (
+                    string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{bossDifficult + 1}{4 * bossCurrent}"),
+                    bossDifficult + 1,
+                    bossCurrent
+                );
             if (endless)
-                return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop1{LevelManager.idBossEndless}"), 0, EndlessBossPlace(LevelManager.idBossEndless));
+                return (
+                    string.Create(CultureInfo.InvariantCulture, $"CrystalDrop1{LevelManager.idBossEndless}"),
+                    0,
+                    EndlessBossPlace(LevelManager.idBossEndless)
+                );
             int tier = bossCampaign ? difficultLevelBoss : difficultLevelCampaign + 1;
-            return (string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{tier}{levelScene}"), tier, levelScene / 4);
+            return (
+                string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{tier}{levelScene}"),
+                tier,
+                levelScene / 4
+            );
         }
     }
 
-    PlayBossType KindOfBossFight => bossCampaign ? PlayBossType.Campaign
+    PlayBossType KindOfBossFight =>
+        bossCampaign ? PlayBossType.Campaign
         : multiPlayer ? PlayBossType.Multiplayer
         : fourPvP ? PlayBossType.FourPvp
         : endless ? PlayBossType.Endless
         : PlayBossType.Other;
 
     /// <summary>Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.</summary>
-    static int EndlessBossPlace(int id) => id switch { >= 72 and <= 75 => 30, >= 76 and <= 123 => id / 4 - 1, _ => id / 4 };
+    static int EndlessBossPlace(int id) =>
+        id switch
+        {
+            >= 72 and <= 75 => 30,
+            >= 76 and <= 123 => id / 4 - 1,
+            _ => id / 4,
+        };
 
     /// <summary>Grants a crystal, if chance and limit allow it. Returns whether it did.</summary>
     public bool DropCrystal()
@@ -41,7 +60,8 @@ public partial class GameManager
         if (!drops)
             return false;
         MGEncryptedData.AddInt(key, 1);
-        string token = MGUtils.NewId_FromRandomLong(), place = key["CrystalDrop".Length..];
+        string token = MGUtils.NewId_FromRandomLong();
+        string place = key["CrystalDrop".Length..];
         Wallet.UpdateCrystal(1, CollectCrystal.BossDrop, place, false, token, TransactionSource.BossDrop);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnPlayBoss(KindOfBossFight, place, token);
@@ -73,7 +93,10 @@ public partial class GameManager
         if (isPvP)
             return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1];
         if (endless)
-            return boss >= 1 && boss <= caps.Length && MGEncryptedData.GetInt(key) < caps[boss - 1] && CampaignLevel(0) >= LevelManager.idBossEndless;
+            return boss >= 1
+                && boss <= caps.Length
+                && MGEncryptedData.GetInt(key) < caps[boss - 1]
+                && CampaignLevel(0) >= LevelManager.idBossEndless;
         return levelScene % 4 != 0 || boss > caps.Length || MGEncryptedData.GetInt(key) < caps[boss - 1];
     }
 }

@@ -29,7 +29,11 @@ public partial class GameManager
             dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
         dmg *= SkinFactor(ship) * EvolveFactor(ship.player) * PowerController.BossDamageFactor;
         if (ship.typeBull == 9 && ship.pvpLevelBullExtra > 0 && ItemManager.SkinOf(10) == 5)
-            dmg *= 1 + PlayerController.extraPowerMult[Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)];
+            dmg *=
+                1
+                + PlayerController.extraPowerMult[
+                    Math.Min(ship.pvpLevelBullExtra, PlayerController.extraPowerMult.Length - 1)
+                ];
         float percent = PilotManager.ShipDamage + TechManager.GetTechStat(TechID.SHIP_DAMAGE);
         return dmg * (1 + percent * 0.01f + (UIGameplay.instance?.perDmgGoldenShip ?? 0));
     }
@@ -38,7 +42,9 @@ public partial class GameManager
     {
         if (mod_RuptureChance.Check(1))
             enemy.ApplyRuptured(PlayerController.ruptureDur);
-        return enemy.isRuptured ? PlayerController.ruptureDmgMult * (1 + TechManager.GetTechStat(TechID.CRITICAL_DAMAGE) / 100) : 1;
+        return enemy.isRuptured
+            ? PlayerController.ruptureDmgMult * (1 + TechManager.GetTechStat(TechID.CRITICAL_DAMAGE) / 100)
+            : 1;
     }
 
     /// <summary>
@@ -49,9 +55,14 @@ public partial class GameManager
         if (ship.typeBull == 4)
         {
             bool isGreat = enemy.boss || enemy.enemyOld;
-            return (isGreat ? PlayerController.bull5_powerDmgMult_boss[ship.tableLevel] : PlayerController.DMGMULT_5) * PlayerController.RemoteFactor(5);
+            return (isGreat ? PlayerController.bull5_powerDmgMult_boss[ship.tableLevel] : PlayerController.DMGMULT_5)
+                * PlayerController.RemoteFactor(5);
         }
-        return ExtraTargetFactors.TryGetValue(ship.typeBull, out (float Boss, float Other) extra) ? enemy.boss ? extra.Boss : extra.Other : 1;
+        return ExtraTargetFactors.TryGetValue(ship.typeBull, out (float Boss, float Other) extra)
+            ? enemy.boss
+                ? extra.Boss
+                : extra.Other
+            : 1;
     }
 
     /// <summary>
@@ -79,6 +90,8 @@ public partial class GameManager
         return pieceBonus.Bonus;
     }
 
-    static float EvolveFactor(Player ship) => ship.evolveLevel != 3 ? 1
-        : ship.IsEvolving ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
+    static float EvolveFactor(Player ship) =>
+        ship.evolveLevel != 3 ? 1
+        : ship.IsEvolving ? PlayerController.EVOLVE_L3_ACTIVE_DMGMULT
+        : PlayerController.EVOLVE_L3_PASSIVE_DMGMULT;
 }

@@ -20,8 +20,12 @@ public partial class GameManager
     public int numWavesNoShip;
 
     /// <summary>The drone on the ship's right by number (0 for none), and the side whose drone is replaced next: 0 left, 1 right.</summary>
-    public int miniRight, replaceTurn;
-    public int bossCurrent, bossDifficult, cacheBoss, bossMedal;
+    public int miniRight,
+        replaceTurn;
+    public int bossCurrent,
+        bossDifficult,
+        cacheBoss,
+        bossMedal;
 
     /// <summary>Binding token shared by all rewards that the daily challenge pays in this battle.</summary>
     public string upb_dailyChallengeBT = "";

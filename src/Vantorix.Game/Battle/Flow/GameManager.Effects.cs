@@ -11,7 +11,13 @@ public partial class GameManager
     /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the frame, so the caller can still set
     /// its damage.
     /// </summary>
-    public static Transform? PlayOneShotExplosion(string id, Vector2 position, bool usePool, float scale, Color? own = null)
+    public static Transform? PlayOneShotExplosion(
+        string id,
+        Vector2 position,
+        bool usePool,
+        float scale,
+        Color? own = null
+    )
     {
         if (OneShot(id, position, usePool) is not { } explosion)
             return null;

@@ -25,7 +25,8 @@ public partial class GameManager
         Screen?.btnPause?.GameObject.SetActive(false);
         SetExpByTimePlay();
         MGDebug.Log(DevId.NONE, "----WIN");
-        bool isNewcomer = GetGameMode() == GamePlayMode.Campaign && ItemManager.GetDayTotalPlay() <= 1 && CampaignLevel(0) <= 20;
+        bool isNewcomer =
+            GetGameMode() == GamePlayMode.Campaign && ItemManager.GetDayTotalPlay() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.ShowInappPopup(1);
         else if (isUniverseX)
@@ -99,7 +100,8 @@ public partial class GameManager
     }
 
     /// <summary>Number of waves completed before the ship was lost.</summary>
-    internal static int PassedWaves => Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.countWave : 0) - 1);
+    internal static int PassedWaves =>
+        Math.Max(0, (LevelManager.instanceExists ? LevelManager.Instance.countWave : 0) - 1);
 
     public void ShowEndLess()
     {
@@ -203,6 +205,8 @@ public partial class GameManager
         if (ItemManager.shipTryNow is > 0 and var tried && tried <= ItemManager.evolveLevel.Length)
             ItemManager.evolveLevel[tried - 1] = ItemManager.GetShipUnlockEvolve(tried);
         for (int ship = 1; ship <= 20; ship++)
-            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt("SkinActive" + ship.ToString(CultureInfo.InvariantCulture));
+            ItemManager.SkinOf(ship) = MGEncryptedData.GetInt(
+                "SkinActive" + ship.ToString(CultureInfo.InvariantCulture)
+            );
     }
 }

@@ -6,8 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameManager
 {
-    const int FirstLevelWithStones = 6, MaxRollsPerShip = 10, LastWave = 10;
-    const float MaxWaveChance = 4, MatchRollInterval = 30, RandomShipFactor = 1.3f;
+    const int FirstLevelWithStones = 6;
+    const int MaxRollsPerShip = 10;
+    const int LastWave = 10;
+    const float MaxWaveChance = 4;
+    const float MatchRollInterval = 30;
+    const float RandomShipFactor = 1.3f;
 
     /// <summary>Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a difficulty.</summary>
     public const int StoneBonusPercent = 30;
@@ -45,12 +49,16 @@ public partial class GameManager
     internal float StoneChance(int wave)
     {
         if (isCampaign || ItemManager.isSpecialMode)
-            return WithStoneBonuses(IsReplay ? ReplayStoneChance(difficultLevelCampaign, wave) : ChanceInWave(BaseStoneChance(), wave));
+            return WithStoneBonuses(
+                IsReplay ? ReplayStoneChance(difficultLevelCampaign, wave) : ChanceInWave(BaseStoneChance(), wave)
+            );
         if (survival || !(isHellMode || endless))
             return 0;
         int checks = ++countCheckShip[Player.Instance.GetTypeShip()];
         if (isHellMode || isPvP)
-            return GetPercentDropEvolveStone() * Math.Max(0, 1 - 0.1f * (checks - 1)) * (ItemManager.IsPVPRandomShip() ? RandomShipFactor : 1);
+            return GetPercentDropEvolveStone()
+                * Math.Max(0, 1 - 0.1f * (checks - 1))
+                * (ItemManager.IsPVPRandomShip() ? RandomShipFactor : 1);
         return checks < MaxRollsPerShip ? GetPercentDropEvolveStone() / 2 : 0;
     }
 
@@ -59,7 +67,8 @@ public partial class GameManager
     /// <summary>Applies the talent and pilot bonuses.</summary>
     float WithStoneBonuses(float chance)
     {
-        chance += chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
+        chance +=
+            chance * (talentStoneValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP]) / 100;
         return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
@@ -73,15 +82,19 @@ public partial class GameManager
             return ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) ? 6 : 3;
         if (endless)
             return 2;
-        return !isHellMode ? 0 : levelScene < currentHeroLevel ? 3 : 5;
+        return !isHellMode ? 0
+            : levelScene < currentHeroLevel ? 3
+            : 5;
     }
 
     /// <summary>Higher for the first few stones collected with a ship.</summary>
-    static float NewLevelStoneChance() => Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
+    static float NewLevelStoneChance() =>
+        Math.Max(4, 10 - 2 * MGEncryptedData.GetInt("IStoneCollectGameplay" + (Player.Instance.GetTypeShip() + 1)));
 
     bool IsReplay => isCampaign && levelScene != 0 && levelScene < currentLevel;
 
-    static float ChanceInWave(float chance, int wave) => Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
+    static float ChanceInWave(float chance, int wave) =>
+        Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
     /// <summary>Falls by 0.1 percentage points for each level that the player has unlocked beyond this one.</summary>
     float ReplayStoneChance(int difficulty)
@@ -91,8 +104,14 @@ public partial class GameManager
     }
 
     /// <summary>Guarantees the advertised bonus over every easier difficulty, however many levels the player's stars unlock at each.</summary>
-    float ReplayStoneChance(int difficulty, int wave) => Enumerable.Range(0, difficulty + 1)
-        .Max(easier => ChanceInWave(ReplayStoneChance(easier), wave) * (100 + StoneBonusPercent * difficulty) / (100 + StoneBonusPercent * easier));
+    float ReplayStoneChance(int difficulty, int wave) =>
+        Enumerable
+            .Range(0, difficulty + 1)
+            .Max(easier =>
+                ChanceInWave(ReplayStoneChance(easier), wave)
+                * (100 + StoneBonusPercent * difficulty)
+                / (100 + StoneBonusPercent * easier)
+            );
 
     /// <summary>Returns the last level at which the player's stars unlock a difficulty; 0 when they unlock it at every level.</summary>
     int GetLevelHardPlay(int currentLevel, int difficulty)
@@ -110,8 +129,10 @@ public partial class GameManager
     /// </summary>
     public bool CheckCappingStone(int stone)
     {
-        int own = ItemManager.GetStoneLimitDropToday(stone), all = Enumerable.Range(1, 10).Sum(ItemManager.GetStoneLimitDropToday);
-        int ofKind = own < 3 ? 100 : Math.Max(10, 100 - 20 * (own - 2)), ofAll = all < 3 ? 100 : Math.Max(10, 100 - 5 * (all - 2));
+        int own = ItemManager.GetStoneLimitDropToday(stone);
+        int all = Enumerable.Range(1, 10).Sum(ItemManager.GetStoneLimitDropToday);
+        int ofKind = own < 3 ? 100 : Math.Max(10, 100 - 20 * (own - 2));
+        int ofAll = all < 3 ? 100 : Math.Max(10, 100 - 5 * (all - 2));
         return Rng.Range(0f, 100) < ofAll & Rng.Range(0f, 100) < ofKind;
     }
 }

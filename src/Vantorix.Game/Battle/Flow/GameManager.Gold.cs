@@ -15,14 +15,24 @@ public partial class GameManager
     public void RewardGold(bool secondTime)
     {
         int ratio = secondTime ? 10 : 1;
-        goldMake = EndGameGoldManager.TotalCampaignGoldReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
+        goldMake = EndGameGoldManager.TotalCampaignGoldReward(
+            levelScene,
+            difficultLevelCampaign,
+            ratio,
+            ItemManager.vip
+        );
         if (isBossLevel)
         {
             // Beating an earlier boss again must not lock the later ones.
             MGEncryptedData.SetInt("LevelBoss", Math.Max(levelScene, MGEncryptedData.GetInt("LevelBoss")));
             DecodeData.Set(GAMESTATE.LEVEL_BOSS, Math.Max(levelScene, DecodeData.Get(GAMESTATE.LEVEL_BOSS)));
             ItemManager.UpdateValueBoss();
-            goldBossMake = EndGameGoldManager.CampaignGoldBossReward(levelScene, difficultLevelCampaign, ratio, ItemManager.vip);
+            goldBossMake = EndGameGoldManager.CampaignGoldBossReward(
+                levelScene,
+                difficultLevelCampaign,
+                ratio,
+                ItemManager.vip
+            );
         }
         goldMake += (int)MathF.Round(expertItemGoldBonus);
         (goldMake, goldBossMake) = (WithGoldBonus(goldMake), WithGoldBonus(goldBossMake));
@@ -34,8 +44,11 @@ public partial class GameManager
     public static bool IsGoldDoubled => Owns("x2Gold");
 
     /// <summary>Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's percentage.</summary>
-    public static int WithGoldBonus(int gold) => IsGoldDoubled ? 2 * gold
-        : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription) ? gold + gold * ClientSubscriptionManager.GoldBonusPercent / 100 : gold;
+    public static int WithGoldBonus(int gold) =>
+        IsGoldDoubled ? 2 * gold
+        : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription)
+            ? gold + gold * ClientSubscriptionManager.GoldBonusPercent / 100
+        : gold;
 
     /// <summary>Pays for the waves passed in a lost level: exactly the amount that the result panel shows.</summary>
     void PayConsolation()
@@ -51,7 +64,10 @@ public partial class GameManager
     {
         int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.level)];
         int wave = LevelManager.Instance.countWave;
-        goldMake = EndGameGoldManager.TotalEndlessGoldReward(wave, bosses) - EndGameGoldManager.TotalEndlessGoldReward(EndlessLevelGenerator.PaidWaves + 1, []) + (int)MathF.Round(expertItemGoldBonus);
+        goldMake =
+            EndGameGoldManager.TotalEndlessGoldReward(wave, bosses)
+            - EndGameGoldManager.TotalEndlessGoldReward(EndlessLevelGenerator.PaidWaves + 1, [])
+            + (int)MathF.Round(expertItemGoldBonus);
         goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
         if (IsGoldDoubled)
             (goldMake, goldBossMake) = (2 * goldMake, 2 * goldBossMake);
@@ -88,7 +104,10 @@ public partial class GameManager
         MGDebug.Log(DevId.NONE, "SetExpByTimePlay");
         AddTimeShipUsed(Player.Instance.GetTypeShip());
         playTime = 0;
-        int left = CampaignLevel(0) < 6 ? 40 : isDailyChallenge ? 200 : 100;
+        int left =
+            CampaignLevel(0) < 6 ? 40
+            : isDailyChallenge ? 200
+            : 100;
         bool earned = false;
         for (int ship = timeShipPlay.Length - 1; ship >= 0; ship--)
         {
@@ -114,7 +133,9 @@ public partial class GameManager
     /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and would otherwise get no bonus.
     /// </summary>
     static int WithSubscription(int gained) =>
-        ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? gained + gained * ClientSubscriptionManager.ExperienceBonusPercent / 100 : gained;
+        ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)
+            ? gained + gained * ClientSubscriptionManager.ExperienceBonusPercent / 100
+            : gained;
 
     static void GiveExperience(int ship, int gained)
     {

@@ -46,14 +46,24 @@ public partial class GameManager
     {
         AnalyticsManager.Instance.WinCampaign(difficultLevelCampaign, levelScene);
         if (isNew && !isHeroMode)
-            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(levelScene, difficultLevelCampaign + 1, UpdateProfileMessageId.PlayCampaign, null);
+            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(
+                levelScene,
+                difficultLevelCampaign + 1,
+                UpdateProfileMessageId.PlayCampaign,
+                null
+            );
     }
 
     /// <summary>Reports how many tries the first win at this difficulty took.</summary>
     void ReportFirstWin()
     {
         string tries = "TotalTurn" + difficultLevelCampaign;
-        AnalyticsManager.Instance.FirstTimeLevelWin(levelScene, difficultLevelCampaign, MGEncryptedData.GetInt(tries), Player.Instance.GetTypeShip() + 1);
+        AnalyticsManager.Instance.FirstTimeLevelWin(
+            levelScene,
+            difficultLevelCampaign,
+            MGEncryptedData.GetInt(tries),
+            Player.Instance.GetTypeShip() + 1
+        );
         MGEncryptedData.SetInt(tries, 0);
     }
 
@@ -101,7 +111,11 @@ public partial class GameManager
     /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>
     static void UnlockSeenBoss()
     {
-        if (!isBossLevel || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene) || BossRecord.IsSeen(levelScene / BossRecord.LevelsPerBoss))
+        if (
+            !isBossLevel
+            || PassedWaves + 1 != LevelLibrary.WaveCount(levelScene)
+            || BossRecord.IsSeen(levelScene / BossRecord.LevelsPerBoss)
+        )
             return;
         DecodeData.Set(GAMESTATE.LEVEL_BOSS, levelScene);
         ItemManager.UpdateValueBoss();

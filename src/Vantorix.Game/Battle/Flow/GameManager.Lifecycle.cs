@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The lifecycle of a battle, from its first frame to its last.</summary>
 public partial class GameManager
 {
-    const float OutroAt = 2.8f, WinAt = 4.2f;
+    const float OutroAt = 2.8f;
+    const float WinAt = 4.2f;
     const int BossWorldSeconds = 600;
 
     static readonly string[] extraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
@@ -13,11 +14,24 @@ public partial class GameManager
     /// <summary>Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.</summary>
     static readonly string[] PreloadedTemplates =
     [
-        "EnemyNew", "BullPlayer", "Rock", "Bonus", "BonusQuest", "BonusMini", "BullEnemy", "EffHitBull8Skin1", "EffDie", "EffHitBull10",
-        "BullPlayerNew2", "Rocket", "RocketMiniShip", "fireball",
+        "EnemyNew",
+        "BullPlayer",
+        "Rock",
+        "Bonus",
+        "BonusQuest",
+        "BonusMini",
+        "BullEnemy",
+        "EffHitBull8Skin1",
+        "EffDie",
+        "EffHitBull10",
+        "BullPlayerNew2",
+        "Rocket",
+        "RocketMiniShip",
+        "fireball",
     ];
 
-    public bool checkDelay, isGameEnded;
+    public bool checkDelay,
+        isGameEnded;
 
     /// <summary>Whether the battle is lost or its run is over.</summary>
     public bool checkGameOver { get; set; }
@@ -25,8 +39,13 @@ public partial class GameManager
     /// <summary>Seconds spent in WaitWin.</summary>
     float sec;
 
-    public int percentDrop, currentLevel, currentHeroLevel, allLevelStars, oldUserEXP;
-    public bool droppedShipInWave, expertItemsEnabled = true;
+    public int percentDrop,
+        currentLevel,
+        currentHeroLevel,
+        allLevelStars,
+        oldUserEXP;
+    public bool droppedShipInWave;
+    public bool expertItemsEnabled = true;
 
     /// <summary>Numbers of the merged ships that the player owns.</summary>
     public readonly List<int> ShipMergeOwned = [];
@@ -68,7 +87,8 @@ public partial class GameManager
 
     public void GetShipMergeOwned()
     {
-        const int First = 11, Last = 15;
+        const int First = 11;
+        const int Last = 15;
         for (int ship = First; ship <= Last; ship++)
         {
             if (DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship), 0) == 1)
@@ -111,11 +131,27 @@ public partial class GameManager
     protected override void Start()
     {
         ApplyTechPart();
-        if (isCampaign && levelScene != 0 && !ItemManager.isSpecialMode && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0)
-            AnalyticsManager.Instance.CampaignPlay(levelScene, PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1);
-        ItemManager.pvpMode = MatchFlow.Current is { Terms.kind: PVPType.PVPArena } ? PvPMode.PVPArena
-            : pvpTeam ? PvPMode.PVPTeam : fourPvP ? PvPMode.PVP4 : multiPlayer ? PvPMode.PVP2 : ItemManager.pvpMode;
-        (allLevelStars, currentLevel, currentHeroLevel) = (ItemManager.GetAllCurrentStar(), CampaignLevel(0), DecodeData.Get(GAMESTATE.LEVEL_HERO, 0));
+        if (
+            isCampaign
+            && levelScene != 0
+            && !ItemManager.isSpecialMode
+            && DecodeData.Get("PassCampaignDC" + levelScene, 0) == 0
+        )
+            AnalyticsManager.Instance.CampaignPlay(
+                levelScene,
+                PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1
+            );
+        ItemManager.pvpMode =
+            MatchFlow.Current is { Terms.kind: PVPType.PVPArena } ? PvPMode.PVPArena
+            : pvpTeam ? PvPMode.PVPTeam
+            : fourPvP ? PvPMode.PVP4
+            : multiPlayer ? PvPMode.PVP2
+            : ItemManager.pvpMode;
+        (allLevelStars, currentLevel, currentHeroLevel) = (
+            ItemManager.GetAllCurrentStar(),
+            CampaignLevel(0),
+            DecodeData.Get(GAMESTATE.LEVEL_HERO, 0)
+        );
         MarkModePlayed();
         InitSpawn();
         goldMake = goldBossMake = 0;
@@ -140,15 +176,19 @@ public partial class GameManager
         mod_RuptureChance.AddMod("TL_Rupture", TechManager.GetTechStat(TechID.CRITICAL_RATE) * 0.002f, true);
         // If every bullet rolled, even a tiny chance would trigger almost constantly, and equipping the item, which sets an interval, would be a
         // downgrade.
-        mod_RuptureChance.checkInterval = MGExpertItemManager.InfoOf(ExpertItemId.CriticalSensor)?.checkInterval.At(0) ?? 0;
+        mod_RuptureChance.checkInterval =
+            MGExpertItemManager.InfoOf(ExpertItemId.CriticalSensor)?.checkInterval.At(0) ?? 0;
     }
 
     void MarkModePlayed()
     {
         (bool IsPlayed, string Key)[] modes =
         [
-            (isEvent, "FirstPlayEvent"), (isBossWorld, "FirstPlayBossWorld"), (isTournament, "FirstPlayTournament"),
-            (endless, "FirstPlayEndless"), (bossCampaign, "FirstPlayBoss"),
+            (isEvent, "FirstPlayEvent"),
+            (isBossWorld, "FirstPlayBossWorld"),
+            (isTournament, "FirstPlayTournament"),
+            (endless, "FirstPlayEndless"),
+            (bossCampaign, "FirstPlayBoss"),
         ];
         foreach ((bool isPlayed, string key) in modes)
         {
@@ -174,7 +214,10 @@ public partial class GameManager
     {
         float now = (float)Time.SinceSceneLoaded;
         for (int ship = 0; ship < GAMESTATE.turnDropSpaceShip.Count; ship++)
-            (GAMESTATE.turnDropSpaceShip[ship], GAMESTATE.listTimeDropShip[ship]) = (0, ship == ItemManager.startShip ? now : 0);
+            (GAMESTATE.turnDropSpaceShip[ship], GAMESTATE.listTimeDropShip[ship]) = (
+                0,
+                ship == ItemManager.startShip ? now : 0
+            );
         GAMESTATE.turnPercentDropSpaceShip = 0;
         Array.Fill(UIShipMerge.stakingShip, UIShipMerge.Nothing);
         GAMESTATE.timePreviousDropShip = GAMESTATE.LastTimeBuffDrop = now;
@@ -182,7 +225,9 @@ public partial class GameManager
 
     static void CheckAvailableMini()
     {
-        ItemManager.countAvailableMini = Enumerable.Range(1, GameNumbers.MAX_DRONE).Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
+        ItemManager.countAvailableMini = Enumerable
+            .Range(1, GameNumbers.MAX_DRONE)
+            .Count(static drone => ItemManager.isPvpFullSkill || ItemManager.GetMiniShip(drone) == 1);
         if (ItemManager.retryDrone == 0)
             return;
         ItemManager.countAvailableMini++;

@@ -5,8 +5,14 @@ namespace Vantorix.Game;
 /// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
 public partial class GameManager
 {
-    const string SavedRunFlag = "SaveGameNew", SavedLives = "SaveLife", SavedRevives = "CountSaveMe", SavedShip = "SaveTypeShip", SavedFuel = "SaveFuel",
-        SavedScore = "SaveScore", SavedBomb = "SaveTypeBomb", SavedShield = "SaveTypeShield";
+    const string SavedRunFlag = "SaveGameNew";
+    const string SavedLives = "SaveLife";
+    const string SavedRevives = "CountSaveMe";
+    const string SavedShip = "SaveTypeShip";
+    const string SavedFuel = "SaveFuel";
+    const string SavedScore = "SaveScore";
+    const string SavedBomb = "SaveTypeBomb";
+    const string SavedShield = "SaveTypeShield";
 
     const int SecondLifeSpent = 2;
 
@@ -14,7 +20,12 @@ public partial class GameManager
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
     /// <summary>Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.</summary>
-    static readonly Dictionary<int, (int PerTry, int Most)> LastReviveChances = new() { [8] = (3, 30), [9] = (5, 50), [10] = (7, 70) };
+    static readonly Dictionary<int, (int PerTry, int Most)> LastReviveChances = new()
+    {
+        [8] = (3, 30),
+        [9] = (5, 50),
+        [10] = (7, 70),
+    };
 
     public GroupLife? groupLife;
 
@@ -35,7 +46,10 @@ public partial class GameManager
     /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that on the VIP level.
     /// </summary>
     internal static int RevivesOf(int vip) =>
-        OffersByLevel.Where(static by => CampaignLevel(1) >= by.From).Select(static by => by.Offers).FirstOrDefault(vip < 5 ? 2 : 3);
+        OffersByLevel
+            .Where(static by => CampaignLevel(1) >= by.From)
+            .Select(static by => by.Offers)
+            .FirstOrDefault(vip < 5 ? 2 : 3);
 
     /// <summary>Called when the ship is lost: offers a revive, or ends the battle. Runs once per death.</summary>
     public void GameOver()
@@ -82,11 +96,18 @@ public partial class GameManager
     /// <summary>Returns whether the last offer is a special one, for players who keep failing near the end of their newest level.</summary>
     public bool CheckLastSaveByWave()
     {
-        const int FirstLevel = 61, FewestTries = 6;
+        const int FirstLevel = 61;
+        const int FewestTries = 6;
         int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
         if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Most) chance))
             return false;
-        if (ItemManager.isSpecialMode || ItemManager.isSpecialSkin || ItemManager.isSpecialDrone || CampaignLevel(0) < FirstLevel || CampaignLevel(1) != levelScene)
+        if (
+            ItemManager.isSpecialMode
+            || ItemManager.isSpecialSkin
+            || ItemManager.isSpecialDrone
+            || CampaignLevel(0) < FirstLevel
+            || CampaignLevel(1) != levelScene
+        )
             return false;
         int tries = MGEncryptedData.GetInt("TotalTurn" + difficultLevelCampaign);
         return tries >= FewestTries && Rng.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Most);
@@ -127,7 +148,10 @@ public partial class GameManager
             return;
         MGEncryptedData.SetInt(SavedLives, endlessLife);
         MGEncryptedData.SetInt(SavedRevives, countSave);
-        DecodeData.Set(GAMESTATE.STATE_GUN10_ENDLESS, Player.Instance.ship10Controller is { isSecondLife: true } ? SecondLifeSpent : 1);
+        DecodeData.Set(
+            GAMESTATE.STATE_GUN10_ENDLESS,
+            Player.Instance.ship10Controller is { isSecondLife: true } ? SecondLifeSpent : 1
+        );
     }
 
     /// <summary>
@@ -136,7 +160,12 @@ public partial class GameManager
     public void SaveEndless()
     {
         const int Outro = 3;
-        if (GetGameMode() != GamePlayMode.Endless || !Player.instanceExists || countMove >= Outro || EndlessLevelGenerator.Instance.levels.Count == 0)
+        if (
+            GetGameMode() != GamePlayMode.Endless
+            || !Player.instanceExists
+            || countMove >= Outro
+            || EndlessLevelGenerator.Instance.levels.Count == 0
+        )
             return;
         LevelManager waves = LevelManager.Instance;
         EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.countWave : waves.countWave - 1);
@@ -172,7 +201,9 @@ public partial class GameManager
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
         // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return those to the player's stock.
-        foreach ((string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) })
+        foreach (
+            (string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) }
+        )
         {
             if (MGEncryptedData.GetInt(kept) == 1)
                 LoadoutBoosters.All[booster].Refund();

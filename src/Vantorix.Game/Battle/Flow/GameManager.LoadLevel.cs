@@ -83,7 +83,9 @@ public partial class GameManager
     internal static void LoadBossLevel()
     {
         MGDebugHotkey? developers = MGDebugHotkey.instance;
-        GameObject? boss = Load(developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}");
+        GameObject? boss = Load(
+            developers?.BossPath() ?? $"DataBossCampaign/LevelBoss{levelScene}-{difficultLevelBoss}"
+        );
         developers?.OnFinishBossLoad(boss);
         if (boss?.Get<MGBossVariant>() is { } variant)
             SpeedUpBoss(variant, difficultLevelBoss);
@@ -109,7 +111,10 @@ public partial class GameManager
     {
         if (ItemManager.typeChallenge != TypeChallenge.Gold)
         {
-            int lucky = MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0 ? ItemManager.ChooseRewardWaveDailyChallenge() : Rng.Range(1, 3);
+            int lucky =
+                MGEncryptedData.GetInt("FirstTimeDrop" + ItemManager.typeChallenge) != 0
+                    ? ItemManager.ChooseRewardWaveDailyChallenge()
+                    : Rng.Range(1, 3);
             ItemManager.listLuckyWave.Add(lucky);
             Log.Info("Lucky Wave===============" + lucky);
         }
@@ -119,7 +124,10 @@ public partial class GameManager
     internal void LoadEndlessMode()
     {
         bool isResumed = GetGameMode() == GamePlayMode.Endless && MGEncryptedData.GetInt(SavedRunFlag) != 0;
-        endlessLife = survival ? 1 : isResumed ? MGEncryptedData.GetInt(SavedLives) : FullLives;
+        endlessLife =
+            survival ? 1
+            : isResumed ? MGEncryptedData.GetInt(SavedLives)
+            : FullLives;
         countSave = isResumed ? MGEncryptedData.GetInt(SavedRevives) : 0;
         if (isTournament)
         {

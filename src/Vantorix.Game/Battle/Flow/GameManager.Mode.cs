@@ -27,5 +27,6 @@ public partial class GameManager
     public bool isHeroMode => Mode is PlanetMode;
 
     /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
-    public GamePlayMode GetGameMode() => MGDebugHotkey.waitingBossLoad && MGDebugHotkey.instance.IsAlive() ? GamePlayMode.Event : Mode.Id;
+    public GamePlayMode GetGameMode() =>
+        MGDebugHotkey.waitingBossLoad && MGDebugHotkey.instance.IsAlive() ? GamePlayMode.Event : Mode.Id;
 }

@@ -1,6 +1,13 @@
 namespace Vantorix.Game;
 
-public enum BattleOutcome { None, Won, Lost, RunOver, OutOfTime }
+public enum BattleOutcome
+{
+    None,
+    Won,
+    Lost,
+    RunOver,
+    OutOfTime,
+}
 
 /// <summary>Decides how a battle ends, and does so only once. Waves, bosses and the ship just report what happened.</summary>
 public partial class GameManager
@@ -111,7 +118,14 @@ public partial class GameManager
     }
 
     /// <summary>Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages instead.</summary>
-    internal bool IsWon => isVictory || !endless && (LevelManager.instanceExists ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true } : MGBossController.AreBeaten);
+    internal bool IsWon =>
+        isVictory
+        || !endless
+            && (
+                LevelManager.instanceExists
+                    ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
+                    : MGBossController.AreBeaten
+            );
 
     /// <summary>Ends the battle. Returns false if it has already ended.</summary>
     /// <param name="counts">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>

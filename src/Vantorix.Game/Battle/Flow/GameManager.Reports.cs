@@ -8,7 +8,8 @@ public partial class GameManager
     /// <summary>Ties the reports of one battle together.</summary>
     public string? BindingToken;
 
-    static string AnalyticsNameOf(GamePlayMode mode) => mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
+    static string AnalyticsNameOf(GamePlayMode mode) =>
+        mode == GamePlayMode.PVP ? $"{mode}_{ItemManager.pvpMode}" : mode.ToString();
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
@@ -25,7 +26,14 @@ public partial class GameManager
     {
         GamePlayMode mode = GetGameMode();
         if (mode == GamePlayMode.Campaign)
-            UpdateProfileBehaviour.instance.OnCampaignEndGame(mode, isWin, levelScene, difficultLevelCampaign, difficultLevelBoss, BindingToken);
+            UpdateProfileBehaviour.instance.OnCampaignEndGame(
+                mode,
+                isWin,
+                levelScene,
+                difficultLevelCampaign,
+                difficultLevelBoss,
+                BindingToken
+            );
         else if (mode != GamePlayMode.UniverseX)
             UpdateProfileBehaviour.instance.OnEndingConfirmation(mode, Today, Mode.ReportedDetails, BindingToken);
         AnalyticsManager.Instance.ModeEnd(AnalyticsNameOf(mode));

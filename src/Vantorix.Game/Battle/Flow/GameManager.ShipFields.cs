@@ -18,23 +18,23 @@ public partial class GameManager
     public readonly int[] waveShipPlay = new int[20];
 
     /// <summary>Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.</summary>
-    public int countDieLostPower, countX2SuperTime;
+    public int countDieLostPower,
+        countX2SuperTime;
 
     public MGCanvasHUD? hud;
 
-    public readonly PlayerStatModifier
-        mod_Damage = new(),
-        mod_DamageMultWave = new(),
-        mod_DamageBeam = new(),
-        mod_DamageHoming = new(),
-        mod_ShieldBreakChance = new(),
-        mod_Headshot = new(),
-        mod_Evasion = new(),
-        mod_CritRate = new(),
-        mod_CritMult = new(),
-        mod_ThermalResist = new(),
-        mod_RuptureChance = new(),
-        mod_TrapAvoidChance = new(),
-        mod_NoPowerLossChance = new(),
-        mod_AddPowerChance = new();
+    public readonly PlayerStatModifier mod_Damage = new();
+    public readonly PlayerStatModifier mod_DamageMultWave = new();
+    public readonly PlayerStatModifier mod_DamageBeam = new();
+    public readonly PlayerStatModifier mod_DamageHoming = new();
+    public readonly PlayerStatModifier mod_ShieldBreakChance = new();
+    public readonly PlayerStatModifier mod_Headshot = new();
+    public readonly PlayerStatModifier mod_Evasion = new();
+    public readonly PlayerStatModifier mod_CritRate = new();
+    public readonly PlayerStatModifier mod_CritMult = new();
+    public readonly PlayerStatModifier mod_ThermalResist = new();
+    public readonly PlayerStatModifier mod_RuptureChance = new();
+    public readonly PlayerStatModifier mod_TrapAvoidChance = new();
+    public readonly PlayerStatModifier mod_NoPowerLossChance = new();
+    public readonly PlayerStatModifier mod_AddPowerChance = new();
 }

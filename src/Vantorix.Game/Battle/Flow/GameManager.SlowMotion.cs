@@ -7,7 +7,8 @@ public partial class GameManager
 
     public static float maxSlowMotionDur = 1.25f;
 
-    public bool canUseSlowMotion = true, isSlowMotion;
+    public bool canUseSlowMotion = true;
+    public bool isSlowMotion;
 
     /// <summary>Seconds left in the running burst; -1 if there is none.</summary>
     public float curSlowMotionDur = -1;

@@ -3,8 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Bonuses from the player's talents.</summary>
 public partial class GameManager
 {
-    public float talentSuperValue, talentShieldValue, talentBombValue;
-    public float talentQuestItemValue, talentDroneTimeValue, talentDroneDamageValue, talentEvolveValue, talentStoneValue, talentLuckyValue;
+    public float talentSuperValue,
+        talentShieldValue,
+        talentBombValue;
+    public float talentQuestItemValue,
+        talentDroneTimeValue,
+        talentDroneDamageValue,
+        talentEvolveValue,
+        talentStoneValue,
+        talentLuckyValue;
     public int talentPowerUpValue;
 
     void ReadTalents()
@@ -21,6 +28,7 @@ public partial class GameManager
         talentPowerUpValue = Talent(TalentID.POWER_UP, GameNumbers.VALUE_TALENT_POWER_UP);
     }
 
-    static T Talent<T>(TalentID talent, T[] values) where T : struct =>
+    static T Talent<T>(TalentID talent, T[] values)
+        where T : struct =>
         ItemManager.GetTalentLevel(talent) is > 0 and var level ? values[Math.Min(level, values.Length) - 1] : default;
 }

@@ -13,7 +13,12 @@ public partial class GameManager
         foreach (Enemy enemy in aliveEnemies)
         {
             float distance = Vector2.DistanceSquared(enemy.Transform.Position, fromPoint);
-            if (!enemy.IsTargetable || distance > least || (closest != null && distance == least) || exclude?.Contains(enemy) == true)
+            if (
+                !enemy.IsTargetable
+                || distance > least
+                || (closest != null && distance == least)
+                || exclude?.Contains(enemy) == true
+            )
                 continue;
             closest = enemy;
             least = distance;
@@ -28,7 +33,9 @@ public partial class GameManager
         int seen = 0;
         foreach (Enemy enemy in aliveEnemies)
         {
-            bool inRange = searchRange <= 0 || Vector2.DistanceSquared(enemy.Transform.Position, fromPoint) <= searchRange * searchRange;
+            bool inRange =
+                searchRange <= 0
+                || Vector2.DistanceSquared(enemy.Transform.Position, fromPoint) <= searchRange * searchRange;
             // Gives every enemy in range the same chance, in a single pass.
             if (inRange && enemy.IsTargetable && exclude?.Contains(enemy) != true && Rng.Range(0, ++seen) == 0)
                 picked = enemy;

@@ -25,22 +25,27 @@ public partial class GameManager : PvPGameComponent
     static GameManager? instance;
 
     /// <summary>The current battle manager; null outside a battle.</summary>
-    public static GameManager Instance => (instance.IsAlive() ? instance : instance = GameObject.FindFirst<GameManager>())!;
+    public static GameManager Instance =>
+        (instance.IsAlive() ? instance : instance = GameObject.FindFirst<GameManager>())!;
 
     public static bool hasInstance => instance.IsAlive();
 
-    static GameManager() => World.OnSceneEnd(static () =>
-    {
-        state = State.StartGame;
-        formationPace = 1;
-        aliveEnemies.Clear();
-        aliveStones.Clear();
-    });
+    static GameManager() =>
+        World.OnSceneEnd(static () =>
+        {
+            state = State.StartGame;
+            formationPace = 1;
+            aliveEnemies.Clear();
+            aliveStones.Clear();
+        });
 
     public static State state { get; set; } = State.StartGame;
 
     /// <summary>Whether the battle is running: not paused, not ended, and not covered by a confirmation dialog.</summary>
-    public static bool isPlaying => state == State.Playing && UIGameplay.instance.IsAlive() && !ItemManager.isPause
+    public static bool isPlaying =>
+        state == State.Playing
+        && UIGameplay.instance.IsAlive()
+        && !ItemManager.isPause
         && !(DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed);
 
     // Static battle values that outlive the scene.

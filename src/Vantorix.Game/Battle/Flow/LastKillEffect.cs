@@ -7,7 +7,9 @@ namespace Vantorix.Game;
 public sealed class LastKillEffect : Component
 {
     const string Owner = "the last kill";
-    const float SlowMotionTimeScale = 0.3f, Seconds = 0.8f, BlastSeconds = 3;
+    const float SlowMotionTimeScale = 0.3f;
+    const float Seconds = 0.8f;
+    const float BlastSeconds = 3;
     const int MaxSparks = 120;
 
     static readonly PatternBullet[] BulletBuffer = new PatternBullet[2048];
@@ -55,14 +57,17 @@ public sealed class LastKillEffect : Component
     static void ScatterGold()
     {
         const int Coins = 26;
-        const float Reach = 2.6f, Out = 0.5f;
+        const float Reach = 2.6f;
+        const float Out = 0.5f;
         for (int i = 0; i < Coins; i++)
         {
             Vector2 to = Place + Angles.Direction(i * 360f / Coins + Rng.Range(-8f, 8f)) * Reach * Rng.Range(0.35f, 1f);
             GameObject coin = CreateSprite(Place, "icons/gold", 0.34f).GameObject;
             float flight = 0.5f + i * 0.045f;
             float pitch = MathF.Pow(2, (float)i / Coins);
-            coin.Transform.TweenPosition(to, Out).Ease(Ease.OutCubic).OnComplete(() => FlyToShip(coin, to, flight, () => Chime(pitch)));
+            coin.Transform.TweenPosition(to, Out)
+                .Ease(Ease.OutCubic)
+                .OnComplete(() => FlyToShip(coin, to, flight, () => Chime(pitch)));
         }
     }
 
@@ -70,8 +75,10 @@ public sealed class LastKillEffect : Component
     static void Chime(float pitch) => SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_COIN, 0.4f, 0.08f, pitch);
 
     static void FlyToShip(GameObject thing, Vector2 from, float seconds, Action? arrives = null) =>
-        Tween.Value(0, 1, seconds, way => thing.Transform.Position = Vector2.Lerp(from, Ship(from), way), thing)
-            .Ease(Ease.InCubic).OnComplete(() =>
+        Tween
+            .Value(0, 1, seconds, way => thing.Transform.Position = Vector2.Lerp(from, Ship(from), way), thing)
+            .Ease(Ease.InCubic)
+            .OnComplete(() =>
             {
                 arrives?.Invoke();
                 thing.Destroy();
@@ -79,7 +86,10 @@ public sealed class LastKillEffect : Component
 
     static SpriteRenderer CreateSprite(Vector2 at, string sprite, float size)
     {
-        SpriteRenderer picture = new GameObject("Spark") { Transform = { Position = at, LocalScale = new Vector2(size) } }.Add<SpriteRenderer>();
+        SpriteRenderer picture = new GameObject("Spark")
+        {
+            Transform = { Position = at, LocalScale = new Vector2(size) },
+        }.Add<SpriteRenderer>();
         (picture.Sprite, picture.SortingLayer) = (Sprite.Load(sprite), "Pickups");
         return picture;
     }

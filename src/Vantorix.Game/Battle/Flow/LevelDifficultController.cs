@@ -12,7 +12,12 @@ public static class LevelDifficultController
     /// <summary>Consecutive losses that each of these waves requires, by range of levels.</summary>
     static readonly (int UpTo, int[] Losses)[] maxLoses =
     [
-        (5, [1, 2, 3]), (15, [3, 5, 7]), (35, [6, 9, 12]), (65, [10, 14, 18]), (105, [15, 20, 25]), (int.MaxValue, [21, 27, 33]),
+        (5, [1, 2, 3]),
+        (15, [3, 5, 7]),
+        (35, [6, 9, 12]),
+        (65, [10, 14, 18]),
+        (105, [15, 20, 25]),
+        (int.MaxValue, [21, 27, 33]),
     ];
 
     /// <summary>
@@ -22,12 +27,59 @@ public static class LevelDifficultController
     static readonly DataConfigLevelofDefficult?[] adjustmentsByLosses =
     [
         null,
-        new() { hp = -15, fireRate = 70, durationJumChange = 0.2f, hpBoss = 90, paceBoss = 90 },
-        new() { hp = -24, fireRate = 48, durationJumChange = 0.3f, hpBoss = 80, paceBoss = 83, speedBulletChange = -0.3f },
-        new() { hp = -36, fireRate = 32, durationJumChange = 0.4f, hpBoss = 70, paceBoss = 76, speedBulletChange = -0.5f },
-        new() { hp = -46, fireRate = 20, durationJumChange = 0.6f, hpBoss = 58, paceBoss = 70, speedBulletChange = -0.6f },
-        new() { hp = -54, fireRate = 13, durationJumChange = 0.8f, hpBoss = 48, paceBoss = 64, speedBulletChange = -0.7f },
-        new() { hp = -62, fireRate = 8, durationJumChange = 1, hpBoss = 38, paceBoss = 58, speedBulletChange = -0.7f },
+        new()
+        {
+            hp = -15,
+            fireRate = 70,
+            durationJumChange = 0.2f,
+            hpBoss = 90,
+            paceBoss = 90,
+        },
+        new()
+        {
+            hp = -24,
+            fireRate = 48,
+            durationJumChange = 0.3f,
+            hpBoss = 80,
+            paceBoss = 83,
+            speedBulletChange = -0.3f,
+        },
+        new()
+        {
+            hp = -36,
+            fireRate = 32,
+            durationJumChange = 0.4f,
+            hpBoss = 70,
+            paceBoss = 76,
+            speedBulletChange = -0.5f,
+        },
+        new()
+        {
+            hp = -46,
+            fireRate = 20,
+            durationJumChange = 0.6f,
+            hpBoss = 58,
+            paceBoss = 70,
+            speedBulletChange = -0.6f,
+        },
+        new()
+        {
+            hp = -54,
+            fireRate = 13,
+            durationJumChange = 0.8f,
+            hpBoss = 48,
+            paceBoss = 64,
+            speedBulletChange = -0.7f,
+        },
+        new()
+        {
+            hp = -62,
+            fireRate = 8,
+            durationJumChange = 1,
+            hpBoss = 38,
+            paceBoss = 58,
+            speedBulletChange = -0.7f,
+        },
     ];
 
     public static int loseCount
@@ -41,10 +93,12 @@ public static class LevelDifficultController
         GameManager.Instance is { } battle && battle.IsAffectDifficulty() ? AdjustmentsAfter(loseCount) : null;
 
     /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
-    public static DataConfigLevelofDefficult? AdjustmentsAfter(int losses) => adjustmentsByLosses[Math.Min(losses, adjustmentsByLosses.Length - 1)];
+    public static DataConfigLevelofDefficult? AdjustmentsAfter(int losses) =>
+        adjustmentsByLosses[Math.Min(losses, adjustmentsByLosses.Length - 1)];
 
     /// <summary>How often enemies attack, in percent of the normal rate.</summary>
-    public static int FireRate => Adjustments?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.EasierEnemies.fireRate : 100);
+    public static int FireRate =>
+        Adjustments?.fireRate ?? (GameManager.Instance is { isEvent: true } ? EventLevels.EasierEnemies.fireRate : 100);
 
     /// <summary>Speed factor of rocks: where enemies fire less, rocks fall more slowly.</summary>
     public static float RockPace => 0.7f + 0.003f * FireRate;

@@ -5,7 +5,10 @@ public partial class LevelManager
     public void SetCampaignBossHp(DataConfigLevelofDefficult by)
     {
         if (by.paceBoss != 0 && assignedWaveObj?.Get<MGBossVariant>() is { } boss)
-            (boss.animSpeedMult, boss.bulletSpeedMult) = (boss.animSpeedMult * by.paceBoss / 100, boss.bulletSpeedMult * by.paceBoss / 100);
+            (boss.animSpeedMult, boss.bulletSpeedMult) = (
+                boss.animSpeedMult * by.paceBoss / 100,
+                boss.bulletSpeedMult * by.paceBoss / 100
+            );
         if (by.hpBoss != 0)
             ChangeBossHP(0, 0, false, by.hpBoss / 100f);
     }
@@ -26,7 +29,8 @@ public partial class LevelManager
         if (!ChangeEach<MGBossController>())
             ChangeEach<Enemy>();
 
-        bool ChangeEach<T>() where T : Enemy
+        bool ChangeEach<T>()
+            where T : Enemy
         {
             bool found = false;
             foreach (Transform child in assignedWaveObj!.Transform.Children)
@@ -49,7 +53,8 @@ public partial class LevelManager
     /// </summary>
     void MakeBossEasier(int met)
     {
-        const float First = 0.55f, More = 0.09f;
+        const float First = 0.55f;
+        const float More = 0.09f;
         Ease(Math.Min(1, First + More * met));
     }
 

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Modes with very many waves load them in chunks during the battle.</summary>
 public partial class LevelManager
 {
-    internal const int TOURNAMENT_PRELOAD_DURATION = 20, SURVIVAL_PRELOAD_DURATION = 25, TournamentWaves = 1000;
+    internal const int TOURNAMENT_PRELOAD_DURATION = 20;
+    internal const int SURVIVAL_PRELOAD_DURATION = 25;
+    internal const int TournamentWaves = 1000;
 
     /// <summary>Waves per chunk in the first two endless stages; later stages load twenty at a time.</summary>
     static readonly int[] waveEndlessLoad = [10, 15];
@@ -14,7 +16,8 @@ public partial class LevelManager
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
     public int lastLoadedIndex;
-    public bool isEndlessLevelCreated, endlessModePreloaded;
+    public bool isEndlessLevelCreated,
+        endlessModePreloaded;
 
     void ReadChunkSize()
     {
@@ -29,8 +32,11 @@ public partial class LevelManager
         if (lastLoadedIndex == 0 || nextWaveSpawned || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
             return false;
         Log.Info("Load A");
-        StartRoutine(mPlayMode == GamePlayMode.Endless ? PreloadEndlessLevel(mPlayMode, false, null)
-            : PreloadLevel(mPlayMode, 0, mPlayMode == GamePlayMode.PVP ? OnLoadDone : null));
+        StartRoutine(
+            mPlayMode == GamePlayMode.Endless
+                ? PreloadEndlessLevel(mPlayMode, false, null)
+                : PreloadLevel(mPlayMode, 0, mPlayMode == GamePlayMode.PVP ? OnLoadDone : null)
+        );
         return true;
     }
 
@@ -77,7 +83,8 @@ public partial class LevelManager
     static void GrantSkippedPower(int skipped)
     {
         const int WavesOfPower = 3;
-        int ship = Player.Instance.GetTypeShip(), power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(ship + 1));
+        int ship = Player.Instance.GetTypeShip();
+        int power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(ship + 1));
         if (power <= Player.Instance.GetPower())
             return;
         Player.Instance.SetShip(ship, power);

@@ -62,8 +62,11 @@ public partial class LevelManager
         return true;
     }
 
-    static bool MaySpin() => MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay && FreeGifts.AreOpen()
-        && MGPlayerAI.instance is not { Enabled: true } && CheckShowSpinEndless();
+    static bool MaySpin() =>
+        MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS) < SpinsADay
+        && FreeGifts.AreOpen()
+        && MGPlayerAI.instance is not { Enabled: true }
+        && CheckShowSpinEndless();
 
     void OfferSpin()
     {
@@ -120,7 +123,9 @@ public partial class LevelManager
         if (!wave.isBossWave)
             return;
         // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at the same hard boss for ever.
-        MakeBossEasier(run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave));
+        MakeBossEasier(
+            run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave)
+        );
         ChangeBossHP(wave.hp, 0, false, 0);
     }
 

@@ -6,13 +6,19 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     const string BossFolder = "DataBossCampaign/LevelBoss";
-    const int MiniBossOffset = 600, MaxMiniBosses = 20, ChallengeWaves = 15;
+    const int MiniBossOffset = 600;
+    const int MaxMiniBosses = 20;
+    const int ChallengeWaves = 15;
 
     public int[] listMiniBoss = [];
     public int miniBossStage;
 
     // The waves of the daily challenge, by its prize.
-    public List<DataLevelChallenge> dataChallengeGold = [], dataChallengeCrystal = [], dataChallengeTicket = [], dataChallengeStone = [], dataChallengePiece = [];
+    public List<DataLevelChallenge> dataChallengeGold = [];
+    public List<DataLevelChallenge> dataChallengeCrystal = [];
+    public List<DataLevelChallenge> dataChallengeTicket = [];
+    public List<DataLevelChallenge> dataChallengeStone = [];
+    public List<DataLevelChallenge> dataChallengePiece = [];
     public readonly List<string> listLevelDailyChallenge = [];
 
     /// <summary>Loads the waves. The first one is shown two seconds later.</summary>
@@ -52,16 +58,26 @@ public partial class LevelManager
     }
 
     /// <summary>Loads the waves listed in the level's template. An event ends with a boss, whose entry is just a number.</summary>
-    internal void PreloadListed(bool lastIsBoss) => ForEachWave(wave =>
-    {
-        string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
-        bool isBoss = lastIsBoss && wave == waveLength;
-        HandleLoadLevel(isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry, isBoss);
-    });
+    internal void PreloadListed(bool lastIsBoss) =>
+        ForEachWave(wave =>
+        {
+            string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
+            bool isBoss = lastIsBoss && wave == waveLength;
+            HandleLoadLevel(
+                isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry,
+                isBoss
+            );
+        });
 
     static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
 
-    static int EventBossTier(int boss) => boss switch { >= 40 and <= 72 => 3, > 99 => 1, _ => 2 };
+    static int EventBossTier(int boss) =>
+        boss switch
+        {
+            >= 40 and <= 72 => 3,
+            > 99 => 1,
+            _ => 2,
+        };
 
     internal void PreloadMiniBosses()
     {
@@ -77,7 +93,10 @@ public partial class LevelManager
     internal void PreloadBossRush()
     {
         if (RushBoss is { } boss)
-            HandleLoadLevel($"{BossFolder}{(RushState.bossRushType == BossRushType.MiniBoss ? MiniBossOffset + boss.index : 4 * boss.index)}-1", true);
+            HandleLoadLevel(
+                $"{BossFolder}{(RushState.bossRushType == BossRushType.MiniBoss ? MiniBossOffset + boss.index : 4 * boss.index)}-1",
+                true
+            );
     }
 
     internal void PreloadChallenge()
@@ -90,7 +109,9 @@ public partial class LevelManager
             TypeChallenge.Stone => dataChallengeStone,
             _ => dataChallengePiece,
         };
-        listLevelDailyChallenge.AddRange(pool.Take(ChallengeWaves).Select(static entry => Rng.Range(0, 2) == 0 ? entry.random1 : entry.random2));
+        listLevelDailyChallenge.AddRange(
+            pool.Take(ChallengeWaves).Select(static entry => Rng.Range(0, 2) == 0 ? entry.random1 : entry.random2)
+        );
         for (int i = 0; i < listLevelDailyChallenge.Count; i++)
         {
             bool isBoss = i + 1 is 8 or 15 || listLevelDailyChallenge.Count == 1;
@@ -105,7 +126,9 @@ public partial class LevelManager
     public void HandleLoadLevel(string levelPaths, bool isBossLevel)
     {
         string rush = levelPaths + "_BR";
-        GameObject? wave = WaveTemplates.Create(GameManager.Instance.bossRush && Templates.Exists(rush) ? rush : levelPaths);
+        GameObject? wave = WaveTemplates.Create(
+            GameManager.Instance.bossRush && Templates.Exists(rush) ? rush : levelPaths
+        );
         if (wave != null)
             waveIds.Add(levelPaths);
         else

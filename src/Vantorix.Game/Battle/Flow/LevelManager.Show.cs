@@ -41,7 +41,11 @@ public partial class LevelManager
             ShowTutorialWave();
             return;
         }
-        bool isBossWave = countWave == waveLength && LevelLibrary.IsBossLevel(level) && waveIndex < spawners.Count && spawners[waveIndex] == null;
+        bool isBossWave =
+            countWave == waveLength
+            && LevelLibrary.IsBossLevel(level)
+            && waveIndex < spawners.Count
+            && spawners[waveIndex] == null;
         if (isBossWave)
             NameBossView.Show(level / 4, GameManager.difficultLevelCampaign + 1, -1);
         AssignWave();
@@ -66,7 +70,10 @@ public partial class LevelManager
         if (countWave == waveLength && waveIndex < levelEvent.Length && BossNumber(levelEvent[waveIndex]) is var boss)
             NameBossView.Show(boss / 4, EventBossTier(boss), -1);
         AssignWave();
-        if (GameManager.Instance.Mode.EnemyPalette is { } colours && assignedWaveObj?.Get<MGBossVariant>() is { } dressed)
+        if (
+            GameManager.Instance.Mode.EnemyPalette is { } colours
+            && assignedWaveObj?.Get<MGBossVariant>() is { } dressed
+        )
         {
             dressed.palette = colours;
             Ease(EventLevels.BossShare(GameManager.levelScene));
@@ -80,7 +87,12 @@ public partial class LevelManager
         AssignWave();
         if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
             boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);
-        ChangeBossHP(MiniBossLadder.HealthOf(miniBossStage, waveIndex), MiniBossLadder.BulletSpeedOf(miniBossStage), false, 0);
+        ChangeBossHP(
+            MiniBossLadder.HealthOf(miniBossStage, waveIndex),
+            MiniBossLadder.BulletSpeedOf(miniBossStage),
+            false,
+            0
+        );
         if (MiniBossLadder.EasingAt(miniBossStage) is { } calmer)
             SetCampaignBossHp(calmer);
     }

@@ -8,17 +8,22 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class LevelManager : Component
 {
-    const float ShowDelay = 1, StartDelay = 2, LoadDoneDelay = 2;
-    const float CleanUpEvery = 240, MaxUnseenSeconds = 40;
+    const float ShowDelay = 1;
+    const float StartDelay = 2;
+    const float LoadDoneDelay = 2;
+    const float CleanUpEvery = 240;
+    const float MaxUnseenSeconds = 40;
 
     /// <summary>
     /// Seconds after which the enemies of a wave start to take more damage, and seconds in which the damage factor then rises by 1.
     /// </summary>
-    const float LateDamageDelay = 36, LateDamageStepSeconds = 8;
+    const float LateDamageDelay = 36;
+    const float LateDamageStepSeconds = 8;
 
     static LevelManager? instance;
 
-    public static LevelManager Instance => (instance.IsAlive() ? instance : instance = GameObject.FindFirst<LevelManager>())!;
+    public static LevelManager Instance =>
+        (instance.IsAlive() ? instance : instance = GameObject.FindFirst<LevelManager>())!;
 
     public static bool instanceExists => instance.IsAlive();
 
@@ -26,7 +31,9 @@ public partial class LevelManager : Component
     public static event Action? SpawnMiniWave;
 
     // Set by the level's template.
-    public int waveLength, level, waveNum;
+    public int waveLength,
+        level,
+        waveNum;
     public string[] levelEvent = [];
     public bool endless;
 
@@ -40,7 +47,9 @@ public partial class LevelManager : Component
     /// <summary>The wave as the player counts it, from 1.</summary>
     public int countWave;
     public GameObject? assignedWaveObj;
-    public bool enableStartingFirstWave, preloadCompleted, nextWaveSpawned;
+    public bool enableStartingFirstWave,
+        preloadCompleted,
+        nextWaveSpawned;
 
     GamePlayMode mPlayMode;
 
@@ -51,8 +60,11 @@ public partial class LevelManager : Component
     double wavePlayTime;
 
     public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
+
     public int GetCurrentWave() => waveIndex;
+
     public int GetWave() => countWave;
+
     public int GetNumOfWave() => waveNum;
 
     protected override void Wake()
@@ -67,7 +79,12 @@ public partial class LevelManager : Component
     }
 
     /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
-    int FirstWave() => Math.Clamp(DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1, 1, Math.Max(1, waveLength)) - 1;
+    int FirstWave() =>
+        Math.Clamp(
+            DevBattle.Current is { } wanted && wanted.Level == level ? wanted.Wave : 1,
+            1,
+            Math.Max(1, waveLength)
+        ) - 1;
 
     /// <summary>Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the timer.</summary>
     public bool IsWaveTimeLonger(float duration)
@@ -95,15 +112,21 @@ public partial class LevelManager : Component
     /// <summary>
     /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship. Always 1 while a boss is present.
     /// </summary>
-    public static float LateDamageFactor => instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
-        ? 1 + (float)Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay) / LateDamageStepSeconds : 1;
+    public static float LateDamageFactor =>
+        instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
+            ? 1 + (float)Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay) / LateDamageStepSeconds
+            : 1;
 
     /// <summary>Removes enemies that got lost outside the screen, because they would keep the wave from ending.</summary>
     static void RemoveLostEnemies()
     {
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
         {
-            if (enemy.IsAlive() && enemy is { boss: false, enemyOld: false, eFly: not null } && enemy.InvisibleTime() > MaxUnseenSeconds)
+            if (
+                enemy.IsAlive()
+                && enemy is { boss: false, enemyOld: false, eFly: not null }
+                && enemy.InvisibleTime() > MaxUnseenSeconds
+            )
                 PoolUtils.Despawn(enemy.Transform, true);
         }
     }
@@ -164,8 +187,12 @@ public partial class LevelManager : Component
     IEnumerator CheckBomberman()
     {
         yield return Wait.Seconds(5);
-        if (Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman) && UIGameplay.instance is { pilotSquadActive: not 0 }
-            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman) && Player.Instance is { isDead: false } ship)
+        if (
+            Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman)
+            && UIGameplay.instance is { pilotSquadActive: not 0 }
+            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman)
+            && Player.Instance is { isDead: false } ship
+        )
         {
             ItemInGamePlay.Instance.BoomClick(true);
             GameManager.Instance.PlayEIPopUpEffect(ship.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);

@@ -3,14 +3,19 @@ namespace Vantorix.Game;
 /// <summary>Moves a whole formation once it is in place: from side to side, up and down, or at random.</summary>
 public class MoveWave : Component
 {
-    const float Edge = 3.2f, MinRoom = 0.3f, MaxRoom = 1.3f, Rise = 0.5f;
+    const float Edge = 3.2f;
+    const float MinRoom = 0.3f;
+    const float MaxRoom = 1.3f;
+    const float Rise = 0.5f;
 
     /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
     public float speed = 1.6f;
-    public bool moveX, moveY;
+    public bool moveX,
+        moveY;
 
     readonly List<Tween> running = [];
-    Vector2 home, reach;
+    Vector2 home,
+        reach;
     bool hasBegun;
 
     /// <summary>Speed factor; 0 stops the formation.</summary>

@@ -11,7 +11,8 @@ public sealed class Outriders : Component
     /// <summary>Returns a mode's own squad for a wave, counted from 1. Such a mode sends a single squad per wave.</summary>
     public Func<int, WaveData>? riders;
 
-    int wave, squads;
+    int wave,
+        squads;
 
     /// <summary>Starts below 0, so that the first formation comes alone.</summary>
     float sinceSquad = -SquadInterval;
@@ -22,13 +23,18 @@ public sealed class Outriders : Component
     /// The level and wave that determine the squad. Endless modes mix waves of many levels, so they use those of the current wave: all players must
     /// get the same squads.
     /// </summary>
-    static (int Level, int Wave) Place => GameManager.Instance.endless && WaveTemplates.TryParse("Level" + Now?.nameData, out int level, out int number)
-        ? (level, number) : (Math.Max(1, GameManager.levelScene), Waves.waveIndex + 1);
+    static (int Level, int Wave) Place =>
+        GameManager.Instance.endless && WaveTemplates.TryParse("Level" + Now?.nameData, out int level, out int number)
+            ? (level, number)
+            : (Math.Max(1, GameManager.levelScene), Waves.waveIndex + 1);
 
     static int EnemyCount => GameManager.aliveEnemies.Count + GameManager.aliveStones.Count;
 
     /// <summary>The first levels allow fewer enemies at a time.</summary>
-    bool IsDue => riders != null ? Waves.waveIndex > wave : sinceSquad >= SquadInterval && EnemyCount < (Now?.OutriderThreshold ?? 0) && EnemyCount < 4 + Place.Level;
+    bool IsDue =>
+        riders != null
+            ? Waves.waveIndex > wave
+            : sinceSquad >= SquadInterval && EnemyCount < (Now?.OutriderThreshold ?? 0) && EnemyCount < 4 + Place.Level;
 
     static BaseSpawner? Now => Waves.spawners.ElementAtOrDefault(Waves.waveIndex);
 
@@ -36,7 +42,10 @@ public sealed class Outriders : Component
     /// Whether no squad may come: with a boss or just before one, at the last kill, and before the first wave, when other players may still be
     /// loading.
     /// </summary>
-    static bool IsPaused => !Waves.enableStartingFirstWave || Now is not { } now || (now.IsFullySpawned && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
+    static bool IsPaused =>
+        !Waves.enableStartingFirstWave
+        || Now is not { } now
+        || (now.IsFullySpawned && Waves.spawners.ElementAtOrDefault(Waves.waveIndex + 1) == null);
 
     protected override void Update()
     {
@@ -46,7 +55,13 @@ public sealed class Outriders : Component
         if (!IsDue || IsPaused)
             return;
         (wave, sinceSquad) = (Waves.waveIndex, 0);
-        Send(riders?.Invoke(wave + 1) ?? LevelLibrary.BuildOutriders(Place.Level, Place.Wave, ++squads).KeepFirst(ForEachMissing * (Now!.OutriderThreshold - EnemyCount)), Transform);
+        Send(
+            riders?.Invoke(wave + 1)
+                ?? LevelLibrary
+                    .BuildOutriders(Place.Level, Place.Wave, ++squads)
+                    .KeepFirst(ForEachMissing * (Now!.OutriderThreshold - EnemyCount)),
+            Transform
+        );
     }
 
     public static void Send(WaveData riders, Transform? parent)

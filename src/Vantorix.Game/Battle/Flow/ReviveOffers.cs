@@ -1,9 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>One way to revive: its price, and what comes with it besides the ship.</summary>
-public sealed record ReviveOffer(string Name, string Picture, Price Price = default, bool IsVideo = false, Action? Brings = null, bool Counts = true, int Energy = 0)
+public sealed record ReviveOffer(
+    string Name,
+    string Picture,
+    Price Price = default,
+    bool IsVideo = false,
+    Action? Brings = null,
+    bool Counts = true,
+    int Energy = 0
+)
 {
-    public static readonly ReviveOffer Free = new("Free", "icons/heart"), Video = new("Video", "icons/heart", IsVideo: true);
+    public static readonly ReviveOffer Free = new("Free", "icons/heart");
+    public static readonly ReviveOffer Video = new("Video", "icons/heart", IsVideo: true);
 
     /// <summary>Compares the name, because a free offer stays free when it brings another ship.</summary>
     public bool IsFree => Name == Free.Name;
@@ -12,6 +21,7 @@ public sealed record ReviveOffer(string Name, string Picture, Price Price = defa
     public string? Palette { get; init; }
 
     public static ReviveOffer Gold(int gold) => new("Gold", "icons/heart", new Price(gold));
+
     public static ReviveOffer Crystals(int crystals) => new("Crystal", "icons/heart", new Price(Crystals: crystals));
 }
 
@@ -21,23 +31,41 @@ public sealed record ReviveOffer(string Name, string Picture, Price Price = defa
 /// </summary>
 static class ReviveOffers
 {
-    const int LastLevelOfBeginners = 4, FirstLevelOfSurprises = 24, SurpriseGold = 10000, SurpriseCrystals = 5, RegularOfferPercent = 80, LastShip = 9;
+    const int LastLevelOfBeginners = 4;
+    const int FirstLevelOfSurprises = 24;
+    const int SurpriseGold = 10000;
+    const int SurpriseCrystals = 5;
+    const int RegularOfferPercent = 80;
+    const int LastShip = 9;
 
     /// <summary>Set once the player has seen the special offer after dying at a boss near the end.</summary>
     const string SeenLastOfferKey = "FirstShowSaveBoss";
 
     /// <summary>By number of revives already used.</summary>
-    static readonly int[] CrystalPrices = [1, 1, 2, 4, 8], SurpriseChances = [10, 8, 6, 4, 0];
+    static readonly int[] CrystalPrices = [1, 1, 2, 4, 8];
+    static readonly int[] SurpriseChances = [10, 8, 6, 4, 0];
 
     /// <summary>Prices of the last offer at a campaign boss or wave. Each one applies from the given boss on.</summary>
-    static readonly (int Boss, int Gold)[] BossGold = [(36, 70000), (28, 60000), (21, 50000), (15, 40000), (10, 30000), (6, 20000), (3, 10000), (1, 5000)];
-    static readonly (int Boss, int Crystals)[] BossCrystals = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)], WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
+    static readonly (int Boss, int Gold)[] BossGold =
+    [
+        (36, 70000),
+        (28, 60000),
+        (21, 50000),
+        (15, 40000),
+        (10, 30000),
+        (6, 20000),
+        (3, 10000),
+        (1, 5000),
+    ];
+    static readonly (int Boss, int Crystals)[] BossCrystals = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)];
+    static readonly (int Boss, int Crystals)[] WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
 
     static GameManager Battle => GameManager.Instance;
     static UIGameplay Screen => UIGameplay.instance!;
     static int RevivesUsed => Math.Min(Screen.countRevives, CrystalPrices.Length - 1);
 
-    static int PriceFrom((int From, int Price)[] steps, int number) => steps.First(step => Math.Max(1, number) >= step.From).Price;
+    static int PriceFrom((int From, int Price)[] steps, int number) =>
+        steps.First(step => Math.Max(1, number) >= step.From).Price;
 
     public static List<ReviveOffer> Find()
     {
@@ -54,7 +82,8 @@ static class ReviveOffers
     public static string? QuestionBefore(Price price)
     {
         const int Share = 5;
-        int gold = DecodeData.Get(GAMESTATE.GOLD), crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
+        int gold = DecodeData.Get(GAMESTATE.GOLD);
+        int crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
         return Share * price.Gold > gold ? Localize("revive_ask_gold", Number(price.Gold), Number(gold))
             : Share * price.Crystals > crystals ? Localize("revive_ask_crystals", price.Crystals, Number(crystals))
             : null;
@@ -67,8 +96,15 @@ static class ReviveOffers
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
         int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
-        return !HeroFleet.IsOwned(ship) ? offer
-            : offer with { Picture = ShipLooks.SpriteOf(ship + 1), Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)), Brings = () => Help(ship), Energy = offer.IsFree || offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship) };
+        return !HeroFleet.IsOwned(ship)
+            ? offer
+            : offer with
+            {
+                Picture = ShipLooks.SpriteOf(ship + 1),
+                Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)),
+                Brings = () => Help(ship),
+                Energy = offer.IsFree || offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship),
+            };
     }
 
     static void Help(int ship)
@@ -81,10 +117,18 @@ static class ReviveOffers
 
     static List<ReviveOffer> RegularOffers()
     {
-        if (Screen.countRevives == 0 && (DecodeData.Get(GAMESTATE.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)))
+        if (
+            Screen.countRevives == 0
+            && (
+                DecodeData.Get(GAMESTATE.LEVEL) < 2
+                || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)
+            )
+        )
             return [ReviveOffer.Free];
         if (GameManager.revivedInLevel)
-            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0 ? NearWinOffers() : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
+            return Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0
+                ? NearWinOffers()
+                : [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         if (Battle.isDailyChallenge)
             return [FreeGifts.AreOpen() ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
         bool hasVideo = FreeGifts.AreOpen();
@@ -99,8 +143,10 @@ static class ReviveOffers
         return offers;
     }
 
-    static bool IsOnlyVideoOffered => DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners ? ItemManager.on_off_save_me_video_lv4 == 1
-        : Battle.isCampaign && RollChance(ItemManager.rate_only_save_me_video);
+    static bool IsOnlyVideoOffered =>
+        DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelOfBeginners
+            ? ItemManager.on_off_save_me_video_lv4 == 1
+            : Battle.isCampaign && RollChance(ItemManager.rate_only_save_me_video);
 
     /// <summary>Draws no random number if the chance is 0.</summary>
     static bool RollChance(int percent) => percent > 0 && Rng.Chance(percent);
@@ -108,20 +154,29 @@ static class ReviveOffers
     /// <summary>
     /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in some battles.
     /// </summary>
-    public static bool CanFirstReviveCost => !FreeGifts.AreOpen()
-        || ItemManager.relife_gold_to_crystal_medium + ItemManager.relife_gold_to_crystal_hard + ItemManager.relife_gold_to_crystal_crazy + ItemManager.relife_gold_to_crystal_specialmode > 0;
+    public static bool CanFirstReviveCost =>
+        !FreeGifts.AreOpen()
+        || ItemManager.relife_gold_to_crystal_medium
+            + ItemManager.relife_gold_to_crystal_hard
+            + ItemManager.relife_gold_to_crystal_crazy
+            + ItemManager.relife_gold_to_crystal_specialmode
+            > 0;
 
     /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
-    static int FirstReviveCrystalChance => Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode : !Battle.isCampaign ? 0 : GameManager.difficultLevelCampaign switch
-    {
-        0 => ItemManager.relife_gold_to_crystal_medium,
-        1 => ItemManager.relife_gold_to_crystal_hard,
-        2 => ItemManager.relife_gold_to_crystal_crazy,
-        _ => 0,
-    };
+    static int FirstReviveCrystalChance =>
+        Battle.Mode is MissionMode ? ItemManager.relife_gold_to_crystal_specialmode
+        : !Battle.isCampaign ? 0
+        : GameManager.difficultLevelCampaign switch
+        {
+            0 => ItemManager.relife_gold_to_crystal_medium,
+            1 => ItemManager.relife_gold_to_crystal_hard,
+            2 => ItemManager.relife_gold_to_crystal_crazy,
+            _ => 0,
+        };
 
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
-    static bool IsFarEnough => LevelManager.instanceExists && LevelManager.Instance.countWave > ItemManager.wave_dont_show_relife_video;
+    static bool IsFarEnough =>
+        LevelManager.instanceExists && LevelManager.Instance.countWave > ItemManager.wave_dont_show_relife_video;
 
     static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
@@ -132,7 +187,10 @@ static class ReviveOffers
             : Battle.endless ? prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone)
             : Battle.isEvent ? prices.EventReviveGold(GameManager.levelScene)
             : Battle.isHeroMode ? prices.HeroModeReviveGold(GameManager.levelScene)
-            : prices.CampaignReviveGold(GameManager.levelScene, Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign);
+            : prices.CampaignReviveGold(
+                GameManager.levelScene,
+                Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign
+            );
     }
 
     /// <summary>Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain revives.</summary>
@@ -142,13 +200,32 @@ static class ReviveOffers
         bool isFirst = boss != 0 && MGEncryptedData.GetInt(SeenLastOfferKey) == 0;
         if (isFirst)
             MGEncryptedData.SetInt(SeenLastOfferKey, 1);
-        if (boss != 0 && (isFirst || Rng.Range(0, 100) < RegularOfferPercent || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises))
+        if (
+            boss != 0
+            && (
+                isFirst
+                || Rng.Range(0, 100) < RegularOfferPercent
+                || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises
+            )
+        )
             return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
         int price = boss != 0 ? PriceFrom(BossCrystals, boss) : PriceFrom(WaveCrystals, GameManager.levelScene / 4);
         List<ReviveOffer> boosters =
         [
-            new("Shield", "icons/booster-shield", new Price(Crystals: 2 * price), Brings: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD), Counts: false),
-            new("Bomb", "icons/booster-bomb", new Price(Crystals: 2 * price), Brings: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE), Counts: false),
+            new(
+                "Shield",
+                "icons/booster-shield",
+                new Price(Crystals: 2 * price),
+                Brings: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD),
+                Counts: false
+            ),
+            new(
+                "Bomb",
+                "icons/booster-bomb",
+                new Price(Crystals: 2 * price),
+                Brings: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE),
+                Counts: false
+            ),
             new("Life", "icons/booster-life", new Price(Crystals: 3 * price), Brings: GiveExtraLife, Counts: false),
         ];
         boosters.RemoveAt(Rng.Range(0, boosters.Count));
@@ -177,10 +254,18 @@ static class ReviveOffers
     /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
     static IEnumerable<ReviveOffer> SurpriseOffers()
     {
-        if (!Battle.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises || Rng.Range(0, 100) >= SurpriseChances[RevivesUsed])
+        if (
+            !Battle.isCampaign
+            || DecodeData.Get(GAMESTATE.LEVEL) < FirstLevelOfSurprises
+            || Rng.Range(0, 100) >= SurpriseChances[RevivesUsed]
+        )
             yield break;
-        bool hasGold = DecodeData.Get(GAMESTATE.GOLD) >= SurpriseGold, hasCrystals = DecodeData.Get(GAMESTATE.CRYSTAl) >= SurpriseCrystals;
-        Price price = hasGold && (!hasCrystals || Rng.Range(0, 2) == 0) ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
+        bool hasGold = DecodeData.Get(GAMESTATE.GOLD) >= SurpriseGold;
+        bool hasCrystals = DecodeData.Get(GAMESTATE.CRYSTAl) >= SurpriseCrystals;
+        Price price =
+            hasGold && (!hasCrystals || Rng.Range(0, 2) == 0)
+                ? new Price(SurpriseGold)
+                : new Price(Crystals: SurpriseCrystals);
         int ship = PlayerController.Instance.typeBull;
         if (ship < LastShip && Rng.Range(0, 2) == 1)
         {
@@ -205,7 +290,8 @@ static class ReviveOffers
 
     static void SendDrones()
     {
-        int first = Rng.Range(0, GameNumbers.MAX_DRONE), second = (first + Rng.Range(1, GameNumbers.MAX_DRONE)) % GameNumbers.MAX_DRONE;
+        int first = Rng.Range(0, GameNumbers.MAX_DRONE);
+        int second = (first + Rng.Range(1, GameNumbers.MAX_DRONE)) % GameNumbers.MAX_DRONE;
         Screen.isSaveSpecial = true;
         BonusMiniController.ShowDrone(first);
         BonusMiniController.ShowDrone(second);

@@ -16,11 +16,19 @@ public partial class SpawnEnemy
     public override bool IsFullySpawned => startCheckEnd && unspawnedCount == 0;
 
     /// <summary>With a special enemy in the wave, fewer light enemies are sent.</summary>
-    public override int OutriderThreshold => !startCheckEnd ? PreWaveThreshold : data.SpecialEnemy != null ? Math.Min(4, base.OutriderThreshold) : base.OutriderThreshold;
+    public override int OutriderThreshold =>
+        !startCheckEnd ? PreWaveThreshold
+        : data.SpecialEnemy != null ? Math.Min(4, base.OutriderThreshold)
+        : base.OutriderThreshold;
 
     void PrepareFormations()
     {
-        formations = [.. Enumerable.Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1).Select(MakeFormation)];
+        formations =
+        [
+            .. Enumerable
+                .Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1)
+                .Select(MakeFormation),
+        ];
         (calledCount, sinceCall) = (isExtraWave ? formations.Length : 1, 0);
     }
 
@@ -47,7 +55,8 @@ public partial class SpawnEnemy
         if (!startCheckEnd || calledCount >= formations.Length || GameManager.state != GameManager.State.Playing)
             return;
         sinceCall += Time.Delta;
-        bool isThin = formations[calledCount - 1].UnspawnedCount <= 0 && WaveTracker.Count - 1 <= data.NextFormationThreshold;
+        bool isThin =
+            formations[calledCount - 1].UnspawnedCount <= 0 && WaveTracker.Count - 1 <= data.NextFormationThreshold;
         if (isThin || sinceCall >= data.NextFormationDelay)
             (calledCount, sinceCall) = (calledCount + 1, 0);
     }

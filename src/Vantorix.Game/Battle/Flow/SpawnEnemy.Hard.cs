@@ -5,13 +5,18 @@ namespace Vantorix.Game;
 /// <summary>What the harder difficulties of the campaign add: some enemies throw bombs, and laser bombs come from above.</summary>
 public partial class SpawnEnemy
 {
-    const int Hard = 1, Crazy = 2;
+    const int Hard = 1;
+    const int Crazy = 2;
 
     /// <summary>Whether this wave gets bomb throwers and laser bombs.</summary>
-    public bool attachBomb, attachRocket;
-    public int totalEnemyModifiedHard = 2, totalEnemyModifiedCrazy = 2;
+    public bool attachBomb,
+        attachRocket;
+    public int totalEnemyModifiedHard = 2;
+    public int totalEnemyModifiedCrazy = 2;
 
-    int doneModify = -1, nextEnemy, nextEnemyDifficult;
+    int doneModify = -1;
+    int nextEnemy;
+    int nextEnemyDifficult;
 
     static Dictionary<string, DataBombLaser[]>? rockets;
 
@@ -23,7 +28,13 @@ public partial class SpawnEnemy
         doneModify++;
         int difficulty = GameManager.difficultLevelCampaign;
         int total = difficulty == Hard ? totalEnemyModifiedHard : totalEnemyModifiedCrazy;
-        if (doneModify != nextEnemy || !isCampaign || difficulty is not (Hard or Crazy) || LevelManager.Instance.level is < 6 or > 100 || nextEnemyDifficult >= total)
+        if (
+            doneModify != nextEnemy
+            || !isCampaign
+            || difficulty is not (Hard or Crazy)
+            || LevelManager.Instance.level is < 6 or > 100
+            || nextEnemyDifficult >= total
+        )
             return;
         ene.isFire = ene.isFireBomb = true;
         ene.isDeadZone = difficulty == Crazy;

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Adapts a wave to the mode, the difficulty and the player's skill.</summary>
 public partial class SpawnEnemy
 {
-    const float MinBulletSpeed = 2, MaxBulletSpeed = 12, MinJumpSeconds = 1.2f;
+    const float MinBulletSpeed = 2;
+    const float MaxBulletSpeed = 12;
+    const float MinJumpSeconds = 1.2f;
 
     /// <summary>
     /// Health in the planet modes: factors for the wave and the level, first for the first three waves and then for the later ones.
@@ -21,17 +23,18 @@ public partial class SpawnEnemy
     /// Adjustments in the daily challenge, by difficulty: health factors for gold, ticket and other challenges, then the bullet speed, the percentage
     /// of bomb throwers and the jump duration.
     /// </summary>
-    static readonly Dictionary<int, (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)> DailyAdjustments = new()
-    {
-        [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f),
-        [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f),
-    };
+    static readonly Dictionary<
+        int,
+        (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)
+    > DailyAdjustments = new() { [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f), [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f) };
 
     /// <summary>
     /// Seconds between bombs, and the maximum of bomb throwers per wave. A bomb blocks its area much longer than a bullet, so many of them would
     /// leave no safe place.
     /// </summary>
-    const int MinBombInterval = 4, MaxBombInterval = 8, MaxBombers = 1;
+    const int MinBombInterval = 4;
+    const int MaxBombInterval = 8;
+    const int MaxBombers = 1;
 
     int bombers;
 
@@ -42,7 +45,12 @@ public partial class SpawnEnemy
     {
         GameManager battle = GameManager.Instance;
         if (battle.multiPlayer || battle.fourPvP)
-            PVPDifficultController.ChangePVPConfigHPAndSpeed(Wave, battle.Mode.PowerRange - 1, out hpBonus, out levelEndless);
+            PVPDifficultController.ChangePVPConfigHPAndSpeed(
+                Wave,
+                battle.Mode.PowerRange - 1,
+                out hpBonus,
+                out levelEndless
+            );
         else if (battle.survival)
             (levelEndless, hpBonus) = (Wave, Wave / 3);
         else if (battle.endless)
@@ -56,7 +64,9 @@ public partial class SpawnEnemy
     {
         if (!PlanetHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) by))
             return 0;
-        return wave <= 2 ? wave + by.EarlyWave * (wave + 1) + by.EarlyLevel * level : wave + by.Wave * (wave + 1) + by.Level * level;
+        return wave <= 2
+            ? wave + by.EarlyWave * (wave + 1) + by.EarlyLevel * level
+            : wave + by.Wave * (wave + 1) + by.Level * level;
     }
 
     int HealthOf(EnemyObject ene)
@@ -79,7 +89,11 @@ public partial class SpawnEnemy
         if (fly.hitTofly)
             fly.jumpToChar = false;
         if (GAMESTATE.isChangeLevelOfDifficulty && battle.GetGameMode() == GamePlayMode.Campaign)
-            ConfigLevelOfDifficulty(GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)), ene, fly);
+            ConfigLevelOfDifficulty(
+                GAMESTATE.dataConfig.For(waves.level, ItemManager.GetUserSkillLevel(waves.level)),
+                ene,
+                fly
+            );
         if (LevelDifficultController.Adjustments is { } calmer)
         {
             ConfigLevelOfDifficulty(calmer, ene, fly);
@@ -118,9 +132,19 @@ public partial class SpawnEnemy
 
     public static void ConfigForDailyChallenge(EnemyObject ene, EnemyFlyObject fly)
     {
-        if (!DailyAdjustments.TryGetValue(ItemManager.ChallengeDifficulty, out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by))
+        if (
+            !DailyAdjustments.TryGetValue(
+                ItemManager.ChallengeDifficulty,
+                out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) by
+            )
+        )
             return;
-        float health = ItemManager.typeChallenge switch { TypeChallenge.Gold => by.Gold, TypeChallenge.Ticket => by.Ticket, _ => by.Other };
+        float health = ItemManager.typeChallenge switch
+        {
+            TypeChallenge.Gold => by.Gold,
+            TypeChallenge.Ticket => by.Ticket,
+            _ => by.Other,
+        };
         ene.hp = (int)(ene.hp * health);
         ene.speedBullet += by.Bullet;
         fly.durationHit += by.Jump;
@@ -150,7 +174,8 @@ public partial class SpawnEnemy
     }
 
     /// <summary>Makes the enemies of a trap fly in quickly, one after another.</summary>
-    public static void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) => (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
+    public static void ConfigForTrap(EnemyObject ene, EnemyFlyObject fly, int i) =>
+        (ene.hp, fly.durationMove, fly.delayTimeStart) = (100, 1.2f, i * 0.1f);
 
     /// <summary>Pooled enemies may still have behaviours from another mode.</summary>
     public static void ResetEnemy(Transform trans)
@@ -165,7 +190,11 @@ public partial class SpawnEnemy
         GameContext context = GameContext.Instance;
         if (!context.isTutorial)
             return;
-        ItemManager.spawnBonusIndex = (context.tutorialWaveIndex > 0 ? context.tutorialWave2BonusIndexConfig : context.tutorialWave1BonusIndexConfig)[0];
+        ItemManager.spawnBonusIndex = (
+            context.tutorialWaveIndex > 0
+                ? context.tutorialWave2BonusIndexConfig
+                : context.tutorialWave1BonusIndexConfig
+        )[0];
         if (context.tutorialWaveIndex is 0 or 1)
             AnalyticsManager.Instance.SetGameStateProperties(4 + context.tutorialWaveIndex);
         context.nextBonusIndex++;

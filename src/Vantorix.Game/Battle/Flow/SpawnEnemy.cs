@@ -7,7 +7,10 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
-    const float SupportGunHeight = 12, EscapePodHeight = 8, EscapePodSpan = 4, EscapePodGap = 3;
+    const float SupportGunHeight = 12;
+    const float EscapePodHeight = 8;
+    const float EscapePodSpan = 4;
+    const float EscapePodGap = 3;
 
     /// <summary>Whether the enemies swap places, and after how many seconds.</summary>
     public bool isWaveSwap;
@@ -18,13 +21,16 @@ public partial class SpawnEnemy : BaseSpawner
 
     /// <summary>Whether all enemies fly in at once.</summary>
     public bool nowEndMove;
-    public float randomTimeShot, speedBullBonus;
+    public float randomTimeShot,
+        speedBullBonus;
     public float timedelayMoveEndless = 5;
 
     /// <summary>Extra waves beside the real ones. The level does not wait for them.</summary>
-    public bool isMiniWave, isTrap;
+    public bool isMiniWave,
+        isTrap;
 
-    public int hpBonus, levelEndless;
+    public int hpBonus,
+        levelEndless;
 
     /// <summary>Whether a support gun drifts in with the wave.</summary>
     public bool hasSupportGun;
@@ -80,7 +86,13 @@ public partial class SpawnEnemy : BaseSpawner
             Templates.Create("SupportGun", new Vector2(Rng.Range(-2f, 2f), SupportGunHeight));
         // Each pod has its own lane, and they come one after another.
         for (int i = 0; i < escapePods; i++)
-            Templates.Create("EscapePod", new Vector2((Rng.Range(0, 1f) + i) * EscapePodSpan / escapePods - EscapePodSpan / 2, EscapePodHeight + i * EscapePodGap));
+            Templates.Create(
+                "EscapePod",
+                new Vector2(
+                    (Rng.Range(0, 1f) + i) * EscapePodSpan / escapePods - EscapePodSpan / 2,
+                    EscapePodHeight + i * EscapePodGap
+                )
+            );
         CheckTutorialBonus();
         AttachRocket();
         HashSet<int> carriers = PickPrizeCarriers();
@@ -121,16 +133,37 @@ public partial class SpawnEnemy : BaseSpawner
         formations[fly.formation].UnspawnedCount--;
     }
 
-    static string TemplateFor(EnemyFlyObject fly) => fly.isSquidMove ? "EnemySquid" : fly.isTeleEnemy ? "EnemyGun" : GameManager.Instance.Mode.EnemyTemplate;
+    static string TemplateFor(EnemyFlyObject fly) =>
+        fly.isSquidMove ? "EnemySquid"
+        : fly.isTeleEnemy ? "EnemyGun"
+        : GameManager.Instance.Mode.EnemyTemplate;
 
     void SetUp(Enemy enemy, EnemyObject ene, EnemyFlyObject fly)
     {
         GameManager battle = GameManager.Instance;
         enemy.isMiniWave = isExtraWave;
         enemy.SetInfo(
-            HealthOf(ene), ene.percentBonus, ene.dropType, ene.pointForDie, ene.delayStartFire, speedBullBonus + ene.speedBullet,
-            ene.isFire, ene.isFireBomb, ene.isLoop, ene.timeLoop, ene.isShield, ene.timeDelayShield, ene.isFrozenAttack, ene.typeEnemy,
-            randomTimeShot, (DropBonusEnemy)ene.dropBonusEnemy, ene.isDeadZone, ene.rateFire, ene.bigEnemy, ene.isDropBonusDailyChallenge);
+            HealthOf(ene),
+            ene.percentBonus,
+            ene.dropType,
+            ene.pointForDie,
+            ene.delayStartFire,
+            speedBullBonus + ene.speedBullet,
+            ene.isFire,
+            ene.isFireBomb,
+            ene.isLoop,
+            ene.timeLoop,
+            ene.isShield,
+            ene.timeDelayShield,
+            ene.isFrozenAttack,
+            ene.typeEnemy,
+            randomTimeShot,
+            (DropBonusEnemy)ene.dropBonusEnemy,
+            ene.isDeadZone,
+            ene.rateFire,
+            ene.bigEnemy,
+            ene.isDropBonusDailyChallenge
+        );
         if (ene.elemTrailType > 0)
             AddElementTrail(enemy, ene);
         float early = UIGameplay.instance is { pilotSquadActive: 17 } ? 0.8f : 1;
@@ -160,7 +193,11 @@ public partial class SpawnEnemy : BaseSpawner
     protected override void Update()
     {
         CallFormations();
-        if (isMiniWave && startCheckEnd && Array.TrueForAll(formations, static formation => formation.UnspawnedCount <= 0 && IsEmpty(formation)))
+        if (
+            isMiniWave
+            && startCheckEnd
+            && Array.TrueForAll(formations, static formation => formation.UnspawnedCount <= 0 && IsEmpty(formation))
+        )
             GameObject.Destroy();
         if (isExtraWave || !startCheckEnd || GameManager.state != GameManager.State.Playing || WaveTracker.Count > 0)
             return;

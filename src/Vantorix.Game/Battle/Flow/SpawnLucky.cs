@@ -5,14 +5,21 @@ namespace Vantorix.Game;
 /// <summary>Occasionally sends an enemy with a prize across the screen.</summary>
 public sealed class SpawnLucky : Component
 {
-    const int FirstLevel = 30, MaxCollected = 6, Percent = 5;
+    const int FirstLevel = 30;
+    const int MaxCollected = 6;
+    const int Percent = 5;
 
-    public int random, randomTime;
+    public int random,
+        randomTime;
 
     protected override void Start()
     {
         GameManager battle = GameManager.Instance;
-        if (battle.endless || battle.isTournament || (battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene >= FirstLevel))
+        if (
+            battle.endless
+            || battle.isTournament
+            || (battle.GetGameMode() == GamePlayMode.Campaign && GameManager.levelScene >= FirstLevel)
+        )
             StartRoutine(SpawnLuckyEnemies());
     }
 

@@ -5,21 +5,29 @@ namespace Vantorix.Game;
 /// <summary>Spawns the rocks of a wave. The wave ends when they are gone, or after six seconds of play since the last one came.</summary>
 public partial class SpawnRock : BaseSpawner
 {
-    const float MaxTailSeconds = 6, FirstCheck = 3, CheckEvery = 0.5f;
+    const float MaxTailSeconds = 6;
+    const float FirstCheck = 3;
+    const float CheckEvery = 0.5f;
 
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 posSpawn = new(0, 7.2f);
 
-    public int hpBonus, levelEndless;
+    public int hpBonus,
+        levelEndless;
     public Stone? stone;
 
     int count;
-    bool checkTime, startCheckEnd;
-    float elapsed, sec;
+    bool checkTime,
+        startCheckEnd;
+    float elapsed,
+        sec;
 
     public override bool IsFullySpawned => startCheckEnd;
 
-    public override int OutriderThreshold => !checkTime ? PreWaveThreshold : startCheckEnd ? base.OutriderThreshold : Math.Min(7, base.OutriderThreshold);
+    public override int OutriderThreshold =>
+        !checkTime ? PreWaveThreshold
+        : startCheckEnd ? base.OutriderThreshold
+        : Math.Min(7, base.OutriderThreshold);
 
     public override void StartSpawn()
     {
@@ -40,7 +48,8 @@ public partial class SpawnRock : BaseSpawner
     public void CheckCustomizeHP()
     {
         GameManager battle = GameManager.Instance;
-        int wave = LevelManager.Instance.countWave, range = battle.Mode.PowerRange;
+        int wave = LevelManager.Instance.countWave;
+        int range = battle.Mode.PowerRange;
         if (battle.multiPlayer || battle.fourPvP)
             PVPDifficultController.ChangePVPConfigHPAndSpeed(wave, range - 1, out hpBonus, out levelEndless);
         else if (battle.endless)
@@ -70,23 +79,51 @@ public partial class SpawnRock : BaseSpawner
     /// <summary>
     /// From this campaign level on, two creatures fly among the rocks of each wave. On the higher difficulties, each of them fires once.
     /// </summary>
-    const int FirstLevelOfCreatures = 40, Creatures = 3;
+    const int FirstLevelOfCreatures = 40;
+    const int Creatures = 3;
 
     void SpawnCreature(StoneObject rock)
     {
-        Stone creature = Templates.Create("Pluvet", posSpawn + Angles.Direction(Transform.Rotation) * -rock.x, Transform.Rotation).Get<Stone>()!;
-        creature.SetInfo(1, 2 * HealthOf(rock.hp), 2 * rock.speed * LevelDifficultController.RockPace, false, 0, rock.point, false, false);
+        Stone creature = Templates
+            .Create("Pluvet", posSpawn + Angles.Direction(Transform.Rotation) * -rock.x, Transform.Rotation)
+            .Get<Stone>()!;
+        creature.SetInfo(
+            1,
+            2 * HealthOf(rock.hp),
+            2 * rock.speed * LevelDifficultController.RockPace,
+            false,
+            0,
+            rock.point,
+            false,
+            false
+        );
         creature.pluvetFire = GameManager.difficultLevelCampaign > 0;
     }
 
     void Drop(StoneObject rock)
     {
-        if (GameManager.Instance.isCampaign && GameManager.levelScene >= FirstLevelOfCreatures && count < data.Rocks.Count && count % Math.Max(1, data.Rocks.Count / Creatures) == 0)
+        if (
+            GameManager.Instance.isCampaign
+            && GameManager.levelScene >= FirstLevelOfCreatures
+            && count < data.Rocks.Count
+            && count % Math.Max(1, data.Rocks.Count / Creatures) == 0
+        )
             SpawnCreature(rock);
         string template = ItemManager.isSpecialMode ? "StoneSpecial" : "Rock";
-        stone = Pools.Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation).Get<Stone>();
+        stone = Pools
+            .Spawn(template, posSpawn + Angles.Direction(Transform.Rotation) * rock.x, Transform.Rotation)
+            .Get<Stone>();
         stone?.SetHasPower(rock.hasPower);
-        stone?.SetInfo(rock.type, HealthOf(rock.hp), rock.speed * LevelDifficultController.RockPace, rock.isDrop, rock.percentDrop, rock.point, rock.isIron, rock.isExplosive);
+        stone?.SetInfo(
+            rock.type,
+            HealthOf(rock.hp),
+            rock.speed * LevelDifficultController.RockPace,
+            rock.isDrop,
+            rock.percentDrop,
+            rock.point,
+            rock.isIron,
+            rock.isExplosive
+        );
     }
 
     float HealthOf(int hp)

@@ -29,7 +29,10 @@ public sealed class StarField : Component
     readonly List<(SpriteRenderer Picture, Color ByDay)> pictures = [];
     SpriteRenderer planet = null!;
     Tween? darkenTween;
-    float parallaxX, pace = 1, wantedPace = 1, darkness;
+    float parallaxX;
+    float pace = 1;
+    float wantedPace = 1;
+    float darkness;
     bool isHome;
 
     /// <summary>The background of the current battle; null outside a battle.</summary>
@@ -51,7 +54,14 @@ public sealed class StarField : Component
             }
             scrollLayers.Add((sheet, speed, lean));
         }
-        planet = AddSprite(Transform, "backgrounds/moon", 3, byDay: GameManager.Instance?.Mode.SkyPlanet == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1));
+        planet = AddSprite(
+            Transform,
+            "backgrounds/moon",
+            3,
+            byDay: GameManager.Instance?.Mode.SkyPlanet == null
+                ? new Color(0.42f, 0.42f, 0.48f, 1)
+                : new Color(0.36f, 0.36f, 0.42f, 1)
+        );
         planet.IsDrawnOutside = true;
         if (GameManager.Instance?.Mode.SkyPlanet is { } home)
             ShowHomePlanet(home);
@@ -60,7 +70,11 @@ public sealed class StarField : Component
             SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
             AddLandmarks(region);
         }
-        foreach (SpriteRenderer ship in Templates.Create("Looks/FarSquadron", parent: Transform).GetAllInChildren<SpriteRenderer>(inactive: true))
+        foreach (
+            SpriteRenderer ship in Templates
+                .Create("Looks/FarSquadron", parent: Transform)
+                .GetAllInChildren<SpriteRenderer>(inactive: true)
+        )
             pictures.Add((ship, ship.Color));
     }
 
@@ -87,7 +101,13 @@ public sealed class StarField : Component
     /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
     public void ApplySky(WaveSky sky)
     {
-        (float speed, float night) = sky switch { WaveSky.Dark => (0.6f, 0.72f), WaveSky.Fast => (4, 0), WaveSky.Still => (0.25f, 0.3f), _ => (1f, 0f) };
+        (float speed, float night) = sky switch
+        {
+            WaveSky.Dark => (0.6f, 0.72f),
+            WaveSky.Fast => (4, 0),
+            WaveSky.Still => (0.25f, 0.3f),
+            _ => (1f, 0f),
+        };
         SetPace(speed);
         Darken(night, 1.5f);
     }
@@ -123,7 +143,10 @@ public sealed class StarField : Component
             SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + region);
             landmark.IsMirroredOutside = true;
             landmark.Transform.LocalScale = new Vector2(-side, 1);
-            landmark.Transform.LocalPosition = new Vector2(side * Edge, GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2);
+            landmark.Transform.LocalPosition = new Vector2(
+                side * Edge,
+                GameManager.levelScene * 3 % 9 - 2 + (side + 1) * LandmarkGap / 2
+            );
             landmarks.Add(landmark.Transform);
         }
     }
@@ -138,7 +161,10 @@ public sealed class StarField : Component
 
     protected override void Update()
     {
-        const float Change = 1.6f, PlanetSpeed = 0.5f, LandmarkSpeed = 0.8f, LandmarkLean = 0.06f;
+        const float Change = 1.6f;
+        const float PlanetSpeed = 0.5f;
+        const float LandmarkSpeed = 0.8f;
+        const float LandmarkLean = 0.06f;
         float aside = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
         float before = parallaxX;
         parallaxX += (aside - parallaxX) * Math.Min(1, 5 * Time.Delta);
@@ -150,11 +176,17 @@ public sealed class StarField : Component
         }
         foreach (Transform landmark in landmarks)
         {
-            landmark.LocalPosition -= new Vector2((parallaxX - before) * LandmarkLean, LandmarkSpeed * pace * Time.Delta);
+            landmark.LocalPosition -= new Vector2(
+                (parallaxX - before) * LandmarkLean,
+                LandmarkSpeed * pace * Time.Delta
+            );
             if (landmark.LocalPosition.Y < -12)
                 landmark.LocalPosition += new Vector2(0, 2 * LandmarkGap + 5);
         }
-        planet.Transform.LocalPosition -= new Vector2((parallaxX - before) * 0.05f, isHome ? 0 : PlanetSpeed * pace * Time.Delta);
+        planet.Transform.LocalPosition -= new Vector2(
+            (parallaxX - before) * 0.05f,
+            isHome ? 0 : PlanetSpeed * pace * Time.Delta
+        );
         if (!isHome && planet.Transform.LocalPosition.Y < -9)
             SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 20f));
     }

@@ -5,10 +5,15 @@ namespace Vantorix.Game;
 /// <summary>The battle's banners: the title, the mode's rule, and the current wave.</summary>
 public sealed class WaveDisplay : Component
 {
-    const float ShownFor = 2, ReadFor = 4.5f;
+    const float ShownFor = 2;
+    const float ReadFor = 4.5f;
 
-    public Text? waveText, loadStatusText, txtLevel, txtMode;
-    public GameObject? titleWave, titleLevel;
+    public Text? waveText,
+        loadStatusText,
+        txtLevel,
+        txtMode;
+    public GameObject? titleWave,
+        titleLevel;
 
     /// <summary>The banner with the mode's special rule.</summary>
     public GameObject? rule;

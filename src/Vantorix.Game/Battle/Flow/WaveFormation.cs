@@ -3,13 +3,18 @@ namespace Vantorix.Game;
 /// <summary>A formation of a wave. It sways gently once its last enemy is in place.</summary>
 public sealed class WaveFormation : Component
 {
-    const float Width = 0.42f, MinWidth = 0.15f, Height = 0.2f, Seconds = 5, SecondsToSwell = 2;
+    const float Width = 0.42f;
+    const float MinWidth = 0.15f;
+    const float Height = 0.2f;
+    const float Seconds = 5;
+    const float SecondsToSwell = 2;
 
     /// <summary>Number of enemies that have not spawned yet.</summary>
     public int UnspawnedCount;
 
     Vector2 home;
-    float time, width;
+    float time,
+        width;
 
     protected override void Wake() => home = Transform.LocalPosition;
 
@@ -21,7 +26,8 @@ public sealed class WaveFormation : Component
         if (time == 0)
             width = MoveWave.Room(Transform, MinWidth, Width);
         time += Time.Delta * GameManager.formationPace;
-        float swell = Math.Min(1, time / SecondsToSwell), turn = time / Seconds * MathF.Tau;
+        float swell = Math.Min(1, time / SecondsToSwell);
+        float turn = time / Seconds * MathF.Tau;
         Transform.LocalPosition = home + swell * new Vector2(width * MathF.Sin(turn), Height * MathF.Sin(2 * turn));
     }
 

@@ -59,10 +59,24 @@ public sealed partial class BattleResult
     (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
     {
         // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the next one.
-        if (GameManager.Instance.Mode is CampaignMode && GameManager.levelScene > 0
-            && ShipRecommender.GetRecommendShip(GameManager.levelScene, GameManager.difficultLevelCampaign, isWon) is var stronger and > 0)
-            return (Sprite.Load(ShipLooks.SpriteOf(stronger)), "pack_ship", () => UIShipRecommend.Instance.ShowForLevel(stronger, 0, null));
-        if (isWon && GameManager.Instance.isCampaign && screen.frozenGift is { } ice && UIFrozenGift.UnopenedGiftLevel(AchievementManager.levelPassCampaignMode) is > 0 and var level)
+        if (
+            GameManager.Instance.Mode is CampaignMode
+            && GameManager.levelScene > 0
+            && ShipRecommender.GetRecommendShip(GameManager.levelScene, GameManager.difficultLevelCampaign, isWon)
+                is var stronger
+                    and > 0
+        )
+            return (
+                Sprite.Load(ShipLooks.SpriteOf(stronger)),
+                "pack_ship",
+                () => UIShipRecommend.Instance.ShowForLevel(stronger, 0, null)
+            );
+        if (
+            isWon
+            && GameManager.Instance.isCampaign
+            && screen.frozenGift is { } ice
+            && UIFrozenGift.UnopenedGiftLevel(AchievementManager.levelPassCampaignMode) is > 0 and var level
+        )
             return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => ice.ShowFor(level));
         if (!isWon && UIRetryBooster.IsDue())
             return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());
@@ -78,8 +92,13 @@ public sealed partial class BattleResult
     }
 
     /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
-    static bool OffersGold => GameManager.Instance.Mode.PaysGold
-        && (!GameManager.Instance.isCampaign || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer || GameManager.difficultLevelCampaign != 0);
+    static bool OffersGold =>
+        GameManager.Instance.Mode.PaysGold
+        && (
+            !GameManager.Instance.isCampaign
+            || DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
+            || GameManager.difficultLevelCampaign != 0
+        );
 
     /// <summary>
     /// After a defeat, highlights the button that leads to help: "Again" if the loadout recommends something, otherwise the hangar, where a ship can
@@ -108,7 +127,11 @@ public sealed partial class BattleResult
             ItemManager.clickUpgradeHome = 1;
         // Open the hangar at the ship that the remark recommends.
         if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Words, StringComparison.Ordinal))
-            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (advice.Ship, 0, 1);
+            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (
+                advice.Ship,
+                0,
+                1
+            );
         return hasNews;
     }
 }

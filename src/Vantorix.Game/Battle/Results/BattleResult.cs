@@ -5,17 +5,26 @@ namespace Vantorix.Game;
 /// <summary>The result panel of a battle, shown over the dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountTime = 1.1f, RowsWithoutStars = -196, RoomForButtons = 204;
-    const int MaxBeginnerLevelWon = 3, MaxBeginnerLevelLost = 2;
+    const float CountTime = 1.1f;
+    const float RowsWithoutStars = -196;
+    const float RoomForButtons = 204;
+    const int MaxBeginnerLevelWon = 3;
+    const int MaxBeginnerLevelLost = 2;
 
     /// <summary>Pitches of the sounds of the stars, which form the chord that starts the victory music.</summary>
     static readonly float[] StarPitches = [1, 1.26f, 1.5f];
 
     public bool isWon;
-    public Text title = null!, level = null!, wave = null!, time = null!, gold = null!, remark = null!;
+    public Text title = null!;
+    public Text level = null!;
+    public Text wave = null!;
+    public Text time = null!;
+    public Text gold = null!;
+    public Text remark = null!;
     public UIRect panel = null!;
     public CanvasGroup buttons = null!;
-    public GameObject btnHome = null!, btnHangar = null!;
+    public GameObject btnHome = null!;
+    public GameObject btnHangar = null!;
     public Transform badges = null!;
     public UIPilotAddEXP pilots = null!;
 
@@ -29,8 +38,15 @@ public sealed partial class BattleResult : Component
     {
         GameManager battle = GameManager.Instance;
         LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
-        level.Value = battle.Mode.Title is var (title, line) ? line == "" ? title : $"{title} · {line}" : Localize("title_level_with_value", GameManager.levelScene);
-        int passed = waves == null ? 0 : isWon ? waves.waveLength : Math.Max(0, waves.countWave - 1);
+        level.Value = battle.Mode.Title is var (title, line)
+            ? line == ""
+                ? title
+                : $"{title} · {line}"
+            : Localize("title_level_with_value", GameManager.levelScene);
+        int passed =
+            waves == null ? 0
+            : isWon ? waves.waveLength
+            : Math.Max(0, waves.countWave - 1);
         wave.Value = $"{passed}/{waves?.waveLength}";
         ShowStars(0);
         battle.Mode.Show(this, passed);
@@ -58,7 +74,8 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>Formats a time as minutes and seconds. Minutes can exceed 59 in long endless runs.</summary>
-    public static string TimeOf(float seconds) => string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
+    public static string TimeOf(float seconds) =>
+        string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
 
     /// <summary>Replaces gold with another currency, for modes that pay in their own.</summary>
     public void ShowCurrency(string picture, string textKey)
@@ -89,14 +106,24 @@ public sealed partial class BattleResult : Component
     /// </summary>
     void Fit()
     {
-        const float Gap = 12, HighestSign = 500, Highest = 905;
-        float height = Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf).Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
+        const float Gap = 12;
+        const float HighestSign = 500;
+        const float Highest = 905;
+        float height =
+            Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf)
+                .Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
         panel.SizeDelta = panel.SizeDelta with { Y = -Rows.AnchoredPosition.Y + height + RoomForButtons };
         float scale = Math.Min(1, Highest / panel.SizeDelta.Y);
         panel.Transform.LocalScale = new Vector2(scale);
         // Keep the offer on the panel's edge from covering the wallet.
         UIRect sign = btnExtra.Get<UIRect>()!;
-        sign.AnchoredPosition = sign.AnchoredPosition with { Y = Math.Min((HighestSign - panel.AnchoredPosition.Y) / scale - panel.SizeDelta.Y / 2, sign.AnchoredPosition.Y) };
+        sign.AnchoredPosition = sign.AnchoredPosition with
+        {
+            Y = Math.Min(
+                (HighestSign - panel.AnchoredPosition.Y) / scale - panel.SizeDelta.Y / 2,
+                sign.AnchoredPosition.Y
+            ),
+        };
     }
 
     /// <summary>Shows pictures in place of the stars: the ship and drones chosen for this battle, or the planet that it was about.</summary>
@@ -114,7 +141,9 @@ public sealed partial class BattleResult : Component
     /// <summary>In the first levels, beginners can only go on.</summary>
     void HideButtonsForBeginners()
     {
-        bool isBeginner = GameManager.Instance.isCampaign && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
+        bool isBeginner =
+            GameManager.Instance.isCampaign
+            && DecodeData.Get(GAMESTATE.LEVEL) <= (isWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
         btnHome.SetActive(!isBeginner);
         btnHangar.SetActive(!isBeginner);
     }
@@ -139,7 +168,10 @@ public sealed partial class BattleResult : Component
     void ShowRemark(int passed)
     {
         BattleMode mode = GameManager.Instance.Mode;
-        string? words = isWon ? mode.VictoryRemark() : Retry is { } help ? string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>()) : mode.DefeatRemark(passed) ?? AdviceText();
+        string? words =
+            isWon ? mode.VictoryRemark()
+            : Retry is { } help ? string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>())
+            : mode.DefeatRemark(passed) ?? AdviceText();
         remark.GameObject.SetActive(words != null);
         remark.Value = words ?? "";
         MakeRoom(remark.Value.Split('\n').Length);
@@ -147,7 +179,8 @@ public sealed partial class BattleResult : Component
 
     void MakeRoom(int lines)
     {
-        const int TwoLines = 60, Line = 32;
+        const int TwoLines = 60;
+        const int Line = 32;
         remark.Get<UIRect>()!.SizeDelta = remark.Get<UIRect>()!.SizeDelta with { Y = Math.Max(TwoLines, Line * lines) };
     }
 
@@ -164,15 +197,21 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>Help for a player who keeps losing the newest level; null if it has just been tried.</summary>
-    static RetryHelp? Retry => GameManager.Instance.IsAffectDifficulty() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help ? help : null;
+    static RetryHelp? Retry =>
+        GameManager.Instance.IsAffectDifficulty() && RetryHelp.Find(GameManager.levelScene) is { IsTried: false } help
+            ? help
+            : null;
 
     /// <summary>Returns what a defeated player can do next, in one sentence; null if there is no advice.</summary>
     internal static string? AdviceText() => Advice?.Words;
 
     /// <summary>The advice to upgrade a ship, and which one; null if the player cannot afford an upgrade.</summary>
     static (string Words, int Ship)? Advice =>
-        DecodeData.Get(GAMESTATE.LEVEL) > MaxBeginnerLevelLost && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship && UpgradeWP.GoldForUpgrade(ship) is { } gold
-            ? (Localize("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship) : null;
+        DecodeData.Get(GAMESTATE.LEVEL) > MaxBeginnerLevelLost
+        && Ships.OwnOrFirst(Player.Instance.FirstShip) is var ship
+        && UpgradeWP.GoldForUpgrade(ship) is { } gold
+            ? (Localize("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship)
+            : null;
 
     /// <summary>Shows a text in place of "Victory" or "Defeat".</summary>
     public void ShowTitle(string words)
@@ -184,7 +223,12 @@ public sealed partial class BattleResult : Component
     /// <summary>Lets the gold count up. If the player owns permanently doubled gold, the doubling is shown too.</summary>
     void CountGold()
     {
-        if (GameManager.IsGoldDoubled && GameManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode) && GameManager.goldMake > 0 && GoldDoubleView.instanceExists)
+        if (
+            GameManager.IsGoldDoubled
+            && GameManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
+            && GameManager.goldMake > 0
+            && GoldDoubleView.instanceExists
+        )
             CountUp(gold, GameManager.goldMake / 2, GoldDoubleView.Instance.AutoRunDouble);
         else
             CountUp(gold, GameManager.goldMake);
@@ -194,8 +238,12 @@ public sealed partial class BattleResult : Component
     public static void CountUp(Text text, int to, Action? then = null)
     {
         text.Value = "0";
-        Tween.Value(0, to, CountTime, now => text.Value = Number((int)now), text)
-            .Delay(0.5f).Ease(Ease.OutCubic).Unscaled().OnComplete(() => then?.Invoke());
+        Tween
+            .Value(0, to, CountTime, now => text.Value = Number((int)now), text)
+            .Delay(0.5f)
+            .Ease(Ease.OutCubic)
+            .Unscaled()
+            .OnComplete(() => then?.Invoke());
     }
 
     /// <summary>Shows the earned stars: one after another after a win, and all at once after a defeat, because none was lost.</summary>
@@ -207,7 +255,11 @@ public sealed partial class BattleResult : Component
             float pitch = StarPitches[i];
             star.LocalScale = i < earned && !isWon ? Vector2.One : Vector2.Zero;
             if (i < earned && isWon)
-                star.TweenScale(1, 0.45f).Delay(0.55f + 0.22f * i).Ease(Ease.OutBack).Unscaled().OnStart(() => SoundManager.Instance.PlaySoundUI("result-star", isOneShot: true, pitch: pitch));
+                star.TweenScale(1, 0.45f)
+                    .Delay(0.55f + 0.22f * i)
+                    .Ease(Ease.OutBack)
+                    .Unscaled()
+                    .OnStart(() => SoundManager.Instance.PlaySoundUI("result-star", isOneShot: true, pitch: pitch));
         }
     }
 

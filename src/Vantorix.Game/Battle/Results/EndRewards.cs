@@ -3,17 +3,26 @@ namespace Vantorix.Game;
 /// <summary>What a battle pays in addition to gold. All rewards are granted and chests opened at once; the badges only show them.</summary>
 public sealed class EndRewards
 {
-    const int MaxCoins = 20, WavesForCoins = 4;
+    const int MaxCoins = 20;
+    const int WavesForCoins = 4;
 
     /// <summary>Rewards for the first win of a level.</summary>
     static readonly (string Flag, int Level, TypeRewardAll Gift)[] FirstWinRewards =
     [
         ("TrackLevelWin2", 2, TypeRewardAll.UNLOCK_SPACE3),
-        ("NewBoosterSuper", 8, TypeRewardAll.ITEM_SUPER), ("FNormal", 9, TypeRewardAll.NORMAL_CHEST), ("NewBoosterLife", 12, TypeRewardAll.ITEM_LIFE),
-        ("FEpic", 20, TypeRewardAll.EPIC_CHEST), ("FMythic", 30, TypeRewardAll.MYTHICAL_CHEST),
+        ("NewBoosterSuper", 8, TypeRewardAll.ITEM_SUPER),
+        ("FNormal", 9, TypeRewardAll.NORMAL_CHEST),
+        ("NewBoosterLife", 12, TypeRewardAll.ITEM_LIFE),
+        ("FEpic", 20, TypeRewardAll.EPIC_CHEST),
+        ("FMythic", 30, TypeRewardAll.MYTHICAL_CHEST),
     ];
 
-    static readonly TypeRewardAll[] Chests = [TypeRewardAll.NORMAL_CHEST, TypeRewardAll.EPIC_CHEST, TypeRewardAll.MYTHICAL_CHEST];
+    static readonly TypeRewardAll[] Chests =
+    [
+        TypeRewardAll.NORMAL_CHEST,
+        TypeRewardAll.EPIC_CHEST,
+        TypeRewardAll.MYTHICAL_CHEST,
+    ];
 
     public List<(TypeRewardAll Id, int Amount)> Badges { get; } = [];
 
@@ -39,7 +48,9 @@ public sealed class EndRewards
     /// <summary>Returns the items collected in the battle, which the player already has.</summary>
     public static IEnumerable<(TypeRewardAll Id, int Amount)> FoundIn(GameManager battle)
     {
-        foreach (IGrouping<TypeRewardAll, TypeRewardAll> same in UIGameplay.instance!.foundInBattle.GroupBy(static id => id))
+        foreach (
+            IGrouping<TypeRewardAll, TypeRewardAll> same in UIGameplay.instance!.foundInBattle.GroupBy(static id => id)
+        )
             yield return (same.Key, same.Count());
         if (battle.bossMedal > 0)
             yield return (TypeRewardAll.BOSS_MEDAL, battle.bossMedal);
@@ -49,14 +60,23 @@ public sealed class EndRewards
     {
         foreach ((string flag, int level, TypeRewardAll gift) in FirstWinRewards)
         {
-            if (GameManager.levelScene != level || DecodeData.Get(GAMESTATE.LEVEL) > level + 1 || MGEncryptedData.GetInt(flag) != 0)
+            if (
+                GameManager.levelScene != level
+                || DecodeData.Get(GAMESTATE.LEVEL) > level + 1
+                || MGEncryptedData.GetInt(flag) != 0
+            )
                 continue;
             MGEncryptedData.SetInt(flag, 1);
             if (gift is TypeRewardAll.ITEM_SUPER or TypeRewardAll.ITEM_LIFE)
                 NewBooster = gift;
             // Everybody owns this ship from the start, but it only appears in battles from this level on.
-            RewardList found = Rewards.IsUnlock(gift) ? new RewardList().Show(gift, 0) : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
-            if (Array.IndexOf(Chests, gift) is >= 0 and var kind && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside)
+            RewardList found = Rewards.IsUnlock(gift)
+                ? new RewardList().Show(gift, 0)
+                : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
+            if (
+                Array.IndexOf(Chests, gift) is >= 0 and var kind
+                && Game.Chests.OpenOwned(Game.Chests.Kinds[kind]) is { } inside
+            )
             {
                 found = inside;
                 Badges.Add((gift, 0));

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The player's level. After a battle, the bar moves from the old experience to the new.</summary>
 public sealed class UIProgressUserEXP : Component
 {
-    const float FillDelay = 1, MaxFillSeconds = 2.2f, ExperiencePerSecond = 60;
+    const float FillDelay = 1;
+    const float MaxFillSeconds = 2.2f;
+    const float ExperiencePerSecond = 60;
 
     public Text txtUserLv = null!;
     public Image imgProgressEXP = null!;
@@ -15,13 +17,24 @@ public sealed class UIProgressUserEXP : Component
 
     protected override void Start()
     {
-        int now = Inventory.GetUserProfileEXP(), before = isAfterBattle && GameManager.hasInstance ? Math.Min(GameManager.Instance.oldUserEXP, now) : now;
+        int now = Inventory.GetUserProfileEXP();
+        int before = isAfterBattle && GameManager.hasInstance ? Math.Min(GameManager.Instance.oldUserEXP, now) : now;
         shownLevel = Inventory.LevelAt(before);
         Show(before);
         if (!isAfterBattle)
             GameObject.Add<RefreshWhenUncovered>().Look = () => Show(Inventory.GetUserProfileEXP());
         if (now > before)
-            Tween.Value(before, now, Math.Min(MaxFillSeconds, (now - before) / ExperiencePerSecond), value => Show((int)value), GameObject).Delay(FillDelay).Ease(Ease.InOutQuad).Unscaled();
+            Tween
+                .Value(
+                    before,
+                    now,
+                    Math.Min(MaxFillSeconds, (now - before) / ExperiencePerSecond),
+                    value => Show((int)value),
+                    GameObject
+                )
+                .Delay(FillDelay)
+                .Ease(Ease.InOutQuad)
+                .Unscaled();
     }
 
     void Show(int experience)

@@ -5,23 +5,38 @@ namespace Vantorix.Game;
 /// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
 public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
 {
-    const int BoosterPercent = 40, Draws = 5, Skins = 2, LastShip = 9, LastLevelWithoutOffer = 8, MinLosses = 3, MaxLosses = 5;
+    const int BoosterPercent = 40;
+    const int Draws = 5;
+    const int Skins = 2;
+    const int LastShip = 9;
+    const int LastLevelWithoutOffer = 8;
+    const int MinLosses = 3;
+    const int MaxLosses = 5;
 
     static readonly string[] Boosters = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
-    static readonly TypeRewardAll[] Stocks = [TypeRewardAll.ITEM_SHIELD, TypeRewardAll.ITEM_MISSILE, TypeRewardAll.ITEM_LIFE];
+    static readonly TypeRewardAll[] Stocks =
+    [
+        TypeRewardAll.ITEM_SHIELD,
+        TypeRewardAll.ITEM_MISSILE,
+        TypeRewardAll.ITEM_LIFE,
+    ];
 
     public Image imgItem = null!;
-    public GameObject objRandom = null!, btnWatch = null!;
+    public GameObject objRandom = null!;
+    public GameObject btnWatch = null!;
     public Text txtRetry = null!;
 
     bool isTaken;
 
-    internal static bool IsUsableInBattle => GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
+    internal static bool IsUsableInBattle =>
+        GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
 
     /// <summary>Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a defeat.</summary>
     public static bool IsDue() =>
-        IsUsableInBattle && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
-        && ++ItemManager.countLoseCampaign >= Rng.Range(MinLosses, MaxLosses + 1) && FreeGifts.AreOpen();
+        IsUsableInBattle
+        && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
+        && ++ItemManager.countLoseCampaign >= Rng.Range(MinLosses, MaxLosses + 1)
+        && FreeGifts.AreOpen();
 
     public Func<bool> ShowOffer()
     {
@@ -54,7 +69,8 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         return Array.Find(LoadoutBoosters.All, booster => booster.Stock == won);
     }
 
-    static void ClearOffer() => ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
+    static void ClearOffer() =>
+        ItemManager.retryBooster = ItemManager.retrySkin = ItemManager.retryShip = ItemManager.retryDrone = 0;
 
     /// <summary>Picks a skin that the player does not own, for a ship that is available.</summary>
     static bool PickSkin()
@@ -62,7 +78,8 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         int[] owned = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
         for (int draw = 0; draw < Draws && owned.Length > 0; draw++)
         {
-            int ship = owned[Rng.Range(0, owned.Length)], skin = Rng.Range(1, Skins + 1);
+            int ship = owned[Rng.Range(0, owned.Length)];
+            int skin = Rng.Range(1, Skins + 1);
             if (Game.Skins.IsOwned(ship, skin))
                 continue;
             (ItemManager.retryShip, ItemManager.retrySkin) = (ship, skin);
@@ -71,8 +88,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         return false;
     }
 
-    static Sprite PrizeSprite() => ItemManager.retryBooster > 0 ? Sprite.Load(Boosters[ItemManager.retryBooster - 1])
-        : Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
+    static Sprite PrizeSprite() =>
+        ItemManager.retryBooster > 0
+            ? Sprite.Load(Boosters[ItemManager.retryBooster - 1])
+            : Sprite.Load(ShipLooks.SpriteOf(ItemManager.retryShip), ShipLooks.PaletteOf(ItemManager.retrySkin));
 
     public void ClickVideoRetry()
     {

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A banner that zooms in over the battle and fades out again, each time it is shown.</summary>
 public sealed class Banner : Component
 {
-    const float In = 0.35f, Out = 0.35f;
+    const float In = 0.35f;
+    const float Out = 0.35f;
 
     /// <summary>Seconds until its owner hides it.</summary>
     public float seconds = 2;

@@ -33,7 +33,12 @@ static class BattleItems
         GameObject words = Game.TemplateParts.Child(thing, "Text");
         words.Add<UIRect>().SizeDelta = new Vector2(160, 40);
         Text text = words.Add<Text>();
-        (text.FontSize, text.FontWeight, text.Color, text.Outline) = (24, FontWeight.Bold, Color.Hex("#BFEFFF"), Color.Hex("#0A2A50"));
+        (text.FontSize, text.FontWeight, text.Color, text.Outline) = (
+            24,
+            FontWeight.Bold,
+            Color.Hex("#BFEFFF"),
+            Color.Hex("#0A2A50")
+        );
         DownTimeShield label = thing.Add<DownTimeShield>();
         label.text = text;
         return label;

@@ -1,3 +1,9 @@
 namespace Vantorix.Game;
 
-public enum BoosterType { _NONE = 0, Bomb = 1, Shield = 2, SloMo = 3 }
+public enum BoosterType
+{
+    _NONE = 0,
+    Bomb = 1,
+    Shield = 2,
+    SloMo = 3,
+}

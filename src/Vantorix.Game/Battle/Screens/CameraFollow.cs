@@ -35,8 +35,11 @@ public partial class CameraFollow : Component
     public Transform container = null!;
     public bool allowShake = true;
 
-    Vector2 oriPos, oriPosC;
-    Tween? twnShake, twnShakeC, twnZoom;
+    Vector2 oriPos,
+        oriPosC;
+    Tween? twnShake,
+        twnShakeC,
+        twnZoom;
 
     protected override void Wake()
     {
@@ -53,30 +56,55 @@ public partial class CameraFollow : Component
         ShakeCamera(false, power, power * 0.5f, (int)MathF.Round(power * 10), power * 90, false, true);
 
     public void ShakeCamera(CameraShakeParams shake) =>
-        ShakeCamera(shake.invulnerable, shake.duration, shake.strength, shake.vibrato, shake.randomness, shake.snapping, shake.resetOnStart);
+        ShakeCamera(
+            shake.invulnerable,
+            shake.duration,
+            shake.strength,
+            shake.vibrato,
+            shake.randomness,
+            shake.snapping,
+            shake.resetOnStart
+        );
 
     /// <summary>An invulnerable shake protects the ship until one second after it ends.</summary>
-    public void ShakeCamera(bool invulnerable, float duration, float strength, int vibrato, float randomness, bool snapping, bool resetOnStart)
+    public void ShakeCamera(
+        bool invulnerable,
+        float duration,
+        float strength,
+        int vibrato,
+        float randomness,
+        bool snapping,
+        bool resetOnStart
+    )
     {
         if (!allowShake)
             return;
         if (resetOnStart)
             Transform.LocalPosition = oriPos;
         twnShake?.Kill();
-        twnShake = Transform.ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+        twnShake = Transform
+            .ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
             .OnComplete(() => twnShake = Transform.TweenLocalPosition(oriPos, ReturnSeconds));
         if (invulnerable && Player.instanceExists)
             Player.Instance.SetInvul(duration + 1);
     }
 
-    public void ShakeContainer(float duration, float strength, int vibrato, float randomness, bool snapping, bool resetOnStart)
+    public void ShakeContainer(
+        float duration,
+        float strength,
+        int vibrato,
+        float randomness,
+        bool snapping,
+        bool resetOnStart
+    )
     {
         if (!allowShake)
             return;
         if (resetOnStart)
             Transform.LocalPosition = oriPos;
         twnShakeC?.Kill();
-        twnShakeC = container.ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+        twnShakeC = container
+            .ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
             .OnComplete(() => twnShakeC = container.TweenPosition(oriPosC, ReturnSeconds));
     }
 

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The damage of a critical hit, which rises from the point of impact.</summary>
 public class CritTxt : Component
 {
-    const float RiseHeight = 1, Seconds = 0.7f, Gap = 0.12f;
+    const float RiseHeight = 1;
+    const float Seconds = 0.7f;
+    const float Gap = 0.12f;
 
     static double last;
 
@@ -17,7 +19,9 @@ public class CritTxt : Component
         if (Time.Now - last is >= 0 and < Gap)
             return;
         last = Time.Now;
-        Pools.Spawn<CritTxt>("CritTxt", at + new Vector2(Rng.Range(-0.2f, 0.2f), 0.2f)).SetText(damage.ToString("0", CultureInfo.InvariantCulture));
+        Pools
+            .Spawn<CritTxt>("CritTxt", at + new Vector2(Rng.Range(-0.2f, 0.2f), 0.2f))
+            .SetText(damage.ToString("0", CultureInfo.InvariantCulture));
     }
 
     public void SetText(string txt)
@@ -26,6 +30,8 @@ public class CritTxt : Component
         Tweens.KillAll(words);
         (words.Value, words.Color) = ("!" + txt, words.Color.WithAlpha(1));
         words.TweenAlpha(0, Seconds).Ease(Ease.InCubic);
-        Transform.TweenPosition(Transform.Position + new Vector2(0, RiseHeight), Seconds).OnComplete(() => Pools.Despawn(GameObject));
+        Transform
+            .TweenPosition(Transform.Position + new Vector2(0, RiseHeight), Seconds)
+            .OnComplete(() => Pools.Despawn(GameObject));
     }
 }

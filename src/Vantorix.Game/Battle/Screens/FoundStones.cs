@@ -15,7 +15,13 @@ public sealed class FoundStones : Component
             return;
         known = screen.foundInBattle.Count;
         IGrouping<TypeRewardAll, TypeRewardAll>[] kinds =
-            [.. screen.foundInBattle.AsEnumerable().Reverse().Where(static id => id is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10).GroupBy(static id => id)];
+        [
+            .. screen
+                .foundInBattle.AsEnumerable()
+                .Reverse()
+                .Where(static id => id is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10)
+                .GroupBy(static id => id),
+        ];
         for (int i = 0; i < counts.Length; i++)
             counts[i].Show(kinds.ElementAtOrDefault(i));
     }

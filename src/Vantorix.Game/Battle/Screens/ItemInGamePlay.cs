@@ -6,18 +6,24 @@ namespace Vantorix.Game;
 public partial class ItemInGamePlay : Component
 {
     const int Explosions = 30;
-    const float BombTime = 2, ShieldTime = 10, BombDamage = 1000;
+    const float BombTime = 2;
+    const float ShieldTime = 10;
+    const float BombDamage = 1000;
 
     public static ItemInGamePlay? instance;
 
-    public static ItemInGamePlay Instance => instance.IsAlive() ? instance : new GameObject(nameof(ItemInGamePlay)).Add<ItemInGamePlay>();
+    public static ItemInGamePlay Instance =>
+        instance.IsAlive() ? instance : new GameObject(nameof(ItemInGamePlay)).Add<ItemInGamePlay>();
 
     /// <summary>The shield around the ship, and its two looks.</summary>
-    public GameObject? objShied, objShieldBasic, objShieldElemental;
+    public GameObject? objShied,
+        objShieldBasic,
+        objShieldElemental;
 
     public DownTimeShield? label;
 
-    Routine? corEndBomb, corDisableShield;
+    Routine? corEndBomb,
+        corDisableShield;
 
     protected override void Wake() => instance = this;
 
@@ -75,7 +81,12 @@ public partial class ItemInGamePlay : Component
     public IEnumerator CreateBoom(float delayTime)
     {
         yield return Wait.Seconds(delayTime);
-        GameManager.PlayOneShotExplosion("Explosion", new Vector2(Rng.Range(-3.4f, 3.4f), Rng.Range(-4f, 6f)), false, 1);
+        GameManager.PlayOneShotExplosion(
+            "Explosion",
+            new Vector2(Rng.Range(-3.4f, 3.4f), Rng.Range(-4f, 6f)),
+            false,
+            1
+        );
     }
 
     public IEnumerator DestroyEnemy(float delayTime, Enemy ene)
@@ -92,7 +103,12 @@ public partial class ItemInGamePlay : Component
         }
         float share = GetBombDmgPerc(ene.maxHp);
         // A small boss loses a percentage of its health, as bosses do.
-        ene.TakeDamageByLaser(ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength, share, DamageType.Bomb, 1);
+        ene.TakeDamageByLaser(
+            ene.endurance != null ? ene.maxHp * share / 100 : BombDamage * BombStrength,
+            share,
+            DamageType.Bomb,
+            1
+        );
     }
 
     public IEnumerator DestroyStone(float delayTime, Stone ene)
@@ -114,7 +130,11 @@ public partial class ItemInGamePlay : Component
 
     /// <summary>Damage factor from the talent and the pilots.</summary>
     static float BombStrength =>
-        1 + ((GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0) + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE]) / 100;
+        1
+        + (
+            (GameManager.hasInstance ? GameManager.Instance.talentBombValue : 0)
+            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_BOMB_DAMAGE]
+        ) / 100;
 
     /// <summary>Returns the percentage of a boss's health that a bomb takes.</summary>
     public static float GetBombDmgPerc(float totalHp)
@@ -143,7 +163,10 @@ public partial class ItemInGamePlay : Component
 
     public IEnumerator StartInvi()
     {
-        float duration = GameManager.Instance.talentShieldValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIELD_TIME] + ShieldTime;
+        float duration =
+            GameManager.Instance.talentShieldValue
+            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIELD_TIME]
+            + ShieldTime;
         if (label != null)
         {
             label.timeShield = duration;

@@ -31,7 +31,10 @@ public class LevelController : Component
                 Show("txt_wave_x", wave.ToString("00", CultureInfo.InvariantCulture));
         }
         else if (mode.Level > 0)
-            Show(mode == BattleMode.Bosses ? "boss_number" : "txt_level_x", mode.Level.ToString(CultureInfo.InvariantCulture));
+            Show(
+                mode == BattleMode.Bosses ? "boss_number" : "txt_level_x",
+                mode.Level.ToString(CultureInfo.InvariantCulture)
+            );
         else
             GameObject.SetActive(false);
     }

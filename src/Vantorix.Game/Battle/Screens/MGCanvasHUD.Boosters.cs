@@ -13,12 +13,17 @@ public partial class MGCanvasHUD
     /// </summary>
     const float MaxSideButtonX = 2.1f;
 
-    public CanvasGroup? cgBoosters, cgTimeFuel, cgTimeFuelBG;
+    public CanvasGroup? cgBoosters,
+        cgTimeFuel,
+        cgTimeFuelBG;
     public GameObject? timeFuelContainer;
     public MGProgressBar? progTimeFuel;
-    public Button? buttonShield, buttonBomb;
-    public Transform? shieldAnchor, bombAnchor;
-    public Sprite?[] bombSprites = [], shieldSprites = [];
+    public Button? buttonShield,
+        buttonBomb;
+    public Transform? shieldAnchor,
+        bombAnchor;
+    public Sprite?[] bombSprites = [];
+    public Sprite?[] shieldSprites = [];
     public string acShield = "shield-on";
 
     /// <summary>Used boosters that a rewind can give back.</summary>
@@ -32,13 +37,14 @@ public partial class MGCanvasHUD
     Routine? corAutoHideBoosters;
 
     /// <summary>Returns the alpha and the duration of the buttons' fade, which depend on where they are.</summary>
-    static (float Alpha, float Seconds) FadeOf(bool isShown, bool isDocked) => (isShown, isDocked) switch
-    {
-        (true, true) => (0.8f, 0.1f),
-        (true, false) => (0.5f, 0.05f),
-        (false, true) => (0.3f, 0.15f),
-        (false, false) => (0, 0.05f),
-    };
+    static (float Alpha, float Seconds) FadeOf(bool isShown, bool isDocked) =>
+        (isShown, isDocked) switch
+        {
+            (true, true) => (0.8f, 0.1f),
+            (true, false) => (0.5f, 0.05f),
+            (false, true) => (0.3f, 0.15f),
+            (false, false) => (0, 0.05f),
+        };
 
     static bool isAllowed => GameManager.Instance.canShowInGameItem;
 
@@ -55,7 +61,12 @@ public partial class MGCanvasHUD
         if (button == null)
             return;
         button.GameObject.SetActive(isShown);
-        if (isShown && kind >= 0 && kind < faces.Length && button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
+        if (
+            isShown
+            && kind >= 0
+            && kind < faces.Length
+            && button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon
+        )
             icon.Sprite = faces[kind];
     }
 
@@ -101,7 +112,9 @@ public partial class MGCanvasHUD
             return;
         Fade(cgTimeFuel, isShown ? 0.8f : 0.3f, isShown ? 0.1f : 0.2f);
         Fade(cgTimeFuelBG, isShown ? 0.15f : 0, 0.3f);
-        cgTimeFuelBG?.Transform.TweenScale(isShown ? Vector2.One : maxTimeFuelBGScale, isShown ? 0.2f : 0.3f).Unscaled();
+        cgTimeFuelBG
+            ?.Transform.TweenScale(isShown ? Vector2.One : maxTimeFuelBGScale, isShown ? 0.2f : 0.3f)
+            .Unscaled();
     }
 
     public void SetItemButtonAnchor(bool docked)
@@ -124,16 +137,25 @@ public partial class MGCanvasHUD
             return;
         Vector2 ship = PlayerController.Instance.Transform.Position;
         midAdjustPos = new Vector2(Math.Clamp(ship.X, -maxMidPosX, maxMidPosX), ship.Y + AboveShip);
-        bool hasBomb = buttonBomb is { GameObject.ActiveSelf: true }, hasShield = buttonShield is { GameObject.ActiveSelf: true };
+        bool hasBomb = buttonBomb is { GameObject.ActiveSelf: true };
+        bool hasShield = buttonShield is { GameObject.ActiveSelf: true };
         if (hasBomb)
-            Place(buttonBomb!, !hasShield || ship.X <= -MaxSideButtonX ? midAdjustPos : ship - new Vector2(AsideShip, 0));
+            Place(
+                buttonBomb!,
+                !hasShield || ship.X <= -MaxSideButtonX ? midAdjustPos : ship - new Vector2(AsideShip, 0)
+            );
         if (hasShield)
-            Place(buttonShield!, !hasBomb || ship.X >= MaxSideButtonX ? midAdjustPos : ship + new Vector2(AsideShip, 0));
+            Place(
+                buttonShield!,
+                !hasBomb || ship.X >= MaxSideButtonX ? midAdjustPos : ship + new Vector2(AsideShip, 0)
+            );
     }
 
-    const float AsideShip = 1.15f, AboveShip = 1.15f;
+    const float AsideShip = 1.15f;
+    const float AboveShip = 1.15f;
 
-    static void Place(Button button, Vector2 at) => button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(at));
+    static void Place(Button button, Vector2 at) =>
+        button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(at));
 
     static bool canUse => Player.instanceExists && !Player.Instance.isDead;
 

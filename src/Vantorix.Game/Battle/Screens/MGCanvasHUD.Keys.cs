@@ -5,8 +5,11 @@ namespace Vantorix.Game;
 // Keyboard and mouse control of the bomb, the shield and the slow motion. Also hides the mouse pointer over the field.
 public partial class MGCanvasHUD
 {
-    const Key BombKey = Key.Q, ShieldKey = Key.E, SlowKey = Key.Space;
-    const float PointerIdleSeconds = 1.2f, KeyControlAlpha = 0.8f;
+    const Key BombKey = Key.Q;
+    const Key ShieldKey = Key.E;
+    const Key SlowKey = Key.Space;
+    const float PointerIdleSeconds = 1.2f;
+    const float KeyControlAlpha = 0.8f;
 
     bool hasNoPointer;
     Vector2 pointerAt;
@@ -18,7 +21,11 @@ public partial class MGCanvasHUD
         WatchPointer(isFlying);
         if (!isFlying)
             return;
-        if (hasNoPointer ? Input.PointerDown && !Input.CapturesPointer : Input.CapturesPointer || Input.Steering != Vector2.Zero)
+        if (
+            hasNoPointer
+                ? Input.PointerDown && !Input.CapturesPointer
+                : Input.CapturesPointer || Input.Steering != Vector2.Zero
+        )
             SwitchSteering();
         if ((Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown)) && IsOffered(buttonBomb))
             OnClickBomb();
@@ -26,7 +33,11 @@ public partial class MGCanvasHUD
             OnClickShield();
         // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there are mines to place, the same
         // input only places a mine.
-        if ((Input.KeyDown(SlowKey) || (Input.CapturesPointer && Input.PointerDown)) && isAllowed && UIGameplay.instance is not { numBulletCircle: > 0 })
+        if (
+            (Input.KeyDown(SlowKey) || (Input.CapturesPointer && Input.PointerDown))
+            && isAllowed
+            && UIGameplay.instance is not { numBulletCircle: > 0 }
+        )
             GameManager.Instance.ActivateSlowMotion();
     }
 
@@ -53,10 +64,20 @@ public partial class MGCanvasHUD
         Input.CapturesPointer = !ItemManager.isHoldToMove && CanSteer;
         pointerIdleTime = Input.Pointer == pointerAt ? pointerIdleTime + Time.UnscaledDelta : 0;
         pointerAt = Input.Pointer;
-        Input.HidesPointer = isFlying && (pointerIdleTime > PointerIdleSeconds || (Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch));
+        Input.HidesPointer =
+            isFlying
+            && (
+                pointerIdleTime > PointerIdleSeconds
+                || (Input.PointerHeld && PlayerController.instanceExists && PlayerController.Instance.CheckTouch)
+            );
     }
 
-    static bool CanSteer => GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin && GameManager.Instance.countMove is 1 or 2
-        && !ItemManager.isPause && TimeScale.Current > 0 && UIGameplay.instance is { isShowSaveMe: false }
-        && PopupManager.Instance.popupStacks.Count == 0 && !MGDebugHotkey.instance.IsAlive();
+    static bool CanSteer =>
+        GameManager.state is GameManager.State.Playing or GameManager.State.WaitWin
+        && GameManager.Instance.countMove is 1 or 2
+        && !ItemManager.isPause
+        && TimeScale.Current > 0
+        && UIGameplay.instance is { isShowSaveMe: false }
+        && PopupManager.Instance.popupStacks.Count == 0
+        && !MGDebugHotkey.instance.IsAlive();
 }

@@ -5,25 +5,41 @@ namespace Vantorix.Game;
 /// <summary>Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.</summary>
 public partial class MGCanvasHUD
 {
-    const float Neutral = 50, Hot = 70, Cold = 30, GaugeAlpha = 0.9f;
+    const float Neutral = 50;
+    const float Hot = 70;
+    const float Cold = 30;
+    const float GaugeAlpha = 0.9f;
 
-    const float BelowShip = 0.9f, MinGaugeY = -6.1f;
+    const float BelowShip = 0.9f;
+    const float MinGaugeY = -6.1f;
 
     public Transform? gauges;
-    public CanvasGroup? cgTemperature, cgGoo;
+    public CanvasGroup? cgTemperature,
+        cgGoo;
     public Text? txtTemperature;
-    public Image? imgTemperatureFill, imgTemperatureFillEnd, imgGoo, imgScreenColor;
+    public Image? imgTemperatureFill,
+        imgTemperatureFillEnd,
+        imgGoo,
+        imgScreenColor;
     public GameObject? gooShakeHint;
 
-    public Color colorTempNorm = new(0.5f, 0.5f, 0.5f, 1), colorTempBurn = new(1, 0, 0, 1), colorTempCold = new(0, 0, 1, 1);
-    public Color screenColorNormal = new(0, 0, 0, 0), screenColorBurned, screenColorChilled, screenColorFrozen;
+    public Color colorTempNorm = new(0.5f, 0.5f, 0.5f, 1);
+    public Color colorTempBurn = new(1, 0, 0, 1);
+    public Color colorTempCold = new(0, 0, 1, 1);
+    public Color screenColorNormal = new(0, 0, 0, 0);
+    public Color screenColorBurned;
+    public Color screenColorChilled;
+    public Color screenColorFrozen;
 
     public TemperatureState curTempState = TemperatureState.normal;
     public float gooAmount;
 
-    float _tempInFrame = Neutral, _gooInFrame;
+    float _tempInFrame = Neutral;
+    float _gooInFrame;
     bool needUpdateTemp;
-    Tween? twnFadeTemp, twnFadeGoo, twnScreenColor;
+    Tween? twnFadeTemp,
+        twnFadeGoo,
+        twnScreenColor;
 
     /// <summary>Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the frame.</summary>
     public void SetTemperature(float temperature, float goo)
@@ -47,7 +63,10 @@ public partial class MGCanvasHUD
         ShowGauge(cgTemperature, ref twnFadeTemp, _tempInFrame != Neutral);
         if (txtTemperature != null)
             txtTemperature.Value = _tempInFrame.ToString("F0", CultureInfo.InvariantCulture) + "º";
-        Color color = _tempInFrame >= Hot ? colorTempBurn : _tempInFrame <= Cold ? colorTempCold : colorTempNorm;
+        Color color =
+            _tempInFrame >= Hot ? colorTempBurn
+            : _tempInFrame <= Cold ? colorTempCold
+            : colorTempNorm;
         if (imgTemperatureFill != null)
             (imgTemperatureFill.Fill, imgTemperatureFill.Color) = (_tempInFrame / 100, color);
         if (imgTemperatureFillEnd != null)
@@ -59,7 +78,10 @@ public partial class MGCanvasHUD
         if (gauges == null || !PlayerController.instanceExists)
             return;
         Vector2 ship = PlayerController.Instance.Transform.Position;
-        gauges.Position = Canvas.ToWorld(gauges, Camera.Main.ToView(ship with { Y = Math.Max(MinGaugeY, ship.Y - BelowShip) }));
+        gauges.Position = Canvas.ToWorld(
+            gauges,
+            Camera.Main.ToView(ship with { Y = Math.Max(MinGaugeY, ship.Y - BelowShip) })
+        );
     }
 
     static void ShowGauge(CanvasGroup? gauge, ref Tween? fade, bool isShown)
@@ -86,12 +108,17 @@ public partial class MGCanvasHUD
         if (imgScreenColor == null)
             return;
         twnScreenColor?.Kill();
-        twnScreenColor = imgScreenColor.TweenColor(state switch
-        {
-            TemperatureState.burned => screenColorBurned,
-            TemperatureState.chilled => screenColorChilled,
-            TemperatureState.frozen => screenColorFrozen,
-            _ => screenColorNormal,
-        }, 0.4f).Ease(Ease.Linear);
+        twnScreenColor = imgScreenColor
+            .TweenColor(
+                state switch
+                {
+                    TemperatureState.burned => screenColorBurned,
+                    TemperatureState.chilled => screenColorChilled,
+                    TemperatureState.frozen => screenColorFrozen,
+                    _ => screenColorNormal,
+                },
+                0.4f
+            )
+            .Ease(Ease.Linear);
     }
 }

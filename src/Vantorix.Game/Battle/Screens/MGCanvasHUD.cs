@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The battle's HUD. It contains no game logic: it shows what the ship and the battle pass to it.</summary>
 public partial class MGCanvasHUD : Component
 {
-    public Sprite? powerSpriteNormal, powerSpriteOverCharge;
-    public Color powerColorNormal = Color.White, powerColorOverCharge = Color.Hex("#FFB53A");
+    public Sprite? powerSpriteNormal,
+        powerSpriteOverCharge;
+    public Color powerColorNormal = Color.White;
+    public Color powerColorOverCharge = Color.Hex("#FFB53A");
 
     /// <summary>What a boss says.</summary>
     public Text? txtDialog;

@@ -87,8 +87,15 @@ public class MGTimeBodyGroup : Component
     void SlowDown()
     {
         twnSloMo?.Kill();
-        twnSloMo = Tween.Value(1, MinTimeScale, recordTime, SetScale, this).Ease(Ease.InQuart).OnComplete(() =>
-            twnSloMo = Tween.Value(MinTimeScale, 1, recordTime, SetScale, this).Ease(Ease.OutQuart).OnComplete(static () => TimeScale.Release(Owner)));
+        twnSloMo = Tween
+            .Value(1, MinTimeScale, recordTime, SetScale, this)
+            .Ease(Ease.InQuart)
+            .OnComplete(() =>
+                twnSloMo = Tween
+                    .Value(MinTimeScale, 1, recordTime, SetScale, this)
+                    .Ease(Ease.OutQuart)
+                    .OnComplete(static () => TimeScale.Release(Owner))
+            );
     }
 
     static void SetScale(float scale) => TimeScale.Request(Owner, scale);

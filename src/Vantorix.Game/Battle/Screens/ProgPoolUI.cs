@@ -15,7 +15,9 @@ public sealed class ProgPoolUI : Component
         get
         {
             if (!_instance.IsAlive())
-                _instance = MainCanvas.instance.IsAlive() ? Templates.Create(Template, parent: MainCanvas.instance.Transform).Get<ProgPoolUI>() : null;
+                _instance = MainCanvas.instance.IsAlive()
+                    ? Templates.Create(Template, parent: MainCanvas.instance.Transform).Get<ProgPoolUI>()
+                    : null;
             return _instance;
         }
     }

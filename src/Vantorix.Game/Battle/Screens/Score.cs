@@ -5,13 +5,15 @@ public partial class Score : Component
 {
     const float CountSeconds = 0.35f;
 
-    public Text txtScore = null!, mesh = null!;
+    public Text txtScore = null!;
+    public Text mesh = null!;
 
     float shown;
 
     public int score { get; private set; }
 
-    static bool HasScore => GameManager.Instance is { endless: true, survival: false } or { isEvent: true } or { isTournament: true };
+    static bool HasScore =>
+        GameManager.Instance is { endless: true, survival: false } or { isEvent: true } or { isTournament: true };
 
     protected override void Start()
     {

@@ -11,7 +11,8 @@ public sealed class TryEvolve : Component
 
     int triedShip;
 
-    public static bool IsTrial => GameManager.Instance.isCampaign && GameManager.levelScene == 0 && !ItemManager.isTryNowEvent;
+    public static bool IsTrial =>
+        GameManager.Instance.isCampaign && GameManager.levelScene == 0 && !ItemManager.isTryNowEvent;
 
     protected override void Start()
     {

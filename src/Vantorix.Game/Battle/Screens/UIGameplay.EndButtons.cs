@@ -3,14 +3,27 @@ namespace Vantorix.Game;
 /// <summary>The buttons of the result screens, and where they lead.</summary>
 public partial class UIGameplay
 {
-    public Button? btnHomeWin, btnHome, btnReplayWin, btnNext, btnUpgradeWin, btnUpgrade, btnHomeLose, btnReplayLose;
+    public Button? btnHomeWin,
+        btnHome,
+        btnReplayWin,
+        btnNext,
+        btnUpgradeWin,
+        btnUpgrade,
+        btnHomeLose,
+        btnReplayLose;
 
     void BindEndButtons()
     {
         (Button? Button, Action Leads)[] ways =
         [
-            (btnHomeWin, ClickHomeWin), (btnHome, ClickHome), (btnReplayWin, ClickReplayWin), (btnNext, ClickNextLevel),
-            (btnUpgrade, ClickUpgrade), (btnUpgradeWin, ClickUpgrade), (btnHomeLose, ClickHomeLose), (btnReplayLose, ClickReplayLose),
+            (btnHomeWin, ClickHomeWin),
+            (btnHome, ClickHome),
+            (btnReplayWin, ClickReplayWin),
+            (btnNext, ClickNextLevel),
+            (btnUpgrade, ClickUpgrade),
+            (btnUpgradeWin, ClickUpgrade),
+            (btnHomeLose, ClickHomeLose),
+            (btnReplayLose, ClickReplayLose),
         ];
         foreach ((Button? button, Action leads) in ways)
         {

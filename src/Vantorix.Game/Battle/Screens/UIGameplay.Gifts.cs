@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Pickups won on the wheel of the endless mode, and items found during the battle.
 public partial class UIGameplay
 {
-    const float GiftDelay = 3, AboveView = 8;
+    const float GiftDelay = 3;
+    const float AboveView = 8;
 
     /// <summary>Items found in this battle, for the result screen.</summary>
     public readonly List<TypeRewardAll> foundInBattle = [];
@@ -11,20 +12,27 @@ public partial class UIGameplay
     /// <summary>
     /// Whether the result is still appearing, so that its buttons are disabled, and whether the player has already pressed the back key.
     /// </summary>
-    public bool isResultLocked, wantsHome;
+    public bool isResultLocked,
+        wantsHome;
 
-    public void DropPower() => Invoke(static () =>
-    {
-        Drop(BonusController.BULLET_ITEM_INDEX, -2);
-        Drop(BonusController.BULLET_ITEM_INDEX, 2);
-    }, GiftDelay);
+    public void DropPower() =>
+        Invoke(
+            static () =>
+            {
+                Drop(BonusController.BULLET_ITEM_INDEX, -2);
+                Drop(BonusController.BULLET_ITEM_INDEX, 2);
+            },
+            GiftDelay
+        );
 
-    public void DropSuper() => Invoke(static () => Drop(BonusController.SUPER_ITEM_INDEX, Rng.Range(-2.5f, 2.5f)), GiftDelay);
+    public void DropSuper() =>
+        Invoke(static () => Drop(BonusController.SUPER_ITEM_INDEX, Rng.Range(-2.5f, 2.5f)), GiftDelay);
 
     /// <summary>Counter of the items for the weekly quest.</summary>
     public GameObject? uiQuest;
 
     public void ShowQuests(bool isShown) => uiQuest?.SetActive(isShown);
 
-    static void Drop(int kind, float x) => Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind);
+    static void Drop(int kind, float x) =>
+        Pools.Spawn<BonusController>("Bonus", new Vector2(x, AboveView)).SetType(kind);
 }

@@ -32,7 +32,8 @@ public partial class UIGameplay : IBackStep
         UIPause.PauseActive();
     }
 
-    static bool isAgainstPlayers => GameManager.Instance is { multiPlayer: true } or { fourPvP: true } or { survival: true };
+    static bool isAgainstPlayers =>
+        GameManager.Instance is { multiPlayer: true } or { fourPvP: true } or { survival: true };
 
     protected override void OnAppPause(bool paused) => isInBackground = paused;
 
@@ -42,8 +43,16 @@ public partial class UIGameplay : IBackStep
     /// </summary>
     protected override void Update()
     {
-        if (isInBackground && GameManager.isPlaying && GameManager.Instance.countMove == InPlay && TimeScale.Current > 0 && !isAgainstPlayers && MatchFlow.Current == null
-            && !UISpinEndless.hasInstance && !(MGPlayerAI.instance.IsAlive() && MGPlayerAI.instance.Enabled))
+        if (
+            isInBackground
+            && GameManager.isPlaying
+            && GameManager.Instance.countMove == InPlay
+            && TimeScale.Current > 0
+            && !isAgainstPlayers
+            && MatchFlow.Current == null
+            && !UISpinEndless.hasInstance
+            && !(MGPlayerAI.instance.IsAlive() && MGPlayerAI.instance.Enabled)
+        )
             Pause();
     }
 
@@ -58,7 +67,10 @@ public partial class UIGameplay : IBackStep
 
     void HandleBackKey()
     {
-        if ((MatchFlow.Current != null || SurvivalManager.Current != null) && PopupManager.Instance.popupStacks.Count > 0)
+        if (
+            (MatchFlow.Current != null || SurvivalManager.Current != null)
+            && PopupManager.Instance.popupStacks.Count > 0
+        )
             PopupManager.Instance.SequenceHidePopup();
         else if (!IsResultAppearing && !AskToLeaveMatch())
             HandleBackKeySolo();
@@ -69,7 +81,9 @@ public partial class UIGameplay : IBackStep
     /// enabled.
     /// </summary>
     static bool IsResultAppearing =>
-        GameObject.FindFirst<MatchResult>() is { IsAppearing: true } || GameObject.FindFirst<UISurvivalEndgame>() is { IsAppearing: true } || GameObject.FindFirst<UIUniverseXEndgame>() is { IsAppearing: true };
+        GameObject.FindFirst<MatchResult>() is { IsAppearing: true }
+        || GameObject.FindFirst<UISurvivalEndgame>() is { IsAppearing: true }
+        || GameObject.FindFirst<UIUniverseXEndgame>() is { IsAppearing: true };
 
     /// <summary>Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player battle.</summary>
     static bool AskToLeaveMatch()

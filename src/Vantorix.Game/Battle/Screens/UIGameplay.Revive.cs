@@ -7,7 +7,8 @@ public partial class UIGameplay
 {
     /// <summary>Number of revives used in this battle.</summary>
     public int countRevives;
-    public bool isShowSaveMe, isShowReviveBoss;
+    public bool isShowSaveMe,
+        isShowReviveBoss;
 
     /// <summary>Whether drones that appear now were bought with a revive. They fight at full power.</summary>
     public bool isSaveSpecial;
@@ -44,7 +45,14 @@ public partial class UIGameplay
             ItemManager.CountClickVideoReward();
             FreeGifts.Give(AfterVideo(offer), PlacementName.SaveMe);
         }
-        else if (offer.IsFree || (EnergyTimeManager.CheckEnoughEnergy(offer.Energy) && Purchase.CanAfford(offer.Price) && Purchase.TryPay(offer.Price, PaymentPurpose.Revive) != null))
+        else if (
+            offer.IsFree
+            || (
+                EnergyTimeManager.CheckEnoughEnergy(offer.Energy)
+                && Purchase.CanAfford(offer.Price)
+                && Purchase.TryPay(offer.Price, PaymentPurpose.Revive) != null
+            )
+        )
         {
             if (offer.IsFree)
                 FreeGifts.CountFree();

@@ -6,8 +6,15 @@ public partial class UIGameplay : Component
     public static UIGameplay? instance;
 
     // The result panels, and what is shown with them.
-    public GameObject? dialogWin, dialogLose, dialogOutOfTime, dialogEndless;
-    public GameObject? dialogSaveMe, fxWin, fxLose, bgDark, endgameTutorial;
+    public GameObject? dialogWin,
+        dialogLose,
+        dialogOutOfTime,
+        dialogEndless;
+    public GameObject? dialogSaveMe,
+        fxWin,
+        fxLose,
+        bgDark,
+        endgameTutorial;
 
     public GameObject? BotContent;
     public Button? btnPause;
@@ -28,7 +35,19 @@ public partial class UIGameplay : Component
     protected override void Wake()
     {
         instance = this;
-        foreach (GameObject? panel in new[] { dialogWin, dialogLose, dialogOutOfTime, dialogEndless, dialogSaveMe, fxWin, fxLose, bgDark })
+        foreach (
+            GameObject? panel in new[]
+            {
+                dialogWin,
+                dialogLose,
+                dialogOutOfTime,
+                dialogEndless,
+                dialogSaveMe,
+                fxWin,
+                fxLose,
+                bgDark,
+            }
+        )
             panel?.SetActive(false);
     }
 
@@ -67,7 +86,10 @@ public partial class UIGameplay : Component
 
     /// <summary>Plays the mode's music, or the boss's own while there is one. This also applies after a revive.</summary>
     public void PlayMusicBackground() =>
-        SoundManager.Instance.PlayMusic(GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music, true);
+        SoundManager.Instance.PlayMusic(
+            GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music,
+            true
+        );
 }
 
 public static class BattleScreenPanels

@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 public sealed partial class UIHexPower : Component
 {
     const int Top = 5;
-    const float BossTick = 1, BossExp = 10, NoticeTime = 2.2f;
+    const float BossTick = 1;
+    const float BossExp = 10;
+    const float NoticeTime = 2.2f;
 
     static readonly float[] targetLevel = [500, 650, 800, 1000, 1200];
 
@@ -14,7 +16,8 @@ public sealed partial class UIHexPower : Component
     public Image[] imgPower = [];
     public Image imgProgress = null!;
     public Text txtNotice = null!;
-    public Color colorActive = Color.White, colorInactive = Color.Hex("#7C88B0");
+    public Color colorActive = Color.White;
+    public Color colorInactive = Color.Hex("#7C88B0");
 
     public int levelPower;
     public float expPower;
@@ -42,7 +45,9 @@ public sealed partial class UIHexPower : Component
     }
 
     /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
-    bool FightsBoss => Screen.activeBosses > 0 || (GameManager.Instance is { miniBossMode: true } or { bossRush: true } && GameManager.isPlaying);
+    bool FightsBoss =>
+        Screen.activeBosses > 0
+        || (GameManager.Instance is { miniBossMode: true } or { bossRush: true } && GameManager.isPlaying);
 
     /// <summary>Adds experience. It gains one level at most, and the rest counts towards the next.</summary>
     public void SetProgress(float valueEXP)

@@ -4,20 +4,34 @@ namespace Vantorix.Game;
 public partial class UIPause : SingletonPopup<UIPause>
 {
     const string Pausing = "pause";
-    const float Room = 756, RoomWithDock = 872, Bottom = -305, BottomWithDock = -390;
+    const float Room = 756;
+    const float RoomWithDock = 872;
+    const float Bottom = -305;
+    const float BottomWithDock = -390;
 
     /// <summary>Whether this is a tournament battle, whose details change when the player leaves it.</summary>
-    public bool endless, bossLevel;
+    public bool endless,
+        bossLevel;
 
-    public Button btnResume = null!, btnMenu = null!, btnSound = null!, btnMusic = null!, btnDockItem = null!;
-    public Button btnControl = null!, btnQuit = null!;
-    public Text txtControl = null!, dockAbout = null!;
+    public Button btnResume = null!;
+    public Button btnMenu = null!;
+    public Button btnSound = null!;
+    public Button btnMusic = null!;
+    public Button btnDockItem = null!;
+    public Button btnControl = null!;
+    public Button btnQuit = null!;
+    public Text txtControl = null!;
+    public Text dockAbout = null!;
     public KeyList keys = null!;
     public UIRect sheet = null!;
 
     public static void PauseActive()
     {
-        if (GameManager.state != GameManager.State.Playing || GameManager.Instance is not { isPlayerLeaving: false } || (hasInstance && Instance.IsShowed))
+        if (
+            GameManager.state != GameManager.State.Playing
+            || GameManager.Instance is not { isPlayerLeaving: false }
+            || (hasInstance && Instance.IsShowed)
+        )
             return;
         TimeScale.Request(Pausing, 0);
         ItemManager.isPause = true;
@@ -116,7 +130,10 @@ public partial class UIPause : SingletonPopup<UIPause>
         static bool Owns(string key) => DecodeData.Get(key, 0) != 0;
         if (ItemManager.typeActiveBomb == 1 && !Owns(GAMESTATE.ITEM_BOMB_THUNDER))
             ItemManager.typeActiveBomb = 0;
-        if ((ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE)) || (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE)))
+        if (
+            (ItemManager.typeActiveInvi == 1 && !Owns(GAMESTATE.ITEM_SHIELD_ICE))
+            || (ItemManager.typeActiveInvi == 2 && !Owns(GAMESTATE.ITEM_SHIELD_FIRE))
+        )
             ItemManager.typeActiveInvi = 0;
     }
 
@@ -153,7 +170,9 @@ public partial class UIPause : SingletonPopup<UIPause>
     void ShowSteering()
     {
         txtControl.Value = KeyList.SteeringModeName;
-        (sheet.SizeDelta, sheet.AnchoredPosition) = ItemManager.isHoldToMove ? (sheet.SizeDelta with { Y = RoomWithDock }, new Vector2(0, BottomWithDock)) : (sheet.SizeDelta with { Y = Room }, new Vector2(0, Bottom));
+        (sheet.SizeDelta, sheet.AnchoredPosition) = ItemManager.isHoldToMove
+            ? (sheet.SizeDelta with { Y = RoomWithDock }, new Vector2(0, BottomWithDock))
+            : (sheet.SizeDelta with { Y = Room }, new Vector2(0, Bottom));
         btnDockItem.GameObject.SetActive(ItemManager.isHoldToMove);
         dockAbout.GameObject.SetActive(ItemManager.isHoldToMove);
         keys.Refresh();

@@ -8,7 +8,11 @@ public sealed class UISaveMe : Component
     /// <summary>Seconds of the countdown if the player can afford none of the offers: long enough to read the prices.</summary>
     const float SecondsWithoutChoice = 3;
 
-    const float FadeIn = 0.35f, Room = 480, RoomWithFree = 620, RoomOfPrices = 44, AbovePrices = 76;
+    const float FadeIn = 0.35f;
+    const float Room = 480;
+    const float RoomWithFree = 620;
+    const float RoomOfPrices = 44;
+    const float AbovePrices = 76;
 
     public static UISaveMe? instance;
 
@@ -17,9 +21,14 @@ public sealed class UISaveMe : Component
 
     /// <summary>The free offer. It is in the middle, where the mouse pointer reappears.</summary>
     public ReviveAnswer free = null!;
-    public UIRect panel = null!, choices = null!;
+    public UIRect panel = null!;
+    public UIRect choices = null!;
     public Image imgAround = null!;
-    public Text txtCountdown = null!, txtCountSave = null!, txtTitle = null!, txtWave = null!, txtSavings = null!;
+    public Text txtCountdown = null!;
+    public Text txtCountSave = null!;
+    public Text txtTitle = null!;
+    public Text txtWave = null!;
+    public Text txtSavings = null!;
 
     public float timeRun;
 
@@ -40,7 +49,10 @@ public sealed class UISaveMe : Component
         AnalyticsManager.Instance.ShowSaveMe();
         List<ReviveOffer> offers = ReviveOffers.Find();
         if (GameManager.Instance.dieByBossCampaign != 0)
-            AnalyticsManager.Instance.Show_Revive_By_Boss(GameManager.levelScene, offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster");
+            AnalyticsManager.Instance.Show_Revive_By_Boss(
+                GameManager.levelScene,
+                offers.Exists(static offer => offer.Counts) ? "Normal" : "Booster"
+            );
         else
             AnalyticsManager.Instance.Show_Revive_By_Wave(GameManager.levelScene);
         if (offers.Exists(static offer => offer.IsVideo))
@@ -54,16 +66,26 @@ public sealed class UISaveMe : Component
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < reviveButtons.Length; i++)
             reviveButtons[i].Show(i < offers.Count ? offers[i] : null);
-        bool hasChoice = forFree != null || Array.Exists(reviveButtons, static answer => answer.GameObject.ActiveSelf && answer.button.Interactable);
+        bool hasChoice =
+            forFree != null
+            || Array.Exists(reviveButtons, static answer => answer.GameObject.ActiveSelf && answer.button.Interactable);
         timeRun = wholeTime = hasChoice ? ItemManager.time_save_me_count : SecondsWithoutChoice;
     }
 
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
     void ShowProgress()
     {
-        txtTitle.Value = GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossHealthLeft() is { } left ? Localize("txt_saveme_boss_campaign", left) : Localize("title_revive");
-        (int wave, int all) = LevelManager.instanceExists ? (LevelManager.Instance.countWave, LevelManager.Instance.waveLength) : (0, 0);
-        string? place = wave < 1 ? null : wave > all ? $"{wave}" : GameManager.Instance.Mode.WaveTitle(wave, all);
+        txtTitle.Value =
+            GameManager.Instance.dieByBossCampaign != 0 && BattleMode.BossHealthLeft() is { } left
+                ? Localize("txt_saveme_boss_campaign", left)
+                : Localize("title_revive");
+        (int wave, int all) = LevelManager.instanceExists
+            ? (LevelManager.Instance.countWave, LevelManager.Instance.waveLength)
+            : (0, 0);
+        string? place =
+            wave < 1 ? null
+            : wave > all ? $"{wave}"
+            : GameManager.Instance.Mode.WaveTitle(wave, all);
         // Some modes announce a wave with a word, which does not tell how far the player has come.
         txtWave.Value = place != null && char.IsAsciiDigit(place[0]) ? Localize("txt_wave_x", place) : "";
     }
@@ -104,7 +126,9 @@ public sealed class ReviveAnswer : Component
     public Button button = null!;
     public Image icon = null!;
     public Image? money;
-    public Text? cost, missingAmount, energy;
+    public Text? cost,
+        missingAmount,
+        energy;
     public GameObject? needsEnergy;
 
     /// <summary>Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.</summary>
@@ -128,7 +152,8 @@ public sealed class ReviveAnswer : Component
         if (cost == null)
             return;
         bool isGold = offer.Price.Gold > 0;
-        int price = isGold ? offer.Price.Gold : offer.Price.Crystals, missing = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
+        int price = isGold ? offer.Price.Gold : offer.Price.Crystals;
+        int missing = price - DecodeData.Get(isGold ? GAMESTATE.GOLD : GAMESTATE.CRYSTAl);
         money!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         cost.Value = Number(price);
         needsEnergy!.SetActive(offer.Energy > 0);
@@ -138,6 +163,7 @@ public sealed class ReviveAnswer : Component
         energy.Color = tired > 0 ? PriceTag.Missing : Color.White;
         button.Interactable = missing <= 0;
         button.Dim(missing > 0 || tired > 0);
-        missingAmount!.Value = missing > 0 || tired > 0 ? Localize("price_lacks", Number(missing > 0 ? missing : tired)) : "";
+        missingAmount!.Value =
+            missing > 0 || tired > 0 ? Localize("price_lacks", Number(missing > 0 ? missing : tired)) : "";
     }
 }

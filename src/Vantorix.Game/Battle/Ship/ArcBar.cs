@@ -12,8 +12,10 @@ public class ArcBar : Component
     public float radius = 0.95f;
     public float width = 0.045f;
 
-    LineRenderer? back, fill;
-    Color backColor = Color.Hex("#1B2A4A90"), fillColor = Color.Hex("#FFD24A");
+    LineRenderer? back,
+        fill;
+    Color backColor = Color.Hex("#1B2A4A90");
+    Color fillColor = Color.Hex("#FFD24A");
     float _progress = -1;
     Tween? running;
 

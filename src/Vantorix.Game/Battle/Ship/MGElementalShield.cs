@@ -9,7 +9,8 @@ public class MGElementalShield : Component
 
     public bool isActivated;
     public bool activateOnEnabled;
-    public ParticleSystem? psShieldFire, psShieldIce;
+    public ParticleSystem? psShieldFire,
+        psShieldIce;
 
     protected override void Wake() => last = this;
 
@@ -34,12 +35,14 @@ public class MGElementalShield : Component
         Player ship = Player.Instance;
         ShieldType element = isOn ? ship.playerCtrl.shieldType : ShieldType.Basic;
         isActivated = isOn;
-        ship.ForceTemperature(element switch
-        {
-            ShieldType.Fire => Player.TEMPERATURE_BURNED,
-            ShieldType.Ice => Player.TEMPERATURE_CHILLED,
-            _ => Player.TEMPERATURE_DEFAULT,
-        });
+        ship.ForceTemperature(
+            element switch
+            {
+                ShieldType.Fire => Player.TEMPERATURE_BURNED,
+                ShieldType.Ice => Player.TEMPERATURE_CHILLED,
+                _ => Player.TEMPERATURE_DEFAULT,
+            }
+        );
         PlayerController.Play(psShieldFire, element == ShieldType.Fire);
         PlayerController.Play(psShieldIce, element == ShieldType.Ice);
         if (element == ShieldType.Ice)

@@ -14,7 +14,24 @@ public partial class Player : Component
 
     /// <summary>Damage per second of each ship relative to the others, by weapon index.</summary>
     [ByShip(from: 0)]
-    public static readonly float[] relativeDpsSingle = [0, 0.1f, 0.3f, 0.4f, 0.6f, 0.7f, 0.8f, 1, 1.2f, 1.4f, 1.6f, 1.8f, 2, 2.2f, 2.4f];
+    public static readonly float[] relativeDpsSingle =
+    [
+        0,
+        0.1f,
+        0.3f,
+        0.4f,
+        0.6f,
+        0.7f,
+        0.8f,
+        1,
+        1.2f,
+        1.4f,
+        1.6f,
+        1.8f,
+        2,
+        2.2f,
+        2.4f,
+    ];
 
     static Player? mInstance;
 
@@ -97,7 +114,8 @@ public partial class Player : Component
                 SurvivalRun.ResetSkins();
             if (ItemManager.isSpecialDrone)
                 EquipSpecialDrone();
-            ItemManager.startShip = (ItemManager.isSpecialDrone ? ItemManager.levelDroneSpecial : ItemManager.levelSpecial) - 1;
+            ItemManager.startShip =
+                (ItemManager.isSpecialDrone ? ItemManager.levelDroneSpecial : ItemManager.levelSpecial) - 1;
         }
         else if (isTrialBattle && ItemManager.shipTryNow != 0)
         {
@@ -141,7 +159,8 @@ public partial class Player : Component
         AchievementManager.UpdateData();
     }
 
-    const int SmallBossPower = 4, RacePower = 2;
+    const int SmallBossPower = 4;
+    const int RacePower = 2;
 
     void ApplyStartPower(GameManager battle)
     {

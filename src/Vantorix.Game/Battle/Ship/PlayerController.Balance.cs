@@ -24,13 +24,83 @@ public partial class PlayerController
 
     public static readonly float[] bull1_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 1, 1, 1);
     public static readonly float[] bull2_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 1, 1.45f);
-    public static readonly float[] bull3_powerDmgMult = ByLevel(0.95f, 0.875f, 0.82f, 0.82f, 0.82f, 0.82f, 0.5412f, 0.5166f, 1.1357f);
-    public static readonly float[] bull4_powerDmgMult = ByLevel(0.95f, 1.1f, 0.98f, 1.15f, 1.15f, 1.15f, 1.235f, 1.235f, 2.3472f);
-    public static readonly float[] bull5_powerDmgMult_boss = ByLevel(0.7875f, 0.63f, 0.5775f, 0.5775f, 0.5775f, 0.5775f, 0.56595f, 0.5544f, 0.40425f);
-    public static readonly float[] bull6_powerDmgMult = ByLevel(1, 0.9f, 0.9f, 0.9f, 0.9f, 0.8644f, 0.752028f, 0.752028f, 0.752028f);
-    public static readonly float[] bull7_powerDmgMult = ByLevel(1, 1.05f, 1.05f, 1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f, 1.19748f);
-    public static readonly float[] bull8_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.697004f, 0.935704f);
-    public static readonly float[] bull9_powerDmgMult = ByLevel(1, 1, 1, 1.0834f, 1, 0.9093f, 0.918393f, 0.918393f, 1.22574f);
+    public static readonly float[] bull3_powerDmgMult = ByLevel(
+        0.95f,
+        0.875f,
+        0.82f,
+        0.82f,
+        0.82f,
+        0.82f,
+        0.5412f,
+        0.5166f,
+        1.1357f
+    );
+    public static readonly float[] bull4_powerDmgMult = ByLevel(
+        0.95f,
+        1.1f,
+        0.98f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.235f,
+        1.235f,
+        2.3472f
+    );
+    public static readonly float[] bull5_powerDmgMult_boss = ByLevel(
+        0.7875f,
+        0.63f,
+        0.5775f,
+        0.5775f,
+        0.5775f,
+        0.5775f,
+        0.56595f,
+        0.5544f,
+        0.40425f
+    );
+    public static readonly float[] bull6_powerDmgMult = ByLevel(
+        1,
+        0.9f,
+        0.9f,
+        0.9f,
+        0.9f,
+        0.8644f,
+        0.752028f,
+        0.752028f,
+        0.752028f
+    );
+    public static readonly float[] bull7_powerDmgMult = ByLevel(
+        1,
+        1.05f,
+        1.05f,
+        1.05f,
+        1.05f,
+        0.9429f,
+        0.914613f,
+        0.867468f,
+        1.19748f
+    );
+    public static readonly float[] bull8_powerDmgMult = ByLevel(
+        1,
+        1,
+        1,
+        1,
+        1,
+        0.9548f,
+        0.926156f,
+        0.697004f,
+        0.935704f
+    );
+    public static readonly float[] bull9_powerDmgMult = ByLevel(
+        1,
+        1,
+        1,
+        1.0834f,
+        1,
+        0.9093f,
+        0.918393f,
+        0.918393f,
+        1.22574f
+    );
     public static readonly float[] bull10_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 0.88f, 0.95f);
     public static readonly float[] bull11_powerDmgMult = bull7_powerDmgMult;
     public static readonly float[] bull13_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
@@ -40,15 +110,56 @@ public partial class PlayerController
     public static readonly float[] bull14_powerDmgMult = bull12_powerDmgMult;
 
     public static readonly float[] bull_baseDmgMult =
-        [0, 0.9365f, 1.0022f, 1.0341f, 0.5242f, 0.8414f, 0.5464f, 0.5374f, 0.6f, 0.637f, 0.6764f, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1];
+    [
+        0,
+        0.9365f,
+        1.0022f,
+        1.0341f,
+        0.5242f,
+        0.8414f,
+        0.5464f,
+        0.5374f,
+        0.6f,
+        0.637f,
+        0.6764f,
+        1,
+        1,
+        1,
+        1,
+        1,
+        1,
+        1,
+        1,
+        1,
+        1,
+    ];
 
     public static readonly float[] bull_upgrMultPer =
-        [0, 0.0506f, 0.0506f, 0.0508f, 0.0508f, 0.0606f, 0.0515f, 0.0507f, 0.05f, 0.05f, 0.0414f,
-            0.0507f, 0.0507f, 0.0507f, 0.0507f, 0.0507f, 0.0507f, 0.0507f, 0.0507f, 0.0507f];
+    [
+        0,
+        0.0506f,
+        0.0506f,
+        0.0508f,
+        0.0508f,
+        0.0606f,
+        0.0515f,
+        0.0507f,
+        0.05f,
+        0.05f,
+        0.0414f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+        0.0507f,
+    ];
 
     /// <summary>The full damage bonus of a skin: row ship - 1, column skin.</summary>
-    public static readonly float[,] skinDmgMultAdd = SkinBonuses(
-    [
+    public static readonly float[,] skinDmgMultAdd = SkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
         [0, 0.4f, 0.8f, 0.6f, 0.6f, 0.5f, 0.8f],
@@ -61,13 +172,46 @@ public partial class PlayerController
     ]);
 
     public static readonly float[] extraPowerMult =
-        [0, 0.150035f, 0.195142f, 0.237137f, 0.276022f, 0.311797f, 0.34446f, 0.374013f, 0.400454f,
-            0.423785f, 0.444006f, 0.461115f, 0.475114f, 0.486001f, 0.493778f, 0.498445f, 0.5f];
+    [
+        0,
+        0.150035f,
+        0.195142f,
+        0.237137f,
+        0.276022f,
+        0.311797f,
+        0.34446f,
+        0.374013f,
+        0.400454f,
+        0.423785f,
+        0.444006f,
+        0.461115f,
+        0.475114f,
+        0.486001f,
+        0.493778f,
+        0.498445f,
+        0.5f,
+    ];
 
     /// <summary>Chance that ship 10 with skin 5 blocks an opponent's attack, by power level.</summary>
     public static readonly float[] ship10skin5_atkBlock =
-        [0.1f, 0.125776f, 0.149776f, 0.171998f, 0.192443f, 0.21111f, 0.227999f, 0.24311f,
-            0.256444f, 0.268f, 0.277778f, 0.285778f, 0.292f, 0.296444f, 0.299111f, 0.3f];
+    [
+        0.1f,
+        0.125776f,
+        0.149776f,
+        0.171998f,
+        0.192443f,
+        0.21111f,
+        0.227999f,
+        0.24311f,
+        0.256444f,
+        0.268f,
+        0.277778f,
+        0.285778f,
+        0.292f,
+        0.296444f,
+        0.299111f,
+        0.3f,
+    ];
 
     public static readonly float[] laser5sharedDmg = [0.7f, 0.6f, 0.5f];
     public static float bull8evolve_dmgMult_lasers = 2.6f;
@@ -93,25 +237,192 @@ public partial class PlayerController
     public float evolve4_arrowDmg = 50;
 
     public float[] dmgLaserShip5 =
-        [2.178f, 4.356f, 6.534f, 8.712f, 10.89f, 13.068f, 15.246f, 17.424f, 19.602f, 21.78f, 23.958f, 26.136f, 28.314f, 30.492f, 32.75f, 35, 45.375f];
+    [
+        2.178f,
+        4.356f,
+        6.534f,
+        8.712f,
+        10.89f,
+        13.068f,
+        15.246f,
+        17.424f,
+        19.602f,
+        21.78f,
+        23.958f,
+        26.136f,
+        28.314f,
+        30.492f,
+        32.75f,
+        35,
+        45.375f,
+    ];
 
-    public float[] dmgSubShip5 = [0, 0, 4.5f, 5, 5.4f, 5.8f, 6.3f, 6.7f, 7.2f, 7.6f, 8.1f, 8.5f, 8.9f, 9.3f, 9.7f, 10.1f, 15];
+    public float[] dmgSubShip5 =
+    [
+        0,
+        0,
+        4.5f,
+        5,
+        5.4f,
+        5.8f,
+        6.3f,
+        6.7f,
+        7.2f,
+        7.6f,
+        8.1f,
+        8.5f,
+        8.9f,
+        9.3f,
+        9.7f,
+        10.1f,
+        15,
+    ];
 
     public float[] bullet9MainDamage =
-        [2.05f, 4.39f, 5.76f, 9.28f, 13.09f, 14.57f, 17.05f, 19.49f, 23.08f, 24.12f, 26.34f, 26.8f, 31.76f, 36.72f, 39.72f, 42.72f, 47.13f];
+    [
+        2.05f,
+        4.39f,
+        5.76f,
+        9.28f,
+        13.09f,
+        14.57f,
+        17.05f,
+        19.49f,
+        23.08f,
+        24.12f,
+        26.34f,
+        26.8f,
+        31.76f,
+        36.72f,
+        39.72f,
+        42.72f,
+        47.13f,
+    ];
 
     public float[] bullet14MainDamage =
-        [2.05f, 4.39f, 5.76f, 9.28f, 13.09f, 14.57f, 17.05f, 19.49f, 23.08f, 24.12f, 26.34f, 26.8f, 31.76f, 36.72f, 39.72f, 42.72f, 47.13f];
+    [
+        2.05f,
+        4.39f,
+        5.76f,
+        9.28f,
+        13.09f,
+        14.57f,
+        17.05f,
+        19.49f,
+        23.08f,
+        24.12f,
+        26.34f,
+        26.8f,
+        31.76f,
+        36.72f,
+        39.72f,
+        42.72f,
+        47.13f,
+    ];
 
-    public float[] bullet9RocketDamage = [3, 3.3f, 3.6f, 3.9f, 4.2f, 4.5f, 4.8f, 5.1f, 5.4f, 5.7f, 6, 6.3f, 6.6f, 6.9f, 7, 7.1f, 7.3f];
-    public float[] dmgBullet10 = [2.5f, 5, 7.5f, 10, 12.5f, 15, 17.5f, 20, 22.5f, 25, 27.5f, 30, 32.5f, 35, 37.5f, 40, 50];
-    public float[] dmgLaser10 = [2.4f, 4.8f, 7.2f, 9.6f, 12, 14.4f, 16.8f, 19.2f, 21.6f, 24, 26.4f, 28.8f, 31.2f, 33.6f, 36, 38.4f, 50];
+    public float[] bullet9RocketDamage =
+    [
+        3,
+        3.3f,
+        3.6f,
+        3.9f,
+        4.2f,
+        4.5f,
+        4.8f,
+        5.1f,
+        5.4f,
+        5.7f,
+        6,
+        6.3f,
+        6.6f,
+        6.9f,
+        7,
+        7.1f,
+        7.3f,
+    ];
+    public float[] dmgBullet10 =
+    [
+        2.5f,
+        5,
+        7.5f,
+        10,
+        12.5f,
+        15,
+        17.5f,
+        20,
+        22.5f,
+        25,
+        27.5f,
+        30,
+        32.5f,
+        35,
+        37.5f,
+        40,
+        50,
+    ];
+    public float[] dmgLaser10 =
+    [
+        2.4f,
+        4.8f,
+        7.2f,
+        9.6f,
+        12,
+        14.4f,
+        16.8f,
+        19.2f,
+        21.6f,
+        24,
+        26.4f,
+        28.8f,
+        31.2f,
+        33.6f,
+        36,
+        38.4f,
+        50,
+    ];
 
     public float[] ship3_skin4_dmg =
-        [0.384f, 0.575f, 0.69f, 0.767f, 0.821f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f];
+    [
+        0.384f,
+        0.575f,
+        0.69f,
+        0.767f,
+        0.821f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+        1.15f,
+    ];
 
     public float[] dmgMain11 = [8, 10, 12, 10, 12, 14, 14, 16, 16, 18, 18, 20, 22, 22, 24, 24, 28];
-    public float[] dmgMain11_2 = [2, 2.2f, 2.4f, 2.6f, 2.8f, 3, 3.2f, 3.4f, 3.6f, 3.8f, 4, 4.2f, 4.4f, 4.7f, 5.1f, 5.5f, 8];
+    public float[] dmgMain11_2 =
+    [
+        2,
+        2.2f,
+        2.4f,
+        2.6f,
+        2.8f,
+        3,
+        3.2f,
+        3.4f,
+        3.6f,
+        3.8f,
+        4,
+        4.2f,
+        4.4f,
+        4.7f,
+        5.1f,
+        5.5f,
+        8,
+    ];
     public float[] dmgFireBurn11 = [6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 9.5f, 10, 10.5f, 11, 12, 13, 14.5f, 16, 17.5f, 20];
     public float[] bullet12MainDamage = [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 10, 11, 12, 13, 14, 15, 16.5f, 20];
     public float[] bullet12SubDamage = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f, 5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f, 10.5f];
@@ -131,10 +442,39 @@ public partial class PlayerController
     public float ship9skin4burnChance = 0.2f;
 
     /// <summary>Builds a table by power level. Levels 3 to 10 use the value of level 12.</summary>
-    static float[] ByLevel(float l0, float l1, float l2, float l11, float l12, float l13, float l14, float l15, float super)
+    static float[] ByLevel(
+        float l0,
+        float l1,
+        float l2,
+        float l11,
+        float l12,
+        float l13,
+        float l14,
+        float l15,
+        float super
+    )
     {
         float l3to10 = l12;
-        return [l0, l1, l2, l3to10, l3to10, l3to10, l3to10, l3to10, l3to10, l3to10, l3to10, l11, l12, l13, l14, l15, super];
+        return
+        [
+            l0,
+            l1,
+            l2,
+            l3to10,
+            l3to10,
+            l3to10,
+            l3to10,
+            l3to10,
+            l3to10,
+            l3to10,
+            l3to10,
+            l11,
+            l12,
+            l13,
+            l14,
+            l15,
+            super,
+        ];
     }
 
     /// <summary>The last row applies to all ships after it.</summary>

@@ -8,7 +8,8 @@ public partial class PlayerController
 {
     const float Skin1CooldownFactor = 0.85f;
 
-    public BladeShip13? blade13Left, blade13Right;
+    public BladeShip13? blade13Left,
+        blade13Right;
 
     /// <summary>Whether an attack cycle is running.</summary>
     public bool isBladeAttack;
@@ -17,7 +18,10 @@ public partial class PlayerController
     public int countHit13 = 2;
 
     // Seconds between a swing and its thrown blade, after each stroke, after a cycle, and before the first stroke.
-    public float timeFire13 = 0.1f, timeCooldown13 = 1, timeCooldown13Loop = 4, timeCooldown13Start = 1;
+    public float timeFire13 = 0.1f;
+    public float timeCooldown13 = 1;
+    public float timeCooldown13Loop = 4;
+    public float timeCooldown13Start = 1;
 
     Routine? corFire13;
 
@@ -110,10 +114,23 @@ public partial class PlayerController
     /// <summary>Upgrades count here even in modes that make all players equal.</summary>
     public void BladeSkill13(Vector2 posFire)
     {
-        float upgrades = (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * EffectiveUpgrades(13));
-        float damage = ShotDamage(13, ValueAtLevel(bullet13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13, upgrades);
+        float upgrades =
+            (1 + bull_upgrMultPer[13] * GetLevelPower(13)) / (1 + bull_upgrMultPer[13] * EffectiveUpgrades(13));
+        float damage = ShotDamage(
+            13,
+            ValueAtLevel(bullet13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13,
+            upgrades
+        );
         BulletController blade = Pools.Spawn<BulletController>("BulletBlade13", posFire);
-        blade.setBull(-1, 9, damage, levelBull == SUPER_LEVEL_BULL ? 30 : 25, null, BulletController.BULLET_BLADE_13, 0);
+        blade.setBull(
+            -1,
+            9,
+            damage,
+            levelBull == SUPER_LEVEL_BULL ? 30 : 25,
+            null,
+            BulletController.BULLET_BLADE_13,
+            0
+        );
         blade.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), ShotStrength.Strong]);
         SoundManager.instance.PlaySoundFx("Ship13Blade");
     }

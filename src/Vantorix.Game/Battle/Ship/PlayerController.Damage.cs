@@ -9,8 +9,20 @@ public partial class PlayerController
     [ByShip]
     static readonly float[]?[] LevelFactors =
     [
-        bull1_powerDmgMult, bull2_powerDmgMult, bull3_powerDmgMult, bull4_powerDmgMult, null, bull6_powerDmgMult, bull7_powerDmgMult,
-        bull8_powerDmgMult, bull9_powerDmgMult, bull10_powerDmgMult, bull11_powerDmgMult, bull12_powerDmgMult, bull13_powerDmgMult, bull14_powerDmgMult,
+        bull1_powerDmgMult,
+        bull2_powerDmgMult,
+        bull3_powerDmgMult,
+        bull4_powerDmgMult,
+        null,
+        bull6_powerDmgMult,
+        bull7_powerDmgMult,
+        bull8_powerDmgMult,
+        bull9_powerDmgMult,
+        bull10_powerDmgMult,
+        bull11_powerDmgMult,
+        bull12_powerDmgMult,
+        bull13_powerDmgMult,
+        bull14_powerDmgMult,
     ];
 
     /// <summary>Purchased weapon upgrades of each ship, by weapon index.</summary>
@@ -20,7 +32,12 @@ public partial class PlayerController
     public float[,] _skinDmgMultAdd_1on10 = Scaled(skinDmgMultAdd, 0.05f);
 
     // Power levels of the current ship's skins, updated at every ship switch.
-    public int skinPowerUpgrade1, skinPowerUpgrade2, skinPowerUpgrade3, skinPowerUpgrade4, skinPowerUpgrade5, skinPowerUpgrade6;
+    public int skinPowerUpgrade1,
+        skinPowerUpgrade2,
+        skinPowerUpgrade3,
+        skinPowerUpgrade4,
+        skinPowerUpgrade5,
+        skinPowerUpgrade6;
 
     /// <summary>Bonus damage in percent: half the player's evolve rank.</summary>
     public float rankEvolve;
@@ -42,7 +59,8 @@ public partial class PlayerController
     public int GetLevelPower(int shipIndex) => powerUpgradeLevel[shipIndex - 1];
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
-    int EffectiveUpgrades(int ship) => ItemManager.isPVPSurvival || ItemManager.isPvpFullSkill ? 0 : GetLevelPower(ship);
+    int EffectiveUpgrades(int ship) =>
+        ItemManager.isPVPSurvival || ItemManager.isPvpFullSkill ? 0 : GetLevelPower(ship);
 
     /// <summary>Half of a skin's bonus applies at once, the other half over ten levels of skin power.</summary>
     public float GetSkinDamageMult(int ship, int skin)
@@ -69,7 +87,8 @@ public partial class PlayerController
     public float ShotDamage(int ship, float baseDamage, float weapon = 1)
     {
         float level = LevelFactors[ship - 1]?[tableLevel] ?? 1;
-        float strength = bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * EffectiveUpgrades(ship) + 1) * level * weapon;
+        float strength =
+            bull_baseDmgMult[ship] * (bull_upgrMultPer[ship] * EffectiveUpgrades(ship) + 1) * level * weapon;
         return baseDamage * strength * RemoteFactor(ship) * GetSkinDamageMult(ship, ItemManager.SkinOf(ship));
     }
 

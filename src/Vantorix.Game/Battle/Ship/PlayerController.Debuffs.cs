@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Timed debuffs that bosses and hazards put on the ship, each with an effect on the ship and a screen overlay.</summary>
 public partial class PlayerController
 {
-    public Dictionary<PlayerDebuff, bool> debuffStatus = Enum.GetValues<PlayerDebuff>().ToDictionary(d => d, _ => false);
+    public Dictionary<PlayerDebuff, bool> debuffStatus = Enum.GetValues<PlayerDebuff>()
+        .ToDictionary(d => d, _ => false);
     public Dictionary<PlayerDebuff, float> debuffDuration = [];
     public Dictionary<PlayerDebuff, ParticleSystem> debuffEffects = [];
     public string debuffEffectPath = "MG/Debuffs/";

@@ -9,7 +9,9 @@ public partial class PlayerController
     /// <summary>
     /// World units: how far below its place the ship starts, how far it pulls back before leaving, and the height at which it has left the screen.
     /// </summary>
-    const float FlyInOffset = 5, PullBack = 1, ExitHeight = 15;
+    const float FlyInOffset = 5;
+    const float PullBack = 1;
+    const float ExitHeight = 15;
 
     public Vector2 localStartPos;
     public float flyInTime = 0.5f;
@@ -27,12 +29,15 @@ public partial class PlayerController
         Invoke(nameof(FlyIn), 1);
     }
 
-    public void FlyIn() => Transform.TweenLocalY(localStartPos.Y, flyInTime).OnComplete(() =>
-    {
-        GameManager.Instance.countMove = 2;
-        currentMGShipSkin?.ActivateLasers(true);
-        enableTouchTutorial = true;
-    });
+    public void FlyIn() =>
+        Transform
+            .TweenLocalY(localStartPos.Y, flyInTime)
+            .OnComplete(() =>
+            {
+                GameManager.Instance.countMove = 2;
+                currentMGShipSkin?.ActivateLasers(true);
+                enableTouchTutorial = true;
+            });
 
     void StepPhase()
     {
@@ -51,7 +56,10 @@ public partial class PlayerController
         {
             isLeaving = true;
             PlayDepartureBoost();
-            Transform.TweenLocalY(ExitHeight, 1).Ease(Ease.InCubic).OnComplete(static () => GameManager.Instance.countMove = 5);
+            Transform
+                .TweenLocalY(ExitHeight, 1)
+                .Ease(Ease.InCubic)
+                .OnComplete(static () => GameManager.Instance.countMove = 5);
         }
     }
 
@@ -72,6 +80,9 @@ public partial class PlayerController
         PullBackAndLeave();
     }
 
-    void PullBackAndLeave() => Transform.TweenLocalY(Transform.LocalPosition.Y - PullBack, 0.8f).Ease(Ease.Linear)
-        .OnComplete(static () => GameManager.Instance.countMove = 4);
+    void PullBackAndLeave() =>
+        Transform
+            .TweenLocalY(Transform.LocalPosition.Y - PullBack, 0.8f)
+            .Ease(Ease.Linear)
+            .OnComplete(static () => GameManager.Instance.countMove = 4);
 }

@@ -9,7 +9,9 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Keyboard steering in world units per second: top speed, acceleration, and a braking that stops the ship within two updates.</summary>
-    const float KeySpeed = 8.5f, KeyAcceleration = 90, KeyBraking = 300;
+    const float KeySpeed = 8.5f;
+    const float KeyAcceleration = 90;
+    const float KeyBraking = 300;
 
     /// <summary>Speed limit for flying to the pointer, so that the ship does not teleport.</summary>
     const float MaxFollowSpeed = 40;
@@ -34,7 +36,9 @@ public partial class PlayerController
     /// <summary>Webs of a boss that slow the ship.</summary>
     public List<MGWebber> webbers = [];
 
-    Vector2 lastSteerPos, lastTouch, keyVelocity;
+    Vector2 lastSteerPos,
+        lastTouch,
+        keyVelocity;
     bool hasMovedMouse;
 
     public bool CheckTouch => checkTouch;
@@ -43,7 +47,11 @@ public partial class PlayerController
 
     public void TouchMove()
     {
-        if (!isSteering || ItemManager.isPause || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin))
+        if (
+            !isSteering
+            || ItemManager.isPause
+            || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin)
+        )
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.
             if (Input.PointerHeld)
@@ -62,16 +70,24 @@ public partial class PlayerController
             return;
         hasMovedMouse |= Input.Motion.Length() > Nudge;
         // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
-        Move(Input.CapturedPosition is { } end && !HasDebuff(PlayerDebuff.Disoriented) ? ScaleMotionToEdges(end - Input.Motion, end) : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
+        Move(
+            Input.CapturedPosition is { } end && !HasDebuff(PlayerDebuff.Disoriented)
+                ? ScaleMotionToEdges(end - Input.Motion, end)
+                : Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default)
+        );
     }
 
     /// <summary>Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started.</summary>
     Vector2 ScaleMotionToEdges(Vector2 from, Vector2 to)
     {
-        Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight), ship = Transform.Position;
+        Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+        Vector2 ship = Transform.Position;
         from = Vector2.Clamp(from / Camera.PixelsPerUnit - field, -field, field);
         to = Vector2.Clamp(to / Camera.PixelsPerUnit - field, -field, field);
-        return new(Share(to.X - from.X, from.X, field.X, ship.X, Player.MAX_MOVE_X), Share(to.Y - from.Y, from.Y, field.Y, ship.Y, Player.MAX_MOVE_Y));
+        return new(
+            Share(to.X - from.X, from.X, field.X, ship.X, Player.MAX_MOVE_X),
+            Share(to.Y - from.Y, from.Y, field.Y, ship.Y, Player.MAX_MOVE_Y)
+        );
     }
 
     static float Share(float way, float mouse, float mouseEnd, float ship, float shipEnd)
@@ -131,7 +147,8 @@ public partial class PlayerController
     static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.Pointer);
 
     /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
-    public void Move(Vector2 direction) => MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
+    public void Move(Vector2 direction) =>
+        MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
 
     /// <summary>Ignores disorientation. A ship that flies to the pointer would otherwise flee from it, out of control.</summary>
     void MoveIgnoringDisorientation(Vector2 direction)
@@ -144,7 +161,8 @@ public partial class PlayerController
         Vector2 to = Transform.Position + direction * spdMult;
         Transform.Position = new Vector2(
             Math.Clamp(to.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
-            canMoveY ? Math.Clamp(to.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y) : Transform.Position.Y);
+            canMoveY ? Math.Clamp(to.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y) : Transform.Position.Y
+        );
     }
 
     float SteeringSpeed()

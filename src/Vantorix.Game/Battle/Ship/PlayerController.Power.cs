@@ -40,13 +40,14 @@ public partial class PlayerController
     internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
 
     /// <summary>Strength that the shots' sprites show.</summary>
-    internal ShotStrength shotStrength => tableLevel switch
-    {
-        SUPER_LEVEL_BULL => ShotStrength.Super,
-        >= 9 => ShotStrength.Strong,
-        >= 4 => ShotStrength.Middling,
-        _ => ShotStrength.Weak,
-    };
+    internal ShotStrength shotStrength =>
+        tableLevel switch
+        {
+            SUPER_LEVEL_BULL => ShotStrength.Super,
+            >= 9 => ShotStrength.Strong,
+            >= 4 => ShotStrength.Middling,
+            _ => ShotStrength.Weak,
+        };
 
     /// <summary>Levels that ship 10 with skin 5 collects beyond its cap in PvP battles.</summary>
     public int pvpLevelBullExtra
@@ -64,7 +65,8 @@ public partial class PlayerController
     {
         get
         {
-            bool fixedCap = ItemManager.isPvpFullSkill || (ItemManager.isPVPSurvival && !GameManager.Instance.isMasterLeague);
+            bool fixedCap =
+                ItemManager.isPvpFullSkill || (ItemManager.isPVPSurvival && !GameManager.Instance.isMasterLeague);
             return fixedCap ? MaxPower : PowerCapOf(typeBull + 1);
         }
     }
@@ -87,7 +89,10 @@ public partial class PlayerController
             player.PowerUpSpecialDrone();
             return;
         }
-        bool againstPlayers = GameManager.Instance.isPvP || ItemManager.skinTryNow != 0 || MGBossController.instances is [{ traps.Length: > 0 }, ..];
+        bool againstPlayers =
+            GameManager.Instance.isPvP
+            || ItemManager.skinTryNow != 0
+            || MGBossController.instances is [{ traps.Length: > 0 }, ..];
         if (againstPlayers && typeBull == 9 && ItemManager.SkinOf(10) == 5)
             pvpLevelBullExtra += up + Math.Min(0, levelBull - cap);
         // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
@@ -113,6 +118,9 @@ public partial class PlayerController
         if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)
             return;
         // In daily challenges, the level granted by a card also applies to the next ship.
-        levelBull = Math.Min(levelBulletSave, GameManager.Instance.isDailyChallenge ? Math.Max(maxLevelBull, DailyChallengeMode.Power) : maxLevelBull);
+        levelBull = Math.Min(
+            levelBulletSave,
+            GameManager.Instance.isDailyChallenge ? Math.Max(maxLevelBull, DailyChallengeMode.Power) : maxLevelBull
+        );
     }
 }

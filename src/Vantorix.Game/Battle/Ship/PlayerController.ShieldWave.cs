@@ -7,7 +7,9 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Damage in percent of the target's health. World bosses lose next to nothing.</summary>
-    const float WaveBossShare = 3, WaveWorldBossShare = 0.000001f, WaveEnemyShare = 10;
+    const float WaveBossShare = 3;
+    const float WaveWorldBossShare = 0.000001f;
+    const float WaveEnemyShare = 10;
 
     public float delayBeforeFireShield = 2;
     public ParticleSystem? prepareShieldEffect;
@@ -49,10 +51,26 @@ public partial class PlayerController
         int skin = ItemManager.SkinOf(9);
         Vector2 at = Transform.Position + new Vector2(0, 1);
         BulletController wave = Pools.Spawn<BulletController>("BullPlayer", at);
-        wave.fbp = Pools.Spawn<FireBallParticle>(skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball", at, 0, wave.Transform);
-        float bossShare = GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
-        wave.setBull(-1, 9, (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageMult(9, skin), 4, null, BulletController.NIGHT_MARE, levelBull,
-            dmgPercentagePerBoss: bossShare, dmgPercentagePerEnemy: WaveEnemyShare, reHitSameTarget: bull9canReHit);
+        wave.fbp = Pools.Spawn<FireBallParticle>(
+            skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball",
+            at,
+            0,
+            wave.Transform
+        );
+        float bossShare =
+            GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
+        wave.setBull(
+            -1,
+            9,
+            (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageMult(9, skin),
+            4,
+            null,
+            BulletController.NIGHT_MARE,
+            levelBull,
+            dmgPercentagePerBoss: bossShare,
+            dmgPercentagePerEnemy: WaveEnemyShare,
+            reHitSameTarget: bull9canReHit
+        );
         wave.SetSprite(MGBulletConfig.instance.ship9_bullShieldWave_sprites[skin, ShotStrength.Strong]);
         return wave;
     }

@@ -12,7 +12,11 @@ public partial class PlayerController
     public float acidShootDelayMult = 1;
 
     // Seconds since the last shots of the secondary weapons of ships 5, 7 and 9.
-    public float secBullet9, secSubAimBullet9, secSubBullet9, secSubBullet7, secSubBullet5;
+    public float secBullet9,
+        secSubAimBullet9,
+        secSubBullet9,
+        secSubBullet7,
+        secSubBullet5;
 
     /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
     public float secCD = -0.07f;
@@ -50,7 +54,8 @@ public partial class PlayerController
         acidShootDelayMult = HasDebuff(PlayerDebuff.Corroded) ? 1 + player.gooAmount * 4 : 1;
         shootDelay = ShotDelay();
         if (player.tempState == TemperatureState.burned && !player.isElementalShieldOn)
-            shootDelay /= shieldType == ShieldType.Fire ? Player.TEMP_BURNED_ATKSPDMULT_SHIELD : Player.TEMP_BURNED_ATKSPDMULT;
+            shootDelay /=
+                shieldType == ShieldType.Fire ? Player.TEMP_BURNED_ATKSPDMULT_SHIELD : Player.TEMP_BURNED_ATKSPDMULT;
         if (sec < shootDelay * acidShootDelayMult)
             return;
         Fire(super);
@@ -77,7 +82,12 @@ public partial class PlayerController
         }
         if (bombType == BombType.Electro && ItemManager.activeBoom && IsDue(ref _ebombInterval, ebombInterval))
             FireChain(Transform.Position, 0, 0.5f);
-        if (typeBull == 11 && player.evolveLevel > 0 && player.isEvolve12 && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1]))
+        if (
+            typeBull == 11
+            && player.evolveLevel > 0
+            && player.isEvolve12
+            && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1])
+        )
             Fire12_Chain();
     }
 

@@ -103,7 +103,14 @@ public partial class PlayerController
 
     public void DestroyEbullByRaycast()
     {
-        int count = Physics.CircleCastAll(Transform.Position, destroyEbullRadius, Vector2.UnitY, SweepDistance, sweepHits, maskEbull);
+        int count = Physics.CircleCastAll(
+            Transform.Position,
+            destroyEbullRadius,
+            Vector2.UnitY,
+            SweepDistance,
+            sweepHits,
+            maskEbull
+        );
         for (int i = 0; i < count; i++)
         {
             if (sweepHits[i].Object.Get<EBull>() is { canIgnoreDestroyers: false } bullet)

@@ -35,7 +35,8 @@ public partial class PlayerController
     /// <summary>What the equipped super wing does when super mode ends.</summary>
     static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
     {
-        [5] = static c => c.LevelBullUp(GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2),
+        [5] = static c =>
+            c.LevelBullUp(GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2),
         [7] = static c => c.FreezeFlyers(),
         [9] = static c => c.BurnField(),
         [10] = static c => c.player.ActivateEvolve(false),
@@ -59,7 +60,10 @@ public partial class PlayerController
 
     public void CheckTimeSuper()
     {
-        timeSuperFinal = timeEndSuper + GameManager.Instance.talentSuperValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SUPER_TIME]
+        timeSuperFinal =
+            timeEndSuper
+            + GameManager.Instance.talentSuperValue
+            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SUPER_TIME]
             + ItemManager.SecondsOfWingStar * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
         if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
         {

@@ -5,13 +5,21 @@ namespace Vantorix.Game;
 /// <summary>Finds targets, and damages everything in a circle.</summary>
 public partial class PlayerController
 {
-    const float SweepLength = 12.8f, TopEdge = 7.2f, SideEdge = 5;
+    const float SweepLength = 12.8f;
+    const float TopEdge = 7.2f;
+    const float SideEdge = 5;
 
     static readonly Hit[] getDirHits = new Hit[64];
     static readonly Collider[] BlastBuffer = new Collider[128];
 
     /// <summary>Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further right.</summary>
-    public Transform? FindNearestTarget(int dir, float radius, bool prioCenter = false, Transform? fromT = null, float minY = -TopEdge)
+    public Transform? FindNearestTarget(
+        int dir,
+        float radius,
+        bool prioCenter = false,
+        Transform? fromT = null,
+        float minY = -TopEdge
+    )
     {
         fromT ??= Transform;
         Vector2 origin = fromT.Position + new Vector2(Math.Sign(dir), 0);
@@ -30,7 +38,14 @@ public partial class PlayerController
 
     public Transform? getDirRight() => FindNearestTarget(1, TopEdge);
 
-    public void DealDamageInCircle(Vector2 center, float radius, float damage, float bossMultPerc, DamageType dmgType, float bossDmgMult)
+    public void DealDamageInCircle(
+        Vector2 center,
+        float radius,
+        float damage,
+        float bossMultPerc,
+        DamageType dmgType,
+        float bossDmgMult
+    )
     {
         int count = HitScan.Around(center, radius, BlastBuffer);
         for (int i = 0; i < count; i++)

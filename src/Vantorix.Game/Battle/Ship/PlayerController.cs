@@ -11,7 +11,8 @@ public partial class PlayerController : Component
     static PlayerController? mInstance;
 
     /// <summary>The active controller; null outside a battle.</summary>
-    public static PlayerController Instance => (mInstance.IsAlive() ? mInstance : mInstance = GameObject.FindFirst<PlayerController>())!;
+    public static PlayerController Instance =>
+        (mInstance.IsAlive() ? mInstance : mInstance = GameObject.FindFirst<PlayerController>())!;
 
     public static bool instanceExists => mInstance.IsAlive();
 
@@ -122,7 +123,10 @@ public partial class PlayerController : Component
         bool fire = DecodeData.Get(GAMESTATE.ITEM_SHIELD_FIRE, 0) != 0;
         if (!ice && !fire)
             return;
-        ItemManager.typeActiveInvi = ice && fire ? Rng.Range(1, 3) : ice ? (int)ShieldType.Ice : (int)ShieldType.Fire;
+        ItemManager.typeActiveInvi =
+            ice && fire ? Rng.Range(1, 3)
+            : ice ? (int)ShieldType.Ice
+            : (int)ShieldType.Fire;
         ItemManager.activeInvi = true;
     }
 

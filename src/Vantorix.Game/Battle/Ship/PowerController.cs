@@ -13,7 +13,8 @@ public class PowerController : SingletonGame<PowerController>
     public int levelPower;
     public List<GameObject> powerIndex = [];
     public List<Image> powerImgs = [];
-    public GameObject? superObj, bossCrawl;
+    public GameObject? superObj,
+        bossCrawl;
     public Image? imgArrow;
 
     /// <summary>Whether the boss-crawl buff is active, which adds 5 % damage.</summary>
@@ -100,7 +101,10 @@ public class PowerController : SingletonGame<PowerController>
         bool overcharges = PlayerController.Instance.typeBull == 9 && ItemManager.SkinOf(10) == 5;
         int charged = overcharges ? val : 0;
         for (int i = 0; i < powerImgs.Count; i++)
-            (powerImgs[i].Sprite, powerImgs[i].Color) = i < charged ? (look.powerSpriteOverCharge, look.powerColorOverCharge) : (look.powerSpriteNormal, iconColor);
+            (powerImgs[i].Sprite, powerImgs[i].Color) =
+                i < charged
+                    ? (look.powerSpriteOverCharge, look.powerColorOverCharge)
+                    : (look.powerSpriteNormal, iconColor);
         if (imgArrow != null)
             imgArrow.Color = charged >= 1 ? look.powerColorOverCharge : look.powerColorNormal;
     }

@@ -9,8 +9,11 @@ static class ClanBossFight
     /// <summary>Numbers of the campaign bosses, in the order in which a clan meets them.</summary>
     static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
 
-    static readonly ReportQueue<DamageClanBossRequest> reports = new("ClanBossReport", static (report, heard) =>
-        GameRequests.SendClanRequest(report, _ => heard(true), _ => heard(false), _ => heard(true)));
+    static readonly ReportQueue<DamageClanBossRequest> reports = new(
+        "ClanBossReport",
+        static (report, heard) =>
+            GameRequests.SendClanRequest(report, _ => heard(true), _ => heard(false), _ => heard(true))
+    );
 
     /// <summary>A placeholder until a fight is entered, for developers who open the battle scene directly.</summary>
     static ClanBossInfo boss = new() { startHp = 12_000, currHp = 12_000 };
@@ -27,19 +30,25 @@ static class ClanBossFight
     public static void EnterFight(ClanBossEntry entry, Action go)
     {
         UIWaiting.Instance.Show();
-        ClanDeals.Settle(owed =>
-        {
-            ClanDeals.Show(owed);
-            if (reports.Count > 0)
-                ClanDeals.ShowProblem(Localize("msg_check_internet"));
-            else
-                ClanDeals.Make(ClanDeals.EnterBossFight, new() { entry = entry }, go);
-        }, ClanDeals.ShowProblem);
+        ClanDeals.Settle(
+            owed =>
+            {
+                ClanDeals.Show(owed);
+                if (reports.Count > 0)
+                    ClanDeals.ShowProblem(Localize("msg_check_internet"));
+                else
+                    ClanDeals.Make(ClanDeals.EnterBossFight, new() { entry = entry }, go);
+            },
+            ClanDeals.ShowProblem
+        );
     }
 
     public static void OnEntered(ClanBossEntry entry, JoinClanBossResponse answer)
     {
-        if (entry == ClanBossEntry.Crystal && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None))
+        if (
+            entry == ClanBossEntry.Crystal
+            && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None)
+        )
             PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
         (boss, fight) = (answer.boss, answer.fight);
         MGEncryptedData.SetString(LastBossKey, boss.bossId);
@@ -49,12 +58,27 @@ static class ClanBossFight
     /// <summary>Refunds a fight if the game ended before its battle had started.</summary>
     public static void Refund(int fight) => Refund(MGEncryptedData.GetString(LastBossKey), fight);
 
-    public static void Refund(string boss, int fight) => reports.Add(new() { bossId = boss, fight = fight, isUnflown = true });
+    public static void Refund(string boss, int fight) =>
+        reports.Add(
+            new()
+            {
+                bossId = boss,
+                fight = fight,
+                isUnflown = true,
+            }
+        );
 
     public static void Report(long damage)
     {
         if (boss.bossId != "")
-            reports.Add(new() { bossId = boss.bossId, fight = fight, damage = damage });
+            reports.Add(
+                new()
+                {
+                    bossId = boss.bossId,
+                    fight = fight,
+                    damage = damage,
+                }
+            );
     }
 
     /// <summary>Sends the results of earlier fights that the server has not received.</summary>

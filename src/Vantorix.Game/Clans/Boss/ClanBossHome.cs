@@ -9,9 +9,14 @@ public sealed class ClanBossHome : SharedBossHome
     /// <summary>Crystals for a fight beyond the free ones.</summary>
     public const int Price = 1;
 
-    public Text txtScore = null!, txtEntries = null!, txtHour = null!, txtNobody = null!;
+    public Text txtScore = null!;
+    public Text txtEntries = null!;
+    public Text txtHour = null!;
+    public Text txtNobody = null!;
     public GameObject hourRow = null!;
-    public Button btnEarlier = null!, btnLater = null!, btnHour = null!;
+    public Button btnEarlier = null!;
+    public Button btnLater = null!;
+    public Button btnHour = null!;
     public HangarTab[] tabs = [];
 
     ReadClanBossConfigResponse? now;
@@ -30,16 +35,17 @@ public sealed class ClanBossHome : SharedBossHome
         for (int i = 0; i < tabs.Length; i++)
         {
             bool clans = i == 1;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                PlayClickSound();
-                showsClans = clans;
-                rows.ToTop();
-                // Remove the rows of the other tab until the server has answered.
-                shown.Hide(rows);
-                txtNobody.Value = Localize("clan_waiting");
-                ShowBoard();
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    PlayClickSound();
+                    showsClans = clans;
+                    rows.ToTop();
+                    // Remove the rows of the other tab until the server has answered.
+                    shown.Hide(rows);
+                    txtNobody.Value = Localize("clan_waiting");
+                    ShowBoard();
+                });
         }
         base.Start();
     }
@@ -53,21 +59,29 @@ public sealed class ClanBossHome : SharedBossHome
         if (GAMESTATE.isWaiting)
             ClanBossFight.SendReports(LoadState);
         else
-            ClanDeals.Settle(brought =>
-            {
-                ClanDeals.Show(brought);
-                LoadState();
-            }, RetryLater);
+            ClanDeals.Settle(
+                brought =>
+                {
+                    ClanDeals.Show(brought);
+                    LoadState();
+                },
+                RetryLater
+            );
     }
 
-    void LoadState() => GameRequests.SendClanRequest(new ReadClanBossConfigRequest(), answer =>
-    {
-        if (!this.IsAlive())
-            return;
-        now = answer;
-        Show();
-        Invoke(Read, RefreshInterval, unscaled: true);
-    }, RetryLater);
+    void LoadState() =>
+        GameRequests.SendClanRequest(
+            new ReadClanBossConfigRequest(),
+            answer =>
+            {
+                if (!this.IsAlive())
+                    return;
+                now = answer;
+                Show();
+                Invoke(Read, RefreshInterval, unscaled: true);
+            },
+            RetryLater
+        );
 
     void RetryLater(string problem)
     {
@@ -82,7 +96,8 @@ public sealed class ClanBossHome : SharedBossHome
     {
         ClanBossInfo boss = now!.boss;
         ShowBoss(boss, ClanBossFight.BossOf(boss));
-        bool isOpen = IsOpen, isFree = now.remainFree > 0;
+        bool isOpen = IsOpen;
+        bool isFree = now.remainFree > 0;
         string score = Localize("clan_boss_own", Number(now.score));
         // The reward is sent by mail as soon as the boss has left.
         txtScore.Value = isOpen || now.score == 0 ? score : $"{score} · {Localize("clan_war_prize")}";
@@ -118,16 +133,20 @@ public sealed class ClanBossHome : SharedBossHome
         if (!showsClans)
             Fill(now?.records ?? []);
         else
-            GameRequests.SendClanRequest(new ReadTopClanBossRequest(), answer =>
-            {
-                if (this.IsAlive() && showsClans)
-                    Fill(answer.clans);
-            }, problem =>
-            {
-                // Rows that are already shown stay, since old data is better than an error.
-                if (this.IsAlive() && showsClans && txtNobody.Value != "")
-                    txtNobody.Value = problem;
-            });
+            GameRequests.SendClanRequest(
+                new ReadTopClanBossRequest(),
+                answer =>
+                {
+                    if (this.IsAlive() && showsClans)
+                        Fill(answer.clans);
+                },
+                problem =>
+                {
+                    // Rows that are already shown stay, since old data is better than an error.
+                    if (this.IsAlive() && showsClans && txtNobody.Value != "")
+                        txtNobody.Value = problem;
+                }
+            );
     }
 
     void Fill(List<TopClanBossRecord> records)
@@ -140,14 +159,23 @@ public sealed class ClanBossHome : SharedBossHome
     {
         bool isClan = record.userId == "";
         string about = Localize("clan_boss_dealt", Number(record.score));
-        return new(isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff), $"{place}. {(isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name))}", record.isFighting ? $"{about} · {Localize("clan_boss_fights")}" : about) { Player = record.userId };
+        return new(
+            isClan ? ClanHomeManager.Emblem(record.avaOff) : Avatars.Picture(record.avaOff),
+            $"{place}. {(isClan ? Text.Escape(record.name) : RankingRow.NameOf(record.name))}",
+            record.isFighting ? $"{about} · {Localize("clan_boss_fights")}" : about
+        )
+        {
+            Player = record.userId,
+        };
     }
 
     protected override void ClickPlay()
     {
         PlayClickSound();
         if (IsOpen)
-            UILoadout.Instance.Show(new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal));
+            UILoadout.Instance.Show(
+                new ClanBossBattle(now!.boss, now.remainFree > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal)
+            );
     }
 
     /// <summary>Starts the fight right after the video, without the loadout screen.</summary>
@@ -162,11 +190,14 @@ public sealed class ClanBossHome : SharedBossHome
     {
         yield return null;
         ItemManager.AddDailyVideoWatched();
-        ClanBossFight.EnterFight(ClanBossEntry.Video, static () =>
-        {
-            ItemManager.ActivatePilotsForRun();
-            WaitScene.LoadScene(BattleMode.ClanBoss.Loading);
-        });
+        ClanBossFight.EnterFight(
+            ClanBossEntry.Video,
+            static () =>
+            {
+                ItemManager.ActivatePilotsForRun();
+                WaitScene.LoadScene(BattleMode.ClanBoss.Loading);
+            }
+        );
     }
 
     void ChangeHour(int by)
@@ -181,14 +212,18 @@ public sealed class ClanBossHome : SharedBossHome
         PlayClickSound();
         int offset = (int)Math.Floor(UtcOffset.TotalHours);
         UIWaiting.Instance.Show();
-        GameRequests.SendClanRequest(new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 }, _ =>
-        {
-            UIWaiting.Instance.Hide((Action?)null);
-            if (!this.IsAlive())
-                return;
-            CancelInvoke();
-            Read();
-        }, static problem => UIWaiting.Instance.Hide(problem));
+        GameRequests.SendClanRequest(
+            new ModifyClanBossRequest { hour = (hour - offset + 48) % 24 },
+            _ =>
+            {
+                UIWaiting.Instance.Hide((Action?)null);
+                if (!this.IsAlive())
+                    return;
+                CancelInvoke();
+                Read();
+            },
+            static problem => UIWaiting.Instance.Hide(problem)
+        );
     }
 
     public void ClickBack()

@@ -16,14 +16,22 @@ public static class ClanMatches
     static ReadClanPvPInfoResponse? lastNotified;
 
     /// <summary>Whether the player can fight, or has a challenge to answer.</summary>
-    public static bool HasNews => Now is { match: { } match, remain: > 0 } ? TimeLeft(match.endTime) != "" : Now is { match: null, isLeading: true, received.Count: > 0 };
+    public static bool HasNews =>
+        Now is { match: { } match, remain: > 0 }
+            ? TimeLeft(match.endTime) != ""
+            : Now is { match: null, isLeading: true, received.Count: > 0 };
 
     static readonly ResponseOrder order = new();
 
     public static void Read(Action<string>? failed = null)
     {
         int turn = order.StartRequest();
-        GameRequests.SendClanRequest(new ReadClanPvPInfoRequest(), answer => Take(answer), failed, problem => Take(null, problem));
+        GameRequests.SendClanRequest(
+            new ReadClanPvPInfoRequest(),
+            answer => Take(answer),
+            failed,
+            problem => Take(null, problem)
+        );
 
         void Take(ReadClanPvPInfoResponse? answer, string problem = "")
         {
@@ -49,9 +57,12 @@ public static class ClanMatches
     {
         if (Now is not { match: null, isLeading: true } now)
             return null;
-        RowAction Make(string text, ClanRequest<ClanBaseResponse> request) => new(text, () => SendRequest(request, static () => PopupPvPClan.Instance.Open()));
-        return now.sent.Find(wish => wish.toClanId == clan.clanId) is { } sent ? Make("clan_cancel", new CancelSentClanPvPRequest { reqId = sent.reqId })
-            : now.received.Find(wish => wish.clanId == clan.clanId) is { } received ? Make("clan_accept", new ApproveClanPvPRequest { reqId = received.reqId, accept = true })
+        RowAction Make(string text, ClanRequest<ClanBaseResponse> request) =>
+            new(text, () => SendRequest(request, static () => PopupPvPClan.Instance.Open()));
+        return now.sent.Find(wish => wish.toClanId == clan.clanId) is { } sent
+                ? Make("clan_cancel", new CancelSentClanPvPRequest { reqId = sent.reqId })
+            : now.received.Find(wish => wish.clanId == clan.clanId) is { } received
+                ? Make("clan_accept", new ApproveClanPvPRequest { reqId = received.reqId, accept = true })
             : Make("clan_war_challenge", new SendClanPvPRequest { opClanId = clan.clanId });
     }
 
@@ -59,11 +70,15 @@ public static class ClanMatches
     public static void SendRequest(ClanRequest<ClanBaseResponse> request, Action done)
     {
         UIWaiting.Instance.Show();
-        GameRequests.SendClanRequest(request, _ => UIWaiting.Instance.Hide(done), static problem =>
-        {
-            UIWaiting.Instance.Hide(problem);
-            Read();
-        });
+        GameRequests.SendClanRequest(
+            request,
+            _ => UIWaiting.Instance.Hide(done),
+            static problem =>
+            {
+                UIWaiting.Instance.Hide(problem);
+                Read();
+            }
+        );
     }
 
     /// <summary>
@@ -85,7 +100,10 @@ public static class ClanMatches
     {
         if (now.match is { } match && match.matchId != before.match?.matchId)
             ToastManager.instance.ShowInTurn(Localize("clan_war_begins", Text.Escape(match.opClanName)));
-        else if (now.isLeading && now.received.Find(wish => before.received.TrueForAll(known => known.reqId != wish.reqId)) is { } wish)
+        else if (
+            now.isLeading
+            && now.received.Find(wish => before.received.TrueForAll(known => known.reqId != wish.reqId)) is { } wish
+        )
             ToastManager.instance.ShowInTurn(Localize("clan_war_challenged", Text.Escape(wish.clanName)));
     }
 
@@ -108,6 +126,11 @@ public static class ClanMatches
     }
 
     /// <summary>Whether the player can afford the stake of the next fight.</summary>
-    public static bool CanPay(int turns) => ClanMatchRules.StakeOf(turns) is { } stake
-        && (BetWinnings.IsClosed || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL) >= stake.Amount);
+    public static bool CanPay(int turns) =>
+        ClanMatchRules.StakeOf(turns) is { } stake
+        && (
+            BetWinnings.IsClosed
+            || Rewards.Owned(stake.Currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL)
+                >= stake.Amount
+        );
 }

@@ -7,12 +7,15 @@ public sealed class ClanPvPChat : Component
 {
     const float RetrySeconds = 3;
 
-    public readonly Signal Changed = new(), ChatChanged = new(), Ended = new();
+    public readonly Signal Changed = new();
+    public readonly Signal ChatChanged = new();
+    public readonly Signal Ended = new();
     public readonly Signal<InvitePvPRes> Invited = new();
     public readonly Signal<InvitationOver> InvitationEnded = new();
 
     LiveLink? link;
-    bool canPay, isReplyPending;
+    bool canPay,
+        isReplyPending;
 
     /// <summary>Null until the server has answered.</summary>
     public ClanLobbyNews? News { get; private set; }

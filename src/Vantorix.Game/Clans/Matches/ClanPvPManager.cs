@@ -7,31 +7,43 @@ public sealed class ClanPvPManager : Component
 
     public ClanPvPChat chat = null!;
     public ClanScoreView score = null!;
-    public Text txtTime = null!, txtTurns = null!, txtStake = null!, txtNotice = null!;
+    public Text txtTime = null!;
+    public Text txtTurns = null!;
+    public Text txtStake = null!;
+    public Text txtNotice = null!;
     public HangarTab[] tabs = [];
-    public GameObject stake = null!, rows = null!, lists = null!;
+    public GameObject stake = null!;
+    public GameObject rows = null!;
+    public GameObject lists = null!;
     public UIChatChannel chatChannel = null!;
 
     readonly List<PvPClanUser> mates = [];
     readonly List<UiHistoryClanPvP> fights = [];
 
-    enum Page { Opponents, Own, Fights }
+    enum Page
+    {
+        Opponents,
+        Own,
+        Fights,
+    }
 
     Page page;
-    bool isKnown, isOver;
+    bool isKnown,
+        isOver;
 
     protected override void Start()
     {
         for (int i = 0; i < tabs.Length; i++)
         {
             Page opened = (Page)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                page = opened;
-                rows.ToTop();
-                Show();
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    page = opened;
+                    rows.ToTop();
+                    Show();
+                });
         }
         chatChannel.IsOpponent = id => chat.News?.mates.Exists(mate => mate.id == id) == true;
         chatChannel.Begin(SendMessage, ClanLobbyDoor.LongestMessage, null);
@@ -71,20 +83,54 @@ public sealed class ClanPvPManager : Component
             PlainPrice.Show(txtStake, isGold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, amount);
             txtStake.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
         }
-        txtNotice.Value = chat.IsLost ? Localize("txt_msg_server_error") : page == Page.Fights && news.fights.Count == 0 ? Localize("clan_war_no_fights") : "";
+        txtNotice.Value =
+            chat.IsLost ? Localize("txt_msg_server_error")
+            : page == Page.Fights && news.fights.Count == 0 ? Localize("clan_war_no_fights")
+            : "";
         Page? listedPage = chat.IsLost ? null : page;
-        IReadOnlyList<ClanLobbyMate> listed = listedPage switch { Page.Opponents => Sorted(news.mates), Page.Own => news.own, _ => [] };
-        mates.Fill(rows, "UI/ClanOpponent", listed, (row, mate, _) => row.Show(mate, page == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan, page == Page.Opponents ? news.turns : 0, () => Challenge(mate)));
-        fights.Fill(rows, "UI/ClanFight", listedPage == Page.Fights ? news.fights : [], static (row, fight, _) => row.Show(fight));
+        IReadOnlyList<ClanLobbyMate> listed = listedPage switch
+        {
+            Page.Opponents => Sorted(news.mates),
+            Page.Own => news.own,
+            _ => [],
+        };
+        mates.Fill(
+            rows,
+            "UI/ClanOpponent",
+            listed,
+            (row, mate, _) =>
+                row.Show(
+                    mate,
+                    page == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan,
+                    page == Page.Opponents ? news.turns : 0,
+                    () => Challenge(mate)
+                )
+        );
+        fights.Fill(
+            rows,
+            "UI/ClanFight",
+            listedPage == Page.Fights ? news.fights : [],
+            static (row, fight, _) => row.Show(fight)
+        );
     }
 
     /// <summary>Sorts by availability, in the server's order, then by how close their power is to the player's own.</summary>
     static ClanLobbyMate[] Sorted(List<ClanLobbyMate> mates) =>
-        [.. mates.GroupBy(static mate => mate.state).SelectMany(static alike => alike.OrderBy(static mate => Math.Abs(mate.power - ItemManager.combatPower)))];
+        [
+            .. mates
+                .GroupBy(static mate => mate.state)
+                .SelectMany(static alike =>
+                    alike.OrderBy(static mate => Math.Abs(mate.power - ItemManager.combatPower))
+                ),
+        ];
 
     void Challenge(ClanLobbyMate mate)
     {
-        if (chat.News is not { turns: > 0 } news || ClanMatchRules.StakeOf(news.turns) is not { } bet || !BetWinnings.MayBet(new(PVPType.PvP1vs1Clan, bet.Amount, bet.Currency)))
+        if (
+            chat.News is not { turns: > 0 } news
+            || ClanMatchRules.StakeOf(news.turns) is not { } bet
+            || !BetWinnings.MayBet(new(PVPType.PvP1vs1Clan, bet.Amount, bet.Currency))
+        )
             return;
         MatchGate.Enter(() =>
         {

@@ -3,14 +3,20 @@ namespace Vantorix.Game;
 /// <summary>Shows two clans and the score between them.</summary>
 public sealed class ClanScoreView : Component
 {
-    public Image own = null!, other = null!;
-    public Text txtOwn = null!, txtOther = null!, txtScore = null!;
+    public Image own = null!;
+    public Image other = null!;
+    public Text txtOwn = null!;
+    public Text txtOther = null!;
+    public Text txtScore = null!;
 
     string shown = "";
 
     public void Show(ClanPvPMatch match)
     {
-        (own.Sprite, other.Sprite) = (ClanHomeManager.Emblem(match.clanAvatar), ClanHomeManager.Emblem(match.opClanAvatar));
+        (own.Sprite, other.Sprite) = (
+            ClanHomeManager.Emblem(match.clanAvatar),
+            ClanHomeManager.Emblem(match.opClanAvatar)
+        );
         (txtOwn.Value, txtOther.Value) = (Text.Escape(match.clanName), Text.Escape(match.opClanName));
         string score = $"{match.wins} : {match.opWins}";
         if (shown != "" && score != shown)

@@ -10,8 +10,18 @@ public sealed class ClanTourManager : Component
     const float PollSeconds = 10;
 
     public GameObject body = null!;
-    public Text txtTitle = null!, txtClock = null!, txtNotice = null!, txtName = null!, txtWins = null!, txtStreak = null!, txtClan = null!, txtClanWins = null!, txtReward = null!, txtStake = null!;
-    public Image face = null!, emblem = null!;
+    public Text txtTitle = null!;
+    public Text txtClock = null!;
+    public Text txtNotice = null!;
+    public Text txtName = null!;
+    public Text txtWins = null!;
+    public Text txtStreak = null!;
+    public Text txtClan = null!;
+    public Text txtClanWins = null!;
+    public Text txtReward = null!;
+    public Text txtStake = null!;
+    public Image face = null!;
+    public Image emblem = null!;
     public Button btnPlay = null!;
     public GameObject rows = null!;
 
@@ -40,17 +50,25 @@ public sealed class ClanTourManager : Component
     /// <summary>Polls the tour, because other players win fights too.</summary>
     void Read()
     {
-        GameRequests.SendClanRequest(new ReadClanTourConfigRequest(), answer =>
-        {
-            config = answer;
-            end = answer.ontime ? answer.tillEndMs : 0;
-            GameRequests.SendClanRequest(new ReadTopClanTourRequest(), boards =>
+        GameRequests.SendClanRequest(
+            new ReadClanTourConfigRequest(),
+            answer =>
             {
-                Boards = boards;
-                if (this.IsAlive())
-                    Show();
-            }, ShowProblem);
-        }, ShowProblem);
+                config = answer;
+                end = answer.ontime ? answer.tillEndMs : 0;
+                GameRequests.SendClanRequest(
+                    new ReadTopClanTourRequest(),
+                    boards =>
+                    {
+                        Boards = boards;
+                        if (this.IsAlive())
+                            Show();
+                    },
+                    ShowProblem
+                );
+            },
+            ShowProblem
+        );
         Invoke(nameof(Read), PollSeconds, unscaled: true);
     }
 
@@ -66,10 +84,16 @@ public sealed class ClanTourManager : Component
         body.SetActive(true);
         txtNotice.Value = "";
         txtTitle.Value = Localize(isOn ? "clan_tour_on" : "clan_tour_next");
-        (face.Sprite, txtName.Value) = (Avatars.Picture(Avatars.Own), Text.Escape(SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player))));
+        (face.Sprite, txtName.Value) = (
+            Avatars.Picture(Avatars.Own),
+            Text.Escape(SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)))
+        );
         txtWins.Value = Localize("clan_tour_wins", boards.mine.winCount);
         txtStreak.Value = Localize("clan_tour_row", isOn ? boards.mine.winStreak : boards.mine.maxWinStreak);
-        (emblem.Sprite, txtClan.Value) = (ClanHomeManager.Emblem(boards.myClan.avatar), Text.Escape(boards.myClan.name));
+        (emblem.Sprite, txtClan.Value) = (
+            ClanHomeManager.Emblem(boards.myClan.avatar),
+            Text.Escape(boards.myClan.name)
+        );
         txtClanWins.Value = Localize("clan_tour_wins", boards.myClan.winCount);
         btnPlay.GameObject.SetActive(isOn);
         PlainPrice.Show(txtStake, TypeRewardAll.GOLD, BetWinnings.IsClosed ? 0 : config.goldCost);
@@ -83,7 +107,10 @@ public sealed class ClanTourManager : Component
     {
         int gold = history.userRecs.Sum(static prize => prize.gold);
         if (this.IsAlive() && config is { ontime: false })
-            txtReward.Value = history.isCounting ? Localize("clan_tour_counting") : gold > 0 ? Localize("clan_tour_prize", Number(gold)) : Localize("clan_tour_no_prize");
+            txtReward.Value =
+                history.isCounting ? Localize("clan_tour_counting")
+                : gold > 0 ? Localize("clan_tour_prize", Number(gold))
+                : Localize("clan_tour_no_prize");
     }
 
     protected override void Update()

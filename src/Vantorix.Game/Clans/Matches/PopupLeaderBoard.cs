@@ -11,17 +11,32 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
         ("clan_tour_streaks", static boards => boards.topWinStreak.Select(EntryOf)),
     ];
 
-    public Text txtBoard = null!, txtNobody = null!;
+    public Text txtBoard = null!;
+    public Text txtNobody = null!;
     public GameObject rows = null!;
 
     readonly List<ClanRow> shown = [];
     int board;
 
     public static ClanEntry EntryOf(ClanTourRecord clan, int place) =>
-        new(ClanHomeManager.Emblem(clan.avatar), $"{place + 1}. {Text.Escape(clan.name)}", Localize("clan_tour_wins", clan.winCount)) { Open = () => UIClanInfo.Visit(clan.clanId) };
+        new(
+            ClanHomeManager.Emblem(clan.avatar),
+            $"{place + 1}. {Text.Escape(clan.name)}",
+            Localize("clan_tour_wins", clan.winCount)
+        )
+        {
+            Open = () => UIClanInfo.Visit(clan.clanId),
+        };
 
     static ClanEntry EntryOf(ClanTourRecordUser user, int place) =>
-        new(Avatars.Picture(user.avaOff), $"{place + 1}. {Text.Escape(user.name)}", $"{Localize("clan_tour_wins", user.winCount)} · {Localize("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}") { Player = user.userId };
+        new(
+            Avatars.Picture(user.avaOff),
+            $"{place + 1}. {Text.Escape(user.name)}",
+            $"{Localize("clan_tour_wins", user.winCount)} · {Localize("clan_tour_row", user.maxWinStreak)} · {Text.Escape(user.clanName)}"
+        )
+        {
+            Player = user.userId,
+        };
 
     public void Open()
     {
@@ -57,7 +72,8 @@ public sealed class PopupLeaderBoard : SingletonPopup<PopupLeaderBoard>
 /// <summary>Explains the tour and the rewards of its ranks.</summary>
 public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
 {
-    public Text[] boards = [], prizes = [];
+    public Text[] boards = [];
+    public Text[] prizes = [];
 
     public void Open()
     {
@@ -66,7 +82,10 @@ public sealed class PopupDetailClanTour : SingletonPopup<PopupDetailClanTour>
         for (int i = 0; i < types.Length; i++)
         {
             boards[i].Value = Localize(names[i]);
-            prizes[i].Value = string.Join(" · ", ClanTourRules.Of(types[i]).Take(3).Select(static gold => Number(gold)));
+            prizes[i].Value = string.Join(
+                " · ",
+                ClanTourRules.Of(types[i]).Take(3).Select(static gold => Number(gold))
+            );
         }
         Show(null, true, null);
     }

@@ -5,10 +5,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PvPClanUser : Component
 {
-    static readonly Color Green = Color.Hex("#58E07A"), Amber = Color.Hex("#FFC24A"), Red = Color.Hex("#FF6A5A"), Grey = Color.Hex("#8894B4");
+    static readonly Color Green = Color.Hex("#58E07A");
+    static readonly Color Amber = Color.Hex("#FFC24A");
+    static readonly Color Red = Color.Hex("#FF6A5A");
+    static readonly Color Grey = Color.Hex("#8894B4");
 
-    public Image face = null!, dot = null!;
-    public Text txtName = null!, txtStatus = null!;
+    public Image face = null!;
+    public Image dot = null!;
+    public Text txtName = null!;
+    public Text txtStatus = null!;
     public Button btnFight = null!;
     public CanvasGroup group = null!;
 
@@ -19,7 +24,13 @@ public sealed class PvPClanUser : Component
         face.Sprite = Avatars.Picture(mate.face);
         this.ShowName(txtName, RankingRow.NameOf(mate.name));
         txtStatus.Value = $"{Localize("clan_war_" + mate.state)} · {Number(mate.power)}";
-        dot.Color = txtStatus.Color = mate.state switch { ClanMateState.Ready => Green, ClanMateState.Near => Amber, ClanMateState.Spent => Red, _ => Grey };
+        dot.Color = txtStatus.Color = mate.state switch
+        {
+            ClanMateState.Ready => Green,
+            ClanMateState.Near => Amber,
+            ClanMateState.Spent => Red,
+            _ => Grey,
+        };
         group.Alpha = mate.state == ClanMateState.Away ? 0.6f : 1;
         btnFight.GameObject.SetActive(canFight);
         btnFight.Dim(!ClanMatches.CanPay(turns));
@@ -31,10 +42,14 @@ public sealed class PvPClanUser : Component
 /// <summary>A finished fight and its winner.</summary>
 public sealed class UiHistoryClanPvP : Component
 {
-    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
+    static readonly Color Won = Color.Hex("#8DF2AE");
+    static readonly Color Lost = Color.Hex("#FF9A9A");
 
-    public Image avatar = null!, opAvatar = null!;
-    public Text txtName = null!, txtOpName = null!, result = null!;
+    public Image avatar = null!;
+    public Image opAvatar = null!;
+    public Text txtName = null!;
+    public Text txtOpName = null!;
+    public Text result = null!;
 
     public void Show(ClanPvPHistory fight)
     {

@@ -2,9 +2,15 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart ClanScore = new("UI/ResultClan", 12) { IsWanted = static match => match.Terms.kind == PVPType.PvP1vs1Clan && match.Gain != null };
+    public static readonly ResultPart ClanScore = new("UI/ResultClan", 12)
+    {
+        IsWanted = static match => match.Terms.kind == PVPType.PvP1vs1Clan && match.Gain != null,
+    };
 
-    public static readonly ResultPart ClanTour = new("UI/ResultTour", 12) { IsWanted = static match => match.Terms.kind == PVPType.PVP1vs1ClanTour && match.Gain != null };
+    public static readonly ResultPart ClanTour = new("UI/ResultTour", 12)
+    {
+        IsWanted = static match => match.Terms.kind == PVPType.PVP1vs1ClanTour && match.Gain != null,
+    };
 }
 
 /// <summary>The score between the two clans after this fight.</summary>
@@ -35,9 +41,13 @@ public sealed class ResultTour : Component
 {
     public Text txtWins = null!;
 
-    protected override void Start() => GameRequests.SendClanRequest(new ReadTopClanTourRequest(), answer =>
-    {
-        if (this.IsAlive())
-            txtWins.Value = Localize("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);
-    });
+    protected override void Start() =>
+        GameRequests.SendClanRequest(
+            new ReadTopClanTourRequest(),
+            answer =>
+            {
+                if (this.IsAlive())
+                    txtWins.Value = Localize("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);
+            }
+        );
 }

@@ -4,11 +4,15 @@ namespace Vantorix.Game;
 public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
 {
     public Image face = null!;
-    public Text txtName = null!, txtAbout = null!, txtWait = null!;
-    public GameObject answers = null!, btnCancel = null!;
+    public Text txtName = null!;
+    public Text txtAbout = null!;
+    public Text txtWait = null!;
+    public GameObject answers = null!;
+    public GameObject btnCancel = null!;
 
     ClanPvPChat chat = null!;
-    string other = "", otherName = "";
+    string other = "";
+    string otherName = "";
     MatchTerms? terms;
     double expiresAt;
 
@@ -30,11 +34,19 @@ public sealed class UIClanInvite : SingletonPopup<UIClanInvite>
     void Show(ClanPvPChat chat, string id, string name, int picture, MatchBet? stake)
     {
         this.chat?.InvitationEnded.Remove(OnInvitationEnded);
-        (this.chat, other, otherName, expiresAt) = (chat, id, RankingRow.NameOf(name), Time.UnscaledNow + SocialDoor.SecondsToAnswer);
+        (this.chat, other, otherName, expiresAt) = (
+            chat,
+            id,
+            RankingRow.NameOf(name),
+            Time.UnscaledNow + SocialDoor.SecondsToAnswer
+        );
         chat.InvitationEnded.Add(OnInvitationEnded);
         face.Sprite = Avatars.Picture(picture);
         txtName.Value = otherName;
-        txtAbout.Value = stake is { } bet && !BetWinnings.IsClosed ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : "";
+        txtAbout.Value =
+            stake is { } bet && !BetWinnings.IsClosed
+                ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount))
+                : "";
         answers.SetActive(terms != null);
         btnCancel.SetActive(terms == null);
         Show(null, true, null);

@@ -4,13 +4,17 @@ namespace Vantorix.Game;
 public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
 {
     public ClanScoreView score = null!;
-    public Text txtTitle = null!, txtPrize = null!;
+    public Text txtTitle = null!;
+    public Text txtPrize = null!;
     public PrizeTag[] prizes = [];
     public GameObject rows = null!;
 
     readonly List<UiHistoryClanPvP> fights = [];
 
-    public static string TitleOf(ClanPvPMatch match) => match.wins > match.opWins ? "clan_war_won" : match.wins == match.opWins ? "clan_war_drawn" : "clan_war_lost";
+    public static string TitleOf(ClanPvPMatch match) =>
+        match.wins > match.opWins ? "clan_war_won"
+        : match.wins == match.opWins ? "clan_war_drawn"
+        : "clan_war_lost";
 
     /// <param name="hasFlown">Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.</param>
     public void Show(ClanPvPMatch match, bool? hasFlown)
@@ -23,12 +27,20 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
         txtPrize.Value = hasFlown is { } own ? Localize(own ? "clan_war_prize" : "clan_war_watched") : "";
         Show(null, true, null);
         if (hasFlown != null)
-            SoundManager.Instance.PlaySoundUI(match.wins > match.opWins ? "match-lead" : match.wins < match.opWins ? "match-behind" : "match-full", isOneShot: true);
-        GameRequests.SendClanRequest(new ReadClanPvPHistoryRequest { matchId = match.matchId }, answer =>
-        {
-            if (this.IsAlive())
-                fights.Fill(rows, "UI/ClanFight", answer.records, static (row, fight, _) => row.Show(fight));
-        });
+            SoundManager.Instance.PlaySoundUI(
+                match.wins > match.opWins ? "match-lead"
+                    : match.wins < match.opWins ? "match-behind"
+                    : "match-full",
+                isOneShot: true
+            );
+        GameRequests.SendClanRequest(
+            new ReadClanPvPHistoryRequest { matchId = match.matchId },
+            answer =>
+            {
+                if (this.IsAlive())
+                    fights.Fill(rows, "UI/ClanFight", answer.records, static (row, fight, _) => row.Show(fight));
+            }
+        );
     }
 
     public void ClickClose()

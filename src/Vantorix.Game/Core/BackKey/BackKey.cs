@@ -11,7 +11,11 @@ public class BackKey : Component
     /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the press was meant for the previous
     /// one.
     /// </summary>
-    internal static bool IsSceneChanging => WaitScene.isLoading || WaitScene.IsSceneHidden || GameObject.FindFirst<LoadingController>() != null || GameObject.FindFirst<FirstScene>() != null;
+    internal static bool IsSceneChanging =>
+        WaitScene.isLoading
+        || WaitScene.IsSceneHidden
+        || GameObject.FindFirst<LoadingController>() != null
+        || GameObject.FindFirst<FirstScene>() != null;
 
     protected override void Update()
     {

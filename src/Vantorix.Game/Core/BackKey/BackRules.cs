@@ -39,9 +39,13 @@ static class BackRules
     public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
 
     /// <summary>Whether the back key is ignored, because the game is waiting for a server or a scene.</summary>
-    public static bool IsIgnored() => GAMESTATE.isWaiting || (WaitScene.instanceExists && WaitScene.Instance.isForceShowLoading);
+    public static bool IsIgnored() =>
+        GAMESTATE.isWaiting || (WaitScene.instanceExists && WaitScene.Instance.isForceShowLoading);
 
-    public static bool IsBusy() => (GameContext.hasInstance && GameContext.Instance.isTutorial) || ItemManager.isTutorial || ItemManager.isUsingFusion;
+    public static bool IsBusy() =>
+        (GameContext.hasInstance && GameContext.Instance.isTutorial)
+        || ItemManager.isTutorial
+        || ItemManager.isUsingFusion;
 
     /// <summary>Closes the top popup. One that is already closing uses up the press as well.</summary>
     static bool ClosePopup() => PopupManager.Instance.SequenceHidePopup();
@@ -57,11 +61,12 @@ static class BackRules
         return true;
     }
 
-    static Func<bool> To(string scene) => () =>
-    {
-        WaitScene.LoadScene(scene);
-        return true;
-    };
+    static Func<bool> To(string scene) =>
+        () =>
+        {
+            WaitScene.LoadScene(scene);
+            return true;
+        };
 
     static bool ToPreviousScene() => WayBack.PreviousScene is { } scene && To(scene)();
 
@@ -69,12 +74,13 @@ static class BackRules
 
     static bool ToLevelMapOrHome() => ToLevelMap() || (DecodeData.Get(GAMESTATE.LEVEL) > 2 && To("Home")());
 
-    static Func<bool> ToIfViewingTour(string scene) => () =>
-    {
-        bool viewing = ItemManager.isFromViewingTour;
-        ItemManager.isFromViewingTour = false;
-        return viewing && To(scene)();
-    };
+    static Func<bool> ToIfViewingTour(string scene) =>
+        () =>
+        {
+            bool viewing = ItemManager.isFromViewingTour;
+            ItemManager.isFromViewingTour = false;
+            return viewing && To(scene)();
+        };
 
     static bool IgnoreInBattle() => GameManager.state == GameManager.State.Playing;
 

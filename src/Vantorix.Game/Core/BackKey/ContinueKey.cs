@@ -23,6 +23,11 @@ public sealed class ContinueKey : Component
     static bool IsSpaceForShip => GameManager.state == GameManager.State.GameOver && !GameManager.IsDecided;
 
     /// <summary>Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.</summary>
-    internal static Button? FindButton() => GameObject.FindAll<ContinueKeyTarget>().Where(static mark => mark.Enabled).Select(static mark => mark.Get<Button>()!)
-        .Where(static button => button.CanBeClicked(NewButtonSeconds)).MinBy(static button => button.Rect.WorldBounds.Center.Y);
+    internal static Button? FindButton() =>
+        GameObject
+            .FindAll<ContinueKeyTarget>()
+            .Where(static mark => mark.Enabled)
+            .Select(static mark => mark.Get<Button>()!)
+            .Where(static button => button.CanBeClicked(NewButtonSeconds))
+            .MinBy(static button => button.Rect.WorldBounds.Center.Y);
 }

@@ -29,7 +29,12 @@ public class EventBackButton : Singleton<EventBackButton>
         try
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            if (!BackRules.IsIgnored() && !RunSteps(int.MaxValue, IBackStep.AlwaysActiveOrder) && !BackRules.IsBusy() && !RunSteps(IBackStep.AlwaysActiveOrder, int.MinValue))
+            if (
+                !BackRules.IsIgnored()
+                && !RunSteps(int.MaxValue, IBackStep.AlwaysActiveOrder)
+                && !BackRules.IsBusy()
+                && !RunSteps(IBackStep.AlwaysActiveOrder, int.MinValue)
+            )
                 BackRules.Apply(this);
         }
         catch (Exception error)
@@ -39,7 +44,11 @@ public class EventBackButton : Singleton<EventBackButton>
     }
 
     static bool RunSteps(int below, int from) =>
-        GameObject.FindAll<IBackStep>().Where(s => s.BackOrder < below && s.BackOrder >= from).OrderByDescending(s => s.BackOrder).Any(s => s.GoBack());
+        GameObject
+            .FindAll<IBackStep>()
+            .Where(s => s.BackOrder < below && s.BackOrder >= from)
+            .OrderByDescending(s => s.BackOrder)
+            .Any(s => s.GoBack());
 
     /// <summary>Closes the first open panel of <see cref="listObj"/>. Returns false if none is open.</summary>
     public bool CloseObjInList()

@@ -7,10 +7,14 @@ public static class AlreadyRunning
 {
     public const string Scene = "AlreadyRunning";
 
-    public static void Register() => Scenes.Register(Scene, static () =>
-    {
-        GameObject back = new("Back");
-        back.Add<SpriteRenderer>().Sprite = Sprite.Load("ui/loading-back");
-        DialogConfirm.Instance.Show(Localize("txt_already_running"), null, World.Quit);
-    });
+    public static void Register() =>
+        Scenes.Register(
+            Scene,
+            static () =>
+            {
+                GameObject back = new("Back");
+                back.Add<SpriteRenderer>().Sprite = Sprite.Load("ui/loading-back");
+                DialogConfirm.Instance.Show(Localize("txt_already_running"), null, World.Quit);
+            }
+        );
 }

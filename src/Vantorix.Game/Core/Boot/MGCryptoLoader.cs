@@ -27,11 +27,14 @@ public partial class MGCryptoLoader : Component
             _RandomizeDeviceId();
             return;
         }
-        DialogConfirm.Instance.Show(Localize("account_new_game"), static () =>
-        {
-            DeviceId = Guid.NewGuid().ToString();
-            SyncGameManager.CreateNewGame(null, isSame: false);
-        });
+        DialogConfirm.Instance.Show(
+            Localize("account_new_game"),
+            static () =>
+            {
+                DeviceId = Guid.NewGuid().ToString();
+                SyncGameManager.CreateNewGame(null, isSame: false);
+            }
+        );
     }
 
     static void _RandomizeDeviceId()

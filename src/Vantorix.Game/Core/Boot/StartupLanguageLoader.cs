@@ -16,7 +16,8 @@ public class StartupLanguageLoader : Component
     /// <summary>The managers in this scene, which are enabled here in this order.</summary>
     public List<Component> managers = [];
 
-    int loadDoneCounter, loadsExpected;
+    int loadDoneCounter,
+        loadsExpected;
 
     /// <summary>Raised once, when the loading screen may open the first real scene.</summary>
     public static readonly Signal Released = new();
@@ -30,7 +31,8 @@ public class StartupLanguageLoader : Component
     }
 
     /// <summary>Whether this is a new player, whose first screen is a battle.</summary>
-    public static bool IsNewcomer => MGEncryptedData.GetInt("firstTutorialPass") == 0 && DecodeData.Get(GAMESTATE.LEVEL) == 0;
+    public static bool IsNewcomer =>
+        MGEncryptedData.GetInt("firstTutorialPass") == 0 && DecodeData.Get(GAMESTATE.LEVEL) == 0;
 
     public void LoadNextScene()
     {

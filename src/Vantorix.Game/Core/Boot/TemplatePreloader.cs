@@ -19,7 +19,10 @@ public sealed class TemplatePreloader : Component
     /// <summary>Template paths by scene.</summary>
     public Dictionary<string, string[]> paths = [];
 
-    protected override void Start() => StartRoutine(Preload(StartupLanguageLoader.IsNewcomer ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene()));
+    protected override void Start() =>
+        StartRoutine(
+            Preload(StartupLanguageLoader.IsNewcomer ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene())
+        );
 
     IEnumerator Preload(string scene)
     {

@@ -10,7 +10,8 @@ static class DataTable
         foreach (string line in text.Split('\n'))
         {
             number++;
-            string[] words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            string[] words = line.Split('#')[0]
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             try
             {
                 if (words.Length > 0)
@@ -18,7 +19,9 @@ static class DataTable
             }
             catch (Exception error)
             {
-                throw new FormatException($"{name}.txt:{number}: {(error is IndexOutOfRangeException ? "a column is missing" : error.Message)}");
+                throw new FormatException(
+                    $"{name}.txt:{number}: {(error is IndexOutOfRangeException ? "a column is missing" : error.Message)}"
+                );
             }
         }
     }

@@ -12,7 +12,9 @@ static class NumberedRows
         for (int number = 0; number < sorted.Length; number++)
         {
             if (numberOf(sorted[number]) != number)
-                throw new FormatException($"{table}: number {number} {(number > 0 && numberOf(sorted[number]) < number ? "appears twice" : "is missing")}");
+                throw new FormatException(
+                    $"{table}: number {number} {(number > 0 && numberOf(sorted[number]) < number ? "appears twice" : "is missing")}"
+                );
         }
         return sorted;
     }

@@ -12,9 +12,18 @@ static class TableCheck
         ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.File)),
         ("Bosses/Campaign.txt", Bosses),
         ("Patterns/Volleys.txt", EnemyVolley.FindDataErrors),
-        ("Tables/DifficultyPacks.json", static () => CheckLoaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))),
-        ("01 FendrelJson/BattlePass.json", static () => CheckLoaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))),
-        ("01 FendrelJson/WeekyQuest.json", static () => CheckLoaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))),
+        (
+            "Tables/DifficultyPacks.json",
+            static () => CheckLoaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))
+        ),
+        (
+            "01 FendrelJson/BattlePass.json",
+            static () => CheckLoaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))
+        ),
+        (
+            "01 FendrelJson/WeekyQuest.json",
+            static () => CheckLoaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))
+        ),
         ("01 FendrelJson/LevelDesign.json", FlyAttacks),
         ("Tables/Packs.txt", Packs.Mistakes),
         ("Tables/Products.txt", Products),
@@ -25,7 +34,10 @@ static class TableCheck
         ("Quests/Weekly.xml", static () => CheckReadable(static () => NewQuestManager.instance.Weekly.Table)),
         ("Tables/RewardIcons.txt", Rewards.MissingIcons),
         ("UniverseX/Talents.txt", static () => CheckReadable(static () => UniverseXTalent.All)),
-        ("Tables/PilotLevels.tsv", static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]),
+        (
+            "Tables/PilotLevels.tsv",
+            static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]
+        ),
         ("Tables/OffensiveWords.txt", static () => CheckReadable(static () => MGProfanityFilter.BadWords)),
         ("Tables/SaveRecord.txt", SaveRecord.Mistakes),
         ("Tables/Countries.txt", FlagManager.Mistakes),
@@ -40,7 +52,8 @@ static class TableCheck
     }
 
     /// <summary>The reader has already reported what is wrong with the file.</summary>
-    static IEnumerable<string> CheckLoaded(object? table) => table == null ? ["A table cannot be read; another error says why."] : [];
+    static IEnumerable<string> CheckLoaded(object? table) =>
+        table == null ? ["A table cannot be read; another error says why."] : [];
 
     static IEnumerable<string> CheckReadable(Func<object?> read)
     {
@@ -75,7 +88,9 @@ static class TableCheck
 
     /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>
     static IEnumerable<string> FlyAttacks() =>
-        LoadLevelDesign.Of(GameNumbers.MAX_LEVEL) != null ? [] : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
+        LoadLevelDesign.Of(GameNumbers.MAX_LEVEL) != null
+            ? []
+            : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
 
     static string? ErrorOf(Func<object?> read)
     {

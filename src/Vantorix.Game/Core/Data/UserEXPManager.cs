@@ -33,7 +33,12 @@ public class UserEXPManager : Component
         foreach (string line in (text ?? Assets.Text("Tables/PilotLevels") ?? "").Split('\n'))
         {
             string[] fields = line.Split('\t');
-            if (fields.Length < 3 || !int.TryParse(fields[0], out int level) || !int.TryParse(fields[1], out int exp) || !int.TryParse(fields[2], out int cost))
+            if (
+                fields.Length < 3
+                || !int.TryParse(fields[0], out int level)
+                || !int.TryParse(fields[1], out int exp)
+                || !int.TryParse(fields[2], out int cost)
+            )
                 break;
             rows.Add(new LevelUserEXP(level, exp, cost));
         }

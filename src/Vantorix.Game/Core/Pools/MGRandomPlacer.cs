@@ -34,13 +34,17 @@ public class MGRandomPlacer
 
     List<Vector2> FreeCells()
     {
-        int rows = (int)MathF.Round(screenSize.Y / cellWidth), cols = (int)MathF.Round(screenSize.X / cellWidth);
+        int rows = (int)MathF.Round(screenSize.Y / cellWidth);
+        int cols = (int)MathF.Round(screenSize.X / cellWidth);
         Vector2 corner = new Vector2(cols - 1, rows - 1) * cellWidth / 2;
         List<Vector2> free = [];
         for (int i = 0; i < rows * cols; i++)
         {
             Vector2 cell = new Vector2(i % cols, i / cols) * cellWidth - corner;
-            if (!PlayerController.instanceExists || Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position) >= minDistanceToPlayer)
+            if (
+                !PlayerController.instanceExists
+                || Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position) >= minDistanceToPlayer
+            )
                 free.Add(cell);
         }
         return free;

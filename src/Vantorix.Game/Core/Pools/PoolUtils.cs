@@ -6,13 +6,15 @@ public static class PoolUtils
     /// <summary>The name of the battle's pool. One pool holds everything.</summary>
     public const string POOL_KEY = "Pools";
 
-    public static Transform Spawn(string prefabName, Vector2 position, float rotation = 0) => Pools.Spawn(prefabName, position, rotation).Transform;
+    public static Transform Spawn(string prefabName, Vector2 position, float rotation = 0) =>
+        Pools.Spawn(prefabName, position, rotation).Transform;
 
-    public static T Spawn<T>(string prefabName, Vector2 position, float rotation = 0, string? poolkey = null) where T : Component, new() =>
-        Pools.Spawn<T>(prefabName, position, rotation);
+    public static T Spawn<T>(string prefabName, Vector2 position, float rotation = 0, string? poolkey = null)
+        where T : Component, new() => Pools.Spawn<T>(prefabName, position, rotation);
 
     /// <summary>Returns false if the object is already back in its pool, or never came from one.</summary>
-    public static bool Despawn(Transform? transform, bool resetParent = false) => transform.IsAlive() && Pools.Despawn(transform.GameObject);
+    public static bool Despawn(Transform? transform, bool resetParent = false) =>
+        transform.IsAlive() && Pools.Despawn(transform.GameObject);
 
     public static void Despawn(Transform? transform, float time)
     {

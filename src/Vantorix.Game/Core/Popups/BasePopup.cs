@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class BasePopup : Component
 {
-    Action? hideCompletedCallback, showCompletedCallback;
+    Action? hideCompletedCallback,
+        showCompletedCallback;
 
     /// <summary>Reopens the popup that led to this one.</summary>
     Action? back;
@@ -20,7 +21,8 @@ public abstract partial class BasePopup : Component
     public bool dims = true;
 
     /// <summary>Animations for showing and hiding: names of <see cref="PopupClip"/>. Without one, the popup appears or disappears at once.</summary>
-    public string showAnimationClip = PopupClip.Open, hideAnimationClip = PopupClip.Close;
+    public string showAnimationClip = PopupClip.Open;
+    public string hideAnimationClip = PopupClip.Close;
 
     /// <summary>The part that is animated: the child "Panel", or the whole popup.</summary>
     public Transform? panel;
@@ -59,7 +61,11 @@ public abstract partial class BasePopup : Component
             return;
         }
         Action? interrupted = CancelHiding();
-        (this.showCompletedCallback, this.hideCompletedCallback, this.overlay) = (showCompletedCallback, hideCompletedCallback, overlay);
+        (this.showCompletedCallback, this.hideCompletedCallback, this.overlay) = (
+            showCompletedCallback,
+            hideCompletedCallback,
+            overlay
+        );
         IsShowed = true;
         float wait = overlay ? 0 : ForceHideAllCurrent();
         ToFront();
@@ -95,7 +101,12 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>Gives key presses to the field that was used last, or to the one that the popup asks for.</summary>
-    internal void FocusInput() => (InputField.LastFocused is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform) ? last : RequestedField)?.Refocus();
+    internal void FocusInput() =>
+        (
+            InputField.LastFocused is { IsActiveAndEnabled: true } last && last.Transform.IsBelow(Transform)
+                ? last
+                : RequestedField
+        )?.Refocus();
 
     /// <summary>Closes all others at the same time. Returns the seconds until the slowest one is gone.</summary>
     float ForceHideAllCurrent()
@@ -169,26 +180,34 @@ public abstract partial class BasePopup : Component
     {
         PopupState place = new(this);
         Action? before = back;
-        (BasePopup Popup, Action? Again)[] below = [.. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen))];
-        Hide(() => OpenWithReturn(open, () =>
-        {
-            foreach ((BasePopup popup, Action? show) in below)
-            {
-                if (!popup.IsAlive())
-                    show?.Invoke();
-            }
-            again();
-            if (Stack.LastOrDefault() is { } shown && shown.GetType() == GetType())
-            {
-                shown.back = before;
-                place.Restore(shown);
-            }
-            else
-            {
-                // This popup has nothing to show any more, so return to the one that led to it.
-                before?.Invoke();
-            }
-        }));
+        (BasePopup Popup, Action? Again)[] below =
+        [
+            .. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen)),
+        ];
+        Hide(() =>
+            OpenWithReturn(
+                open,
+                () =>
+                {
+                    foreach ((BasePopup popup, Action? show) in below)
+                    {
+                        if (!popup.IsAlive())
+                            show?.Invoke();
+                    }
+                    again();
+                    if (Stack.LastOrDefault() is { } shown && shown.GetType() == GetType())
+                    {
+                        shown.back = before;
+                        place.Restore(shown);
+                    }
+                    else
+                    {
+                        // This popup has nothing to show any more, so return to the one that led to it.
+                        before?.Invoke();
+                    }
+                }
+            )
+        );
     }
 
     /// <summary>
@@ -198,11 +217,15 @@ public abstract partial class BasePopup : Component
     protected void HideAndContinue(Action? next)
     {
         Action? before = back;
-        Hide(next == null || before == null ? next : () =>
-        {
-            if (!OpenWithReturn(next, before))
-                before();
-        });
+        Hide(
+            next == null || before == null
+                ? next
+                : () =>
+                {
+                    if (!OpenWithReturn(next, before))
+                        before();
+                }
+        );
     }
 
     /// <summary>Opens something, and stores <paramref name="again"/> for the way back from it. Returns false if nothing has opened.</summary>

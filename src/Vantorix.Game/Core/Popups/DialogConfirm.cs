@@ -24,7 +24,10 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     }
 
     static void Highlight(Button golden, Button other) =>
-        (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (Sprite.Load("ui/button-primary"), Sprite.Load("ui/button-secondary"));
+        (golden.Get<Image>()!.Sprite, other.Get<Image>()!.Sprite) = (
+            Sprite.Load("ui/button-primary"),
+            Sprite.Load("ui/button-secondary")
+        );
 
     /// <summary>Asks whether to continue something that was begun. "Yes" only continues it, "no" abandons it.</summary>
     public void AskToContinue(string content, Action yes, Action no)
@@ -45,11 +48,19 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
     }
 
     /// <summary>Sets which buttons Enter and Space can press. Usually none, because an answer may cost something or be irreversible.</summary>
-    void SetKeyAnswers(bool yes = false, bool no = false) => (YesButton.Get<ContinueKeyTarget>()!.Enabled, NoButton.Get<ContinueKeyTarget>()!.Enabled) = (yes, no);
+    void SetKeyAnswers(bool yes = false, bool no = false) =>
+        (YesButton.Get<ContinueKeyTarget>()!.Enabled, NoButton.Get<ContinueKeyTarget>()!.Enabled) = (yes, no);
 
     public void Show(
-        string content, Action? OnYesAction = null, Action? OnNoAction = null, string tit = "", TextAnchor align = TextAnchor.UpperCenter,
-        int fontSize = 30, float lineSpacing = 2, Action<bool>? OnDontAskAgain = null)
+        string content,
+        Action? OnYesAction = null,
+        Action? OnNoAction = null,
+        string tit = "",
+        TextAnchor align = TextAnchor.UpperCenter,
+        int fontSize = 30,
+        float lineSpacing = 2,
+        Action<bool>? OnDontAskAgain = null
+    )
     {
         SetKeyAnswers();
         ignoresClosing = false;
@@ -63,7 +74,14 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         }
         (YesAction, NoAction, DontAskAgainAction) = (OnYesAction, OnNoAction, OnDontAskAgain);
         Show(null, true, null);
-        StartRoutine(DialogLayout.Fit(parent, templateHeight, textContent, OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0));
+        StartRoutine(
+            DialogLayout.Fit(
+                parent,
+                templateHeight,
+                textContent,
+                OnDontAskAgain != null && DontAskAgainToggle != null ? ToggleHeight : 0
+            )
+        );
     }
 
     public void OnClickDontAskAgain(bool isOn) => DontAskAgainAction?.Invoke(isOn);

@@ -13,8 +13,15 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
     protected override InputField RequestedField => ifDelete;
 
     public void Show(
-        string title = "Delete Account", string content = "Are you sure?", string confirmWord = "DELETE", Action? OnYesAction = null, Action? OnNoAction = null,
-        TextAnchor align = TextAnchor.UpperCenter, int fontSize = 25, float lineSpacing = 2)
+        string title = "Delete Account",
+        string content = "Are you sure?",
+        string confirmWord = "DELETE",
+        Action? OnYesAction = null,
+        Action? OnNoAction = null,
+        TextAnchor align = TextAnchor.UpperCenter,
+        int fontSize = 25,
+        float lineSpacing = 2
+    )
     {
         SetText(title, content, align, fontSize, lineSpacing);
         ifDelete.Hint = confirmWord;

@@ -25,7 +25,8 @@ static class DialogLayout
     public static IEnumerator Fit(UIRect panel, float ownHeight, Text text, float extra)
     {
         float height = ownHeight - TemplateTextHeight + extra;
-        void Grow() => panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TemplateTextHeight, text.PreferredHeight) };
+        void Grow() =>
+            panel.SizeDelta = panel.SizeDelta with { Y = height + Math.Max(TemplateTextHeight, text.PreferredHeight) };
         Grow();
         yield return null;
         Grow();

@@ -1,12 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>A text with the buttons "yes" and "no", or with a single button.</summary>
-public abstract class DialogQuestion<T> : SingletonPopup<T> where T : DialogQuestion<T>, new()
+public abstract class DialogQuestion<T> : SingletonPopup<T>
+    where T : DialogQuestion<T>, new()
 {
-    protected Action? YesAction, NoAction;
+    protected Action? YesAction,
+        NoAction;
 
-    public Text textContent = null!, txtTit = null!;
-    public Button YesButton = null!, NoButton = null!, OkButton = null!;
+    public Text textContent = null!;
+    public Text txtTit = null!;
+    public Button YesButton = null!;
+    public Button NoButton = null!;
+    public Button OkButton = null!;
 
     /// <summary>The panel, which grows with the text.</summary>
     public UIRect parent = null!;

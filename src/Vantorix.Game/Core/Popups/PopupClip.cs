@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Animations that show and hide popups, in real time.</summary>
 static class PopupClip
 {
-    public const string Open = "Open", Close = "Close", Fade = "Fade", FadeOut = "FadeOut", Late = "Late", Rise = "Rise", Sink = "Sink";
+    public const string Open = "Open";
+    public const string Close = "Close";
+    public const string Fade = "Fade";
+    public const string FadeOut = "FadeOut";
+    public const string Late = "Late";
+    public const string Rise = "Rise";
+    public const string Sink = "Sink";
 
     /// <summary>An animation between the normal panel and the hidden one, which is given by its scale and its vertical offset.</summary>
     sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
@@ -47,8 +53,15 @@ static class PopupClip
         group.Alpha = from;
         group.Interactable = !clip.Out;
         group.ReactsToTaps = false;
-        Tween.Value(from, to, clip.Seconds, Set, popup).Ease(clip.Ease).Unscaled().OnComplete(() => group.ReactsToTaps = true);
-        Tween.Value(from, to, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup).Ease(clip.Fade).Unscaled();
+        Tween
+            .Value(from, to, clip.Seconds, Set, popup)
+            .Ease(clip.Ease)
+            .Unscaled()
+            .OnComplete(() => group.ReactsToTaps = true);
+        Tween
+            .Value(from, to, clip.Seconds * (clip.Out ? 1 : 0.6f), alpha => group.Alpha = alpha, popup)
+            .Ease(clip.Fade)
+            .Unscaled();
         return clip.Seconds;
     }
 }

@@ -6,8 +6,10 @@ namespace Vantorix.Game;
 [Priority(50)]
 public partial class PopupManager : Component
 {
-    const string Template = "PopupManager", Folder = "PopUps/";
-    const float BackdropAlpha = 0.72f, DimSeconds = 0.2f;
+    const string Template = "PopupManager";
+    const string Folder = "PopUps/";
+    const float BackdropAlpha = 0.72f;
+    const float DimSeconds = 0.2f;
 
     static PopupManager? mInstance;
 
@@ -40,7 +42,8 @@ public partial class PopupManager : Component
     public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
 
     /// <summary>Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.</summary>
-    public static bool IsScreenFree => Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards);
+    public static bool IsScreenFree =>
+        Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards);
 
     static PopupManager Make()
     {
@@ -96,7 +99,8 @@ public partial class PopupManager : Component
     /// <summary>
     /// Creates a popup from its template. If that is missing, it logs an error and returns an empty popup, so that callers need no check.
     /// </summary>
-    public T CheckInstancePopupPrefab<T>() where T : BasePopup, new()
+    public T CheckInstancePopupPrefab<T>()
+        where T : BasePopup, new()
     {
         string name = typeof(T).Name;
         if (!Templates.Exists(Folder + name))
@@ -109,7 +113,8 @@ public partial class PopupManager : Component
         return Templates.Create(Folder + name, parent: parent).GetOrAdd<T>();
     }
 
-    public static T CreateNewInstance<T>() where T : BasePopup, new() => Instance.CheckInstancePopupPrefab<T>();
+    public static T CreateNewInstance<T>()
+        where T : BasePopup, new() => Instance.CheckInstancePopupPrefab<T>();
 
     /// <summary>Puts the backdrop below the front popup, or fades it out after the last one.</summary>
     public void RefreshBackdrop()

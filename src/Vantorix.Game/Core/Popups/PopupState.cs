@@ -8,7 +8,8 @@ sealed class PopupState(BasePopup popup)
     readonly Vector2[] scrollPositions = [.. Lists(popup).Select(static list => list.AnchoredPosition)];
     readonly string[] fieldValues = [.. Fields(popup).Select(static field => field.Value)];
 
-    static IEnumerable<UIRect> Lists(BasePopup popup) => popup.GetAllInChildren<ScrollRect>().Select(static view => view.Content).OfType<UIRect>();
+    static IEnumerable<UIRect> Lists(BasePopup popup) =>
+        popup.GetAllInChildren<ScrollRect>().Select(static view => view.Content).OfType<UIRect>();
 
     static List<InputField> Fields(BasePopup popup) => popup.GetAllInChildren<InputField>();
 
@@ -19,7 +20,9 @@ sealed class PopupState(BasePopup popup)
         // The popup needs one frame to fill itself and another to lay out its rows.
         yield return null;
         yield return null;
-        foreach ((InputField field, string value) in Fields(popup).Zip(fieldValues).Where(static pair => pair.Second != ""))
+        foreach (
+            (InputField field, string value) in Fields(popup).Zip(fieldValues).Where(static pair => pair.Second != "")
+        )
             field.Value = value;
         foreach ((UIRect list, Vector2 place) in Lists(popup).Zip(scrollPositions))
             list.AnchoredPosition = place;

@@ -23,7 +23,9 @@ public sealed class RefreshWhenUncovered : Component
         bool wasCovered = isCovered || day != today;
         day = today;
         // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after giving a reward.
-        isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
+        isCovered =
+            PopupManager.Instance.popupStacks.LastOrDefault() != own
+            || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
         if (wasCovered && !isCovered)
             Look();
     }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>A popup with at most one instance, which is created on first use from the template "PopUps/" + its name.</summary>
-public abstract class SingletonPopup<T> : BasePopup where T : BasePopup, new()
+public abstract class SingletonPopup<T> : BasePopup
+    where T : BasePopup, new()
 {
     static T? _instance;
 
@@ -9,5 +10,7 @@ public abstract class SingletonPopup<T> : BasePopup where T : BasePopup, new()
     public static bool hasInstance => _instance.IsAlive();
 
     public static T Instance =>
-        _instance.IsAlive() ? _instance : _instance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CheckInstancePopupPrefab<T>();
+        _instance.IsAlive()
+            ? _instance
+            : _instance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CheckInstancePopupPrefab<T>();
 }

@@ -6,13 +6,17 @@ namespace Vantorix.Game;
 public class ToastManager : Component
 {
     const string Template = "Toast";
-    const float DefaultSeconds = 1, FadeIn = 0.22f, FadeOut = 0.5f;
+    const float DefaultSeconds = 1;
+    const float FadeIn = 0.22f;
+    const float FadeOut = 0.5f;
 
     /// <summary>Above the centre, or above the title of a reward that is being shown.</summary>
-    const float Height = 250, HeightOverReward = 500;
+    const float Height = 250;
+    const float HeightOverReward = 500;
 
     /// <summary>Reading speed: the width of text read per second, in font sizes. Scripts without spaces say more in the same width.</summary>
-    const float ReadingSpeed = 8, DenseReadingSpeed = 5.5f;
+    const float ReadingSpeed = 8;
+    const float DenseReadingSpeed = 5.5f;
 
     static ToastManager? _instance;
 
@@ -49,7 +53,12 @@ public class ToastManager : Component
         isShowing = true;
         SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
         StopRoutine(showRoutine);
-        showRoutine = StartRoutine(ShowAndHide(duration > 0 ? duration : DefaultSeconds, duration > 0 ? 0 : TimeToRead(textToast) - DefaultSeconds));
+        showRoutine = StartRoutine(
+            ShowAndHide(
+                duration > 0 ? duration : DefaultSeconds,
+                duration > 0 ? 0 : TimeToRead(textToast) - DefaultSeconds
+            )
+        );
     }
 
     /// <summary>Shows a notice that would not be repeated. It waits until no other is shown and the game is in the foreground.</summary>
@@ -62,14 +71,26 @@ public class ToastManager : Component
         Show(content, duration);
     }
 
-    internal static float TimeToRead(Text words) => words.PreferredWidth / words.FontSize
-        / (LocalizationManager.Instance.Current is LanguageSetting.Chinese or LanguageSetting.Japanese or LanguageSetting.Thai ? DenseReadingSpeed : ReadingSpeed);
+    internal static float TimeToRead(Text words) =>
+        words.PreferredWidth
+        / words.FontSize
+        / (
+            LocalizationManager.Instance.Current
+                is LanguageSetting.Chinese
+                    or LanguageSetting.Japanese
+                    or LanguageSetting.Thai
+                ? DenseReadingSpeed
+                : ReadingSpeed
+        );
 
     /// <param name="more">Further seconds for slow readers, unless another notice replaces this one.</param>
     IEnumerator ShowAndHide(float duration, float more)
     {
         toastObj.SetActive(true);
-        toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(0, UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen ? HeightOverReward : Height);
+        toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(
+            0,
+            UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen ? HeightOverReward : Height
+        );
         Move(0, 1, FadeIn, Ease.OutBack);
         yield return Wait.RealSeconds(duration);
         if (more > 0)
@@ -89,6 +110,9 @@ public class ToastManager : Component
         UIRect rect = toastObj.GetOrAdd<UIRect>();
         Tweens.KillAll(toastObj);
         Tween.Value(from, to, seconds, alpha => group.Alpha = Math.Clamp(alpha, 0, 1), toastObj).Unscaled();
-        Tween.Value(from, to, seconds, shown => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * shown), toastObj).Ease(ease).Unscaled();
+        Tween
+            .Value(from, to, seconds, shown => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * shown), toastObj)
+            .Ease(ease)
+            .Unscaled();
     }
 }

@@ -14,7 +14,14 @@ public sealed class UIPrizeList : SingletonPopup<UIPrizeList>
     public void Show(string title, int taken, IReadOnlyList<ClanEntry> steps)
     {
         txtTitle.Key = title;
-        shown.Fill(rows, [.. steps.Select((step, i) => i < taken ? step with { IsFaded = true, About = Localize("mail_taken") } : step)]);
+        shown.Fill(
+            rows,
+            [
+                .. steps.Select(
+                    (step, i) => i < taken ? step with { IsFaded = true, About = Localize("mail_taken") } : step
+                ),
+            ]
+        );
         next = Math.Min(taken, steps.Count - 1);
         Show(null, true, null);
         Invoke(nameof(ShowNext), 0.02f, unscaled: true);

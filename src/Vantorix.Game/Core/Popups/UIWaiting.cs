@@ -28,11 +28,12 @@ public class UIWaiting : SingletonPopup<UIWaiting>
     }
 
     /// <summary>Closes with an error message, or with a question if <paramref name="yes"/> can try again.</summary>
-    public void Hide(string error, Action? yes = null, string title = "") => End(() =>
-    {
-        GAMESTATE.isWaiting = false;
-        DialogConfirm.Instance.Show(error, yes, yes, title);
-    });
+    public void Hide(string error, Action? yes = null, string title = "") =>
+        End(() =>
+        {
+            GAMESTATE.isWaiting = false;
+            DialogConfirm.Instance.Show(error, yes, yes, title);
+        });
 
     /// <summary>The player cannot close it.</summary>
     public override void Hide()

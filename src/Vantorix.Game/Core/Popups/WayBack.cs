@@ -11,7 +11,23 @@ static class WayBack
 
     /// <summary>Scenes to which the player can return at any time, unlike battles and the rooms where players wait for them.</summary>
     static readonly string[] ReturnableScenes =
-        [Home, "Upgrade", "ChoseLevel", "DailyTask", "DailyChallenge", "Tournament", "Card", "EndLessChose", "Event", "ClanHome", "BossClan", "ClanTour", "BossWorldLoopy", "UniverseXHome", "NewLeaderBoard"];
+    [
+        Home,
+        "Upgrade",
+        "ChoseLevel",
+        "DailyTask",
+        "DailyChallenge",
+        "Tournament",
+        "Card",
+        "EndLessChose",
+        "Event",
+        "ClanHome",
+        "BossClan",
+        "ClanTour",
+        "BossWorldLoopy",
+        "UniverseXHome",
+        "NewLeaderBoard",
+    ];
 
     static Way? left;
 
@@ -37,20 +53,23 @@ static class WayBack
     {
         (string here, string next) = (Scenes.Active, WaitScene.nameSceneNext);
         if (next != here)
-            left = ReturnableScenes.Contains(here) ? new(here, next, again, here != Home && left?.To == here ? left : null) : null;
+            left = ReturnableScenes.Contains(here)
+                ? new(here, next, again, here != Home && left?.To == here ? left : null)
+                : null;
     }
 
-    public static void Register() => Scenes.Loaded += static scene =>
-    {
-        IsReopening = false;
-        if (left is not { } way || scene == way.To)
-            return;
-        left = scene == way.From ? way.Before : null;
-        if (scene != way.From || PendingHomeActions.IsWaiting)
-            return;
-        IsReopening = true;
-        MGRoutineHost.StartCor(Open(scene, way.Again));
-    };
+    public static void Register() =>
+        Scenes.Loaded += static scene =>
+        {
+            IsReopening = false;
+            if (left is not { } way || scene == way.To)
+                return;
+            left = scene == way.From ? way.Before : null;
+            if (scene != way.From || PendingHomeActions.IsWaiting)
+                return;
+            IsReopening = true;
+            MGRoutineHost.StartCor(Open(scene, way.Again));
+        };
 
     static IEnumerator Open(string scene, Action again)
     {

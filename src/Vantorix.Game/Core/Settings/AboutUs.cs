@@ -6,7 +6,9 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
     const int TapsForSupport = 5;
     const float TapGap = 0.5f;
 
-    public Text gameVersion = null!, deviceId = null!, txtId = null!;
+    public Text gameVersion = null!;
+    public Text deviceId = null!;
+    public Text txtId = null!;
     public GameObject feedback = null!;
     public InputField inputFeedback = null!;
     public Button btnSend = null!;
@@ -33,14 +35,17 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
             return;
         }
         btnSend.Interactable = false;
-        GameRequests.mPlayerFeedback.Send(text, hasArrived =>
-        {
-            ToastManager.instance.Show(Localize(hasArrived ? "about_word_sent" : "about_word_lost"));
-            if (hasArrived)
-                inputFeedback.Clear(text);
-            if (this.IsAlive())
-                btnSend.Interactable = true;
-        });
+        GameRequests.mPlayerFeedback.Send(
+            text,
+            hasArrived =>
+            {
+                ToastManager.instance.Show(Localize(hasArrived ? "about_word_sent" : "about_word_lost"));
+                if (hasArrived)
+                    inputFeedback.Clear(text);
+                if (this.IsAlive())
+                    btnSend.Interactable = true;
+            }
+        );
     }
 
     /// <summary>Five quick clicks hand the player's data to support. They are hard to find by chance; support tells players about them.</summary>

@@ -7,7 +7,11 @@ static class Browser
 {
     public static void Open(string address)
     {
-        if (World.Headless || !Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme is not ("https" or "http"))
+        if (
+            World.Headless
+            || !Uri.TryCreate(address, UriKind.Absolute, out Uri? page)
+            || page.Scheme is not ("https" or "http")
+        )
             return;
         try
         {

@@ -6,13 +6,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MGSecretManager : Component
 {
-    const int Step1 = 3, Step2 = 6;
+    const int Step1 = 3;
+    const int Step2 = 6;
     const float inputDecayDur = 2;
 
     public GameObject container = null!;
     public Button[] sensors = [];
-    public Button btnNewGame = null!, btnDeviceId = null!, btnRestore = null!, btnClose = null!;
-    public string acOpen = "chest", acStep = "click";
+    public Button btnNewGame = null!;
+    public Button btnDeviceId = null!;
+    public Button btnRestore = null!;
+    public Button btnClose = null!;
+    public string acOpen = "chest";
+    public string acStep = "click";
 
     string currentInput = "";
 
@@ -85,9 +90,13 @@ public sealed class MGSecretManager : Component
         MGCryptoLoader.RandomizeDeviceId();
     }
 
-    public void OnClick_Restore() => Ask("support_ask_restore", static () =>
-    {
-        if (SaveBackup.Restore())
-            SyncUtils.QuitApp(true);
-    });
+    public void OnClick_Restore() =>
+        Ask(
+            "support_ask_restore",
+            static () =>
+            {
+                if (SaveBackup.Restore())
+                    SyncUtils.QuitApp(true);
+            }
+        );
 }

@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 public sealed class PlayerFeedback : RequestBehaviour<SendWordRequest, SendWordResponse>
 {
     public void Send(string text, Action<bool> done) =>
-        SendRequest(new() { text = text, version = AppVersion.Text }, reply => done(reply is { status: ReplyStatus.Ok }));
+        SendRequest(
+            new() { text = text, version = AppVersion.Text },
+            reply => done(reply is { status: ReplyStatus.Ok })
+        );
 }
 
 public partial class GameRequests

@@ -14,7 +14,12 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
     {
         JsonNode all = JsonNode.Parse(MGEncryptedData.GetDataString())!;
         JsonObject texts = all["strings"]!.AsObject();
-        foreach (string key in texts.Select(static text => text.Key).Where(static key => CurrentPlayer.IsProof(key) || DataStorage.IsChatKey(key)).ToArray())
+        foreach (
+            string key in texts
+                .Select(static text => text.Key)
+                .Where(static key => CurrentPlayer.IsProof(key) || DataStorage.IsChatKey(key))
+                .ToArray()
+        )
             texts.Remove(key);
         return MGUtils.CompressString(all.ToJsonString());
     }
@@ -29,7 +34,13 @@ public sealed class SupportData : RequestBehaviour<HandDataRequest, HandDataResp
             return;
         }
         next = Time.UnscaledNow + CooldownSeconds;
-        SendRequest(new() { data = data }, static reply => ToastManager.instance.Show(Localize(reply is { status: ReplyStatus.Ok } ? "about_data_sent" : "about_data_copied")));
+        SendRequest(
+            new() { data = data },
+            static reply =>
+                ToastManager.instance.Show(
+                    Localize(reply is { status: ReplyStatus.Ok } ? "about_data_sent" : "about_data_copied")
+                )
+        );
     }
 }
 

@@ -11,5 +11,6 @@ static class SwitchLook
         Fade(button.Transform.Find("Off"), !on);
     }
 
-    static void Fade(Transform? picture, bool seen) => picture?.GameObject.Get<Image>()?.TweenAlpha(seen ? 1 : 0, Seconds).Unscaled();
+    static void Fade(Transform? picture, bool seen) =>
+        picture?.GameObject.Get<Image>()?.TweenAlpha(seen ? 1 : 0, Seconds).Unscaled();
 }

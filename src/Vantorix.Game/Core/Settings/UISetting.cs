@@ -3,11 +3,26 @@ namespace Vantorix.Game;
 /// <summary>The settings. Every change applies and is saved at once.</summary>
 public partial class UISetting : SingletonPopup<UISetting>
 {
-    public Button btnSound = null!, btnMusic = null!, btnMoreInfo = null!, btnShowChat = null!, btnNotifications = null!;
-    public Button btnControl = null!, btnPosition = null!, btnLanguage = null!, btnRestorePurchase = null!, btnTerms = null!, btnPolicy = null!, btnAbout = null!, btnClose = null!;
-    public Button btnAccount = null!, btnGiftCode = null!, btnQuit = null!;
+    public Button btnSound = null!;
+    public Button btnMusic = null!;
+    public Button btnMoreInfo = null!;
+    public Button btnShowChat = null!;
+    public Button btnNotifications = null!;
+    public Button btnControl = null!;
+    public Button btnPosition = null!;
+    public Button btnLanguage = null!;
+    public Button btnRestorePurchase = null!;
+    public Button btnTerms = null!;
+    public Button btnPolicy = null!;
+    public Button btnAbout = null!;
+    public Button btnClose = null!;
+    public Button btnAccount = null!;
+    public Button btnGiftCode = null!;
+    public Button btnQuit = null!;
     public KeyList keys = null!;
-    public Text txtControl = null!, txtPosition = null!, txtLanguage = null!;
+    public Text txtControl = null!;
+    public Text txtPosition = null!;
+    public Text txtLanguage = null!;
 
     /// <summary>A switch of this screen: its button, how to read and store its value, and which value means on.</summary>
     sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
@@ -27,7 +42,11 @@ public partial class UISetting : SingletonPopup<UISetting>
             new(btnMusic, sound.GetMusicPref, sound.SetMusicPref),
             new(btnMoreInfo, ItemManager.GetMoreInfo, ItemManager.SetMoreInfo),
             new(btnShowChat, ItemManager.GetShowChat, ItemManager.SetShowChat),
-            new(btnNotifications, static () => NotificationManager.IsEnabled ? 1 : 0, static value => NotificationManager.IsEnabled = value == 1),
+            new(
+                btnNotifications,
+                static () => NotificationManager.IsEnabled ? 1 : 0,
+                static value => NotificationManager.IsEnabled = value == 1
+            ),
         ];
         foreach (Switch one in switches)
             one.Button.OnClick.Set(() => Flip(one));
@@ -37,11 +56,14 @@ public partial class UISetting : SingletonPopup<UISetting>
         OnPress(btnLanguage, ClickLanguage);
         OnPress(btnRestorePurchase, RestorePurchase);
         OnPress(btnAccount, static () => DialogAccount.Instance.Show());
-        OnPress(btnGiftCode, static () =>
-        {
-            AnalyticsManager.Instance.SubMenuAction(MenuPlace.GiftCode);
-            UIFirstOpenGiftCode.Open();
-        });
+        OnPress(
+            btnGiftCode,
+            static () =>
+            {
+                AnalyticsManager.Instance.SubMenuAction(MenuPlace.GiftCode);
+                UIFirstOpenGiftCode.Open();
+            }
+        );
         OnPress(btnTerms, ClickTerms);
         OnPress(btnPolicy, ClickPolicy);
         OnPress(btnAbout, static () => AboutUs.Instance.Show());
@@ -56,15 +78,23 @@ public partial class UISetting : SingletonPopup<UISetting>
     void HideUnusedSettings()
     {
         (Button Button, bool IsOf)[] uses =
-            [(btnPosition, ItemManager.isDrag), (btnNotifications, BackgroundNotifier.Notify != null), (btnShowChat, HomeEntries.Friends.IsOpen), (btnRestorePurchase, false),
-                (btnTerms, ServiceSettings.Current.WebSite != ""), (btnPolicy, ServiceSettings.Current.WebSite != "")];
+        [
+            (btnPosition, ItemManager.isDrag),
+            (btnNotifications, BackgroundNotifier.Notify != null),
+            (btnShowChat, HomeEntries.Friends.IsOpen),
+            (btnRestorePurchase, false),
+            (btnTerms, ServiceSettings.Current.WebSite != ""),
+            (btnPolicy, ServiceSettings.Current.WebSite != ""),
+        ];
         int left = btnSound.Transform.Parent!.ChildCount;
         foreach ((Button button, bool isOf) in uses)
         {
             button.GameObject.SetActive(isOf);
             left -= isOf ? 0 : 1;
         }
-        const float RowHeight = 116, Frame = 120, Keys = 320;
+        const float RowHeight = 116;
+        const float Frame = 120;
+        const float Keys = 320;
         UIRect panelRect = btnSound.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
         panelRect.SizeDelta = panelRect.SizeDelta with { Y = Frame + Keys + RowHeight * ((left + 1) / 2) };
     }
@@ -76,11 +106,12 @@ public partial class UISetting : SingletonPopup<UISetting>
         base.OnDestroy();
     }
 
-    static void OnPress(Button button, Action action) => button.OnClick.Set(() =>
-    {
-        PlayClickSound();
-        action();
-    });
+    static void OnPress(Button button, Action action) =>
+        button.OnClick.Set(() =>
+        {
+            PlayClickSound();
+            action();
+        });
 
     static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
@@ -106,11 +137,14 @@ public partial class UISetting : SingletonPopup<UISetting>
         LocalizationManager texts = LocalizationManager.Instance;
         txtControl.Value = KeyList.SteeringModeName;
         keys.Refresh();
-        txtPosition.Value = texts.GetLocalizedValue(ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center);
+        txtPosition.Value = texts.GetLocalizedValue(
+            ItemManager.isDrag && ItemManager.isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center
+        );
         txtLanguage.Value = texts.languageName[(int)texts.Current];
     }
 
-    public void ChangeLanguage(int indexLanguage) => LocalizationManager.Instance.ChangeLanguage((LanguageSetting)indexLanguage);
+    public void ChangeLanguage(int indexLanguage) =>
+        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)indexLanguage);
 
     void ClickControl()
     {
@@ -127,7 +161,8 @@ public partial class UISetting : SingletonPopup<UISetting>
 
     public static void AskToQuit() => AskToQuit(Localize(LocalizationKey.popup_quit_game));
 
-    public static void AskToQuit(string question) => DialogConfirm.Instance.Warn(question, static () => SyncUtils.QuitApp(false));
+    public static void AskToQuit(string question) =>
+        DialogConfirm.Instance.Warn(question, static () => SyncUtils.QuitApp(false));
 
     void ClickLanguage() => UIChooseLanguage.Instance.Show();
 
@@ -135,7 +170,13 @@ public partial class UISetting : SingletonPopup<UISetting>
     static void RestorePurchase()
     {
         OwedGoods.GrantAll();
-        ToastManager.instance.Show(Localize(OwedGoods.Count == 0 ? LocalizationKey.txt_restore_purchase_success : LocalizationKey.txt_restore_purchase_failded));
+        ToastManager.instance.Show(
+            Localize(
+                OwedGoods.Count == 0
+                    ? LocalizationKey.txt_restore_purchase_success
+                    : LocalizationKey.txt_restore_purchase_failded
+            )
+        );
     }
 
     void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
@@ -153,6 +194,6 @@ public partial class UISetting : SingletonPopup<UISetting>
     }
 
     /// <summary>Closes the settings and shows the result of a cloud save.</summary>
-    public void OnSaveCompleteCallback(bool success, bool accepted) => Hide(() =>
-        DialogConfirm.Instance.Show(Localize(success ? "txt_success" : "txt_cant_connect_host")));
+    public void OnSaveCompleteCallback(bool success, bool accepted) =>
+        Hide(() => DialogConfirm.Instance.Show(Localize(success ? "txt_success" : "txt_cant_connect_host")));
 }

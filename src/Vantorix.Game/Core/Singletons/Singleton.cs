@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>A manager or view that exists once in a scene. On first use it is found, or created empty.</summary>
-public abstract class Singleton<T> : Component where T : Component, new()
+public abstract class Singleton<T> : Component
+    where T : Component, new()
 {
     static T? _instance;
 

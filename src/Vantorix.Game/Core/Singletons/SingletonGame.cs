@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>A component of the battle that exists once. It is created on demand, without a log entry.</summary>
-public abstract class SingletonGame<T> : Component where T : Component, new()
+public abstract class SingletonGame<T> : Component
+    where T : Component, new()
 {
     static T? _instance;
 

@@ -4,15 +4,19 @@ namespace Vantorix.Game;
 static class SingletonObjects
 {
     /// <summary>Creates an object in the current scene.</summary>
-    public static T Make<T>() where T : Component, new()
+    public static T Make<T>()
+        where T : Component, new()
     {
         string space = typeof(SingletonObjects).Namespace + ".";
         string name = typeof(T).FullName ?? typeof(T).Name;
-        return new GameObject("(singleton)" + (name.StartsWith(space, StringComparison.Ordinal) ? name[space.Length..] : name)).Add<T>();
+        return new GameObject(
+            "(singleton)" + (name.StartsWith(space, StringComparison.Ordinal) ? name[space.Length..] : name)
+        ).Add<T>();
     }
 
     /// <summary>Creates an object that lives for the whole run. It is marked as persistent before its component wakes.</summary>
-    public static T MakePersistent<T>(string name) where T : Component, new()
+    public static T MakePersistent<T>(string name)
+        where T : Component, new()
     {
         GameObject home = new(name);
         home.Persist();

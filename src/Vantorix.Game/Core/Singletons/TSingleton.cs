@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>A service that exists once for the whole run, from its first use on.</summary>
-public abstract class TSingleton<T> : Component where T : Component, new()
+public abstract class TSingleton<T> : Component
+    where T : Component, new()
 {
     static T? _instance;
 

@@ -3,5 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The switches for older sound sources. As in the store, 1 means on.</summary>
 public class Context : Component
 {
-    public static int musicSetting = 1, soundSetting = 1;
+    public static int musicSetting = 1;
+    public static int soundSetting = 1;
 }

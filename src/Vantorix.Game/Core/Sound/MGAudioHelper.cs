@@ -6,7 +6,8 @@ public class MGAudioHelper : Component
 {
     public float[] rapidFirePitchR = [0.9f, 1.1f];
 
-    AudioSource? asLoop, asRapid;
+    AudioSource? asLoop,
+        asRapid;
     SoundBurst? burst;
 
     AudioSource Source(ref AudioSource? source, bool loop)

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 [Unused]
 public class MGMergedMusic : Component
 {
-    public string acHeader = "", acBody = "";
+    public string acHeader = "";
+    public string acBody = "";
     public AudioSource? aSrc;
     public bool playOnEnabled = true;
     Routine? playing;

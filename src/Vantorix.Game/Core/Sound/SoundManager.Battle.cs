@@ -6,13 +6,24 @@ public partial class SoundManager
     const float MaxSpecialVolume = 0.8f;
 
     /// <summary>Volume of the shots by the ship's bullet type; 1 for all others.</summary>
-    static readonly Dictionary<int, float> shipShotVol = new() { [1] = 0.57f, [3] = 0.7f, [4] = 0.7f, [9] = 0.8f };
+    static readonly Dictionary<int, float> shipShotVol = new()
+    {
+        [1] = 0.57f,
+        [3] = 0.7f,
+        [4] = 0.7f,
+        [9] = 0.8f,
+    };
 
     SoundBurst? burst;
 
     /// <summary>Whether a result or the offer to revive covers the battle, which then continues in silence.</summary>
-    static bool IsBattleCovered => (GameManager.IsMatchOver && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true }))
-        || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe) || UIGameplay.instance.Shows(static screen => screen.dialogLose)
+    static bool IsBattleCovered =>
+        (
+            GameManager.IsMatchOver
+            && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true })
+        )
+        || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe)
+        || UIGameplay.instance.Shows(static screen => screen.dialogLose)
         || UIGameplay.instance.Shows(static screen => screen.dialogWin);
 
     /// <summary>Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.</summary>

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 public partial class SoundManager
 {
-    const float LoopFadeIn = 0.06f, LoopFadeOut = 0.22f;
+    const float LoopFadeIn = 0.06f;
+    const float LoopFadeOut = 0.22f;
 
     readonly Dictionary<string, (AudioSource Source, int LastAsked)> loops = [];
 
@@ -14,7 +15,9 @@ public partial class SoundManager
     {
         if (IsBattleCovered || TimeScale.Current == 0)
             return;
-        AudioSource source = loops.TryGetValue(clip, out (AudioSource Source, int) known) ? known.Source : CreateLoop(clip);
+        AudioSource source = loops.TryGetValue(clip, out (AudioSource Source, int) known)
+            ? known.Source
+            : CreateLoop(clip);
         if (!source.IsPlaying && isSfxOn)
             source.Play(LoopFadeIn);
         loops[clip] = (source, Time.Frame);

@@ -3,11 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Plays all interface sounds, effects and music by the name of the clip, and holds the player's two switches.</summary>
 public partial class SoundManager : Singleton<SoundManager>
 {
-    const string Effects = "SFX", Music = "BGM", Interface = "UI";
-    const string SoundKey = "Sound", MusicKey = "Music";
+    const string Effects = "SFX";
+    const string Music = "BGM";
+    const string Interface = "UI";
+    const string SoundKey = "Sound";
+    const string MusicKey = "Music";
     const float Silence = -80;
     const float ClickGap = 0.02f;
-    const int maxOneShots = 3, MinUiSoundFrames = 6;
+    const int maxOneShots = 3;
+    const int MinUiSoundFrames = 6;
 
     /// <summary>Volume of the music while it is on, in decibels.</summary>
     public static float MAX_BGM_MIXER_VOLUME = -2;
@@ -88,7 +92,13 @@ public partial class SoundManager : Singleton<SoundManager>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless that has only just begun: a
     /// gift, for example, is taken and unpacked at the same moment.
     /// </summary>
-    public void PlaySoundUI(string clipName, bool isLoop = false, bool isOneShot = false, float dupDelay = 0, float pitch = 1)
+    public void PlaySoundUI(
+        string clipName,
+        bool isLoop = false,
+        bool isOneShot = false,
+        float dupDelay = 0,
+        float pitch = 1
+    )
     {
         bool isClick = clipName == GAMESTATE.SOUND_CLICK;
         if (IsTooSoon(clipName, isClick ? ClickGap : dupDelay) || !Audio.HasClip(clipName))
@@ -112,7 +122,13 @@ public partial class SoundManager : Singleton<SoundManager>
     /// </summary>
     public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
-        if (!isSfxOn || Scenes.IsUnloading || IsBattleCovered || string.IsNullOrEmpty(clipName) || IsTooSoon(clipName, dupDelay))
+        if (
+            !isSfxOn
+            || Scenes.IsUnloading
+            || IsBattleCovered
+            || string.IsNullOrEmpty(clipName)
+            || IsTooSoon(clipName, dupDelay)
+        )
             return;
         int played = oneShotCount.GetValueOrDefault(clipName);
         if (played >= maxOneShots)
@@ -124,7 +140,8 @@ public partial class SoundManager : Singleton<SoundManager>
     /// <summary>Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.</summary>
     public static float PanOf(Vector2 at)
     {
-        const float Edge = 3.6f, Most = 0.5f;
+        const float Edge = 3.6f;
+        const float Most = 0.5f;
         return Math.Clamp(at.X / Edge, -1, 1) * Most;
     }
 

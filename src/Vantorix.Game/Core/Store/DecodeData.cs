@@ -56,14 +56,24 @@ public static class DecodeData
 
     static void Write(string key, int value) => MGEncryptedData.SetString(key, EncodeValue(value), skipSaveGap: true);
 
-    public static string EncodeValue(int plainValue) => (plainValue * Settings.Multiplier + Settings.Addend).ToString("B", CultureInfo.InvariantCulture);
+    public static string EncodeValue(int plainValue) =>
+        (plainValue * Settings.Multiplier + Settings.Addend).ToString("B", CultureInfo.InvariantCulture);
 
     public static int DecodeValue(string? encodeValue) => Decode(encodeValue) ?? 0;
 
     /// <summary>Returns null for an empty text and for one that is no encoded value.</summary>
     static int? Decode(string? text)
     {
-        if (string.IsNullOrEmpty(text) || text.Length > 64 || !long.TryParse(text, NumberStyles.AllowBinarySpecifier, CultureInfo.InvariantCulture, out long transformed))
+        if (
+            string.IsNullOrEmpty(text)
+            || text.Length > 64
+            || !long.TryParse(
+                text,
+                NumberStyles.AllowBinarySpecifier,
+                CultureInfo.InvariantCulture,
+                out long transformed
+            )
+        )
             return null;
         return Math.Max(0, (int)((transformed - Settings.Addend) / Settings.Multiplier));
     }

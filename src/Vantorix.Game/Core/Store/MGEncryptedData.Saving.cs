@@ -4,12 +4,15 @@ namespace Vantorix.Game;
 
 public sealed partial class MGEncryptedData
 {
-    const float MinSaveInterval = 1, RetryInterval = 30;
-    const int ShipInPlay = 2, MaxWritesInARow = 3;
+    const float MinSaveInterval = 1;
+    const float RetryInterval = 30;
+    const int ShipInPlay = 2;
+    const int MaxWritesInARow = 3;
 
     static bool saveThisFrame;
     static bool isSaveQueued;
-    static double lastSaveTime = double.NegativeInfinity, lastWriteTime = double.NegativeInfinity;
+    static double lastSaveTime = double.NegativeInfinity;
+    static double lastWriteTime = double.NegativeInfinity;
     static int writesInARow;
     static Routine? corSave;
 
@@ -50,7 +53,8 @@ public sealed partial class MGEncryptedData
     }
 
     static bool IsBadMoment() =>
-        (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay) || Time.UnscaledNow - lastSaveTime < MinSaveInterval;
+        (GameManager.hasInstance && GameManager.Instance.countMove == ShipInPlay)
+        || Time.UnscaledNow - lastSaveTime < MinSaveInterval;
 
     static IEnumerator SaveLater()
     {
@@ -86,7 +90,10 @@ public sealed partial class MGEncryptedData
         writesInARow = Time.UnscaledNow - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
         lastWriteTime = Time.UnscaledNow;
         if (writesInARow > MaxWritesInARow && MGDebugHotkey.WarnsOfSaves)
-            MGDebugHotkey.ThrowException($"Too many saves: {writesInARow} in a row, each less than a second after the one before", pause: false);
+            MGDebugHotkey.ThrowException(
+                $"Too many saves: {writesInARow} in a row, each less than a second after the one before",
+                pause: false
+            );
     }
 
     static void EncAndWriteToDisk(Action save)

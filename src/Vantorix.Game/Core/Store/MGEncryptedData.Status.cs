@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Requests that keep the local store and the server's copy of an account from damaging each other.
 public sealed partial class MGEncryptedData
 {
-    const int Unknown = -1, Encrypted = 1;
+    const int Unknown = -1;
+    const int Encrypted = 1;
 
     static readonly Dictionary<string, int> encStatus = [];
     static readonly HashSet<string> validatedLastVersions = [];
@@ -13,7 +14,8 @@ public sealed partial class MGEncryptedData
 
     internal static bool isUpdatingLastVersion { get; private set; }
 
-    static T Sender<T>(ref T? sender) where T : Component, new() =>
+    static T Sender<T>(ref T? sender)
+        where T : Component, new() =>
         sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
 
     /// <summary>
@@ -27,23 +29,30 @@ public sealed partial class MGEncryptedData
             callback(true, true);
             return;
         }
-        Sender(ref mGetEncryptionStatusBehaviour).Request(accId, (success, encrypted) =>
-        {
-            if (success)
-                encStatus[accId] = encrypted ? Encrypted : 0;
-            callback(success, encrypted);
-        });
+        Sender(ref mGetEncryptionStatusBehaviour)
+            .Request(
+                accId,
+                (success, encrypted) =>
+                {
+                    if (success)
+                        encStatus[accId] = encrypted ? Encrypted : 0;
+                    callback(success, encrypted);
+                }
+            );
     }
 
     public static void ValidateEncryptionStatus(string id, Action<bool, bool> callback, int retries) =>
-        CheckEncryptionStatus(id, (success, encrypted) =>
-        {
-            Log.Info($"ValidateEncryptionStatus id:{id} success:{success} encrypted:{encrypted} retires:{retries}");
-            if (success || retries <= 0)
-                callback(success, success && encrypted);
-            else
-                ValidateEncryptionStatus(id, callback, retries - 1);
-        });
+        CheckEncryptionStatus(
+            id,
+            (success, encrypted) =>
+            {
+                Log.Info($"ValidateEncryptionStatus id:{id} success:{success} encrypted:{encrypted} retires:{retries}");
+                if (success || retries <= 0)
+                    callback(success, success && encrypted);
+                else
+                    ValidateEncryptionStatus(id, callback, retries - 1);
+            }
+        );
 
     /// <summary>
     /// Sent with every cloud save until the server has accepted this version once. A refusal loses nothing: the reply to the save contains the
@@ -75,14 +84,20 @@ public sealed partial class MGEncryptedData
         isUpdatingLastVersion = true;
         int lastVersion = GetCurLastVersion();
         Log.Info($"UpdateLastVersion Request: {id} {SecurityVersion} {lastVersion}");
-        Sender(ref mUpdateLastVersionBehaviour).Request(id, SecurityVersion, lastVersion, (success, accepted) =>
-        {
-            Log.Info($"UpdateLastVersion Response: {success} {accepted}");
-            if (success)
-                ApplyValidation(key, accepted);
-            isUpdatingLastVersion = false;
-            callback(success, accepted);
-        });
+        Sender(ref mUpdateLastVersionBehaviour)
+            .Request(
+                id,
+                SecurityVersion,
+                lastVersion,
+                (success, accepted) =>
+                {
+                    Log.Info($"UpdateLastVersion Response: {success} {accepted}");
+                    if (success)
+                        ApplyValidation(key, accepted);
+                    isUpdatingLastVersion = false;
+                    callback(success, accepted);
+                }
+            );
     }
 
     static void ApplyValidation(string key, bool accepted)

@@ -13,7 +13,9 @@ public sealed partial class MGEncryptedData
         IsPlain(encrypted) ? Prefs.GetFloat(key, defaultValue) : Read(_encData?.floats, key, defaultValue, "GetFloat");
 
     public static string GetString(string key, string defaultValue = "", bool encrypted = true) =>
-        IsPlain(encrypted) ? Prefs.GetString(key, defaultValue) : Read(_encData?.strings, key, defaultValue, "GetString");
+        IsPlain(encrypted)
+            ? Prefs.GetString(key, defaultValue)
+            : Read(_encData?.strings, key, defaultValue, "GetString");
 
     public static bool GetBool(string key, bool defaultValue = false, bool encrypted = true) =>
         GetInt(key, defaultValue ? 1 : 0, encrypted) > 0;
@@ -21,7 +23,9 @@ public sealed partial class MGEncryptedData
     public static double GetDouble(string key, double defaultValue = 0, bool encrypted = true)
     {
         string text = GetString(key, "", encrypted);
-        return text != "" && double.TryParse(text, CultureInfo.InvariantCulture, out double value) ? value : defaultValue;
+        return text != "" && double.TryParse(text, CultureInfo.InvariantCulture, out double value)
+            ? value
+            : defaultValue;
     }
 
     public static void SetInt(string key, int value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
@@ -33,7 +37,13 @@ public sealed partial class MGEncryptedData
         SaveAfterWrite(encrypted, save, skipSaveGap);
     }
 
-    public static void SetFloat(string key, float value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
+    public static void SetFloat(
+        string key,
+        float value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    )
     {
         if (IsPlain(encrypted))
             Prefs.SetFloat(key, value);
@@ -42,7 +52,13 @@ public sealed partial class MGEncryptedData
         SaveAfterWrite(encrypted, save, skipSaveGap);
     }
 
-    public static void SetString(string key, string? value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
+    public static void SetString(
+        string key,
+        string? value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    )
     {
         DecodeData.DropCached(key);
         if (IsPlain(encrypted))
@@ -52,17 +68,32 @@ public sealed partial class MGEncryptedData
         SaveAfterWrite(encrypted, save, skipSaveGap);
     }
 
-    public static void SetBool(string key, bool value, bool encrypted = true, bool save = true, bool skipSaveGap = false) =>
-        SetInt(key, value ? 1 : 0, encrypted, save, skipSaveGap);
+    public static void SetBool(
+        string key,
+        bool value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    ) => SetInt(key, value ? 1 : 0, encrypted, save, skipSaveGap);
 
-    public static void SetDouble(string key, double value, bool encrypted = true, bool save = true, bool skipSaveGap = false) =>
-        SetString(key, value.ToString("R", CultureInfo.InvariantCulture), encrypted, save, skipSaveGap);
+    public static void SetDouble(
+        string key,
+        double value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    ) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture), encrypted, save, skipSaveGap);
 
     public static int GetIntTemp(string key, int defaultValue = 0) => GetInt(key, defaultValue);
+
     public static float GetFloatTemp(string key, float defaultValue = 0) => GetFloat(key, defaultValue);
+
     public static string GetStringTemp(string key, string defaultValue = "") => GetString(key, defaultValue);
+
     public static void SetIntTemp(string key, int value) => SetInt(key, value);
+
     public static void SetFloatTemp(string key, float value) => SetFloat(key, value);
+
     public static void SetStringTemp(string key, string? value) => SetString(key, value);
 
     public static void AddInt(string key, int value) => SetInt(key, GetInt(key).AddSaturated(value));

@@ -20,11 +20,20 @@ public sealed partial class MGEncryptedData
     const int MinBlobLength = 100;
     const int SaltLength = 6;
 
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
+    static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
 
-    [JsonPropertyOrder(0)] public Dictionary<string, float> floats = [];
-    [JsonPropertyOrder(1)] public Dictionary<string, int> ints = [];
-    [JsonPropertyOrder(2)] public Dictionary<string, string> strings = [];
+    [JsonPropertyOrder(0)]
+    public Dictionary<string, float> floats = [];
+
+    [JsonPropertyOrder(1)]
+    public Dictionary<string, int> ints = [];
+
+    [JsonPropertyOrder(2)]
+    public Dictionary<string, string> strings = [];
 
     static MGEncryptedData? _encData;
 
@@ -80,7 +89,12 @@ public sealed partial class MGEncryptedData
         if (blob.Length < MinBlobLength)
         {
             // An intact file may have lost the store. If an earlier file still has it, this is no new player, unless the data was deleted on purpose.
-            if (blob != DeletedMark && !TryOpen(blob) && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= MinBlobLength } earlier && TryOpen(earlier))
+            if (
+                blob != DeletedMark
+                && !TryOpen(blob)
+                && Prefs.GetEarlier(CRYPTO_DATA_KEY) is { Length: >= MinBlobLength } earlier
+                && TryOpen(earlier)
+            )
             {
                 Found = PrefsReadResult.Earlier;
             }
@@ -105,7 +119,8 @@ public sealed partial class MGEncryptedData
         Log.Info("INIT CRYPTO DONE");
     }
 
-    static bool TryOpen(string blob) => MGCryptography.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
+    static bool TryOpen(string blob) =>
+        MGCryptography.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
 
     /// <summary>
     /// Keeps unreadable data under another key, because it may be all that the player has. It is written to disk only together with the store that
@@ -205,14 +220,30 @@ public sealed partial class MGEncryptedData
     }
 
     /// <summary>Encrypts some dummy data in advance, because the first call is slow and would otherwise come at the end of a battle.</summary>
-    internal static void WarmUpEncryption() => MGCryptography.Encrypt(
-        JsonSerializer.Serialize(new MGEncryptedData { ints = { ["a"] = 1, ["b"] = 2 }, floats = { ["a"] = 1, ["b"] = 2 }, strings = { ["a"] = "1", ["b"] = "2" } }, Format));
+    internal static void WarmUpEncryption() =>
+        MGCryptography.Encrypt(
+            JsonSerializer.Serialize(
+                new MGEncryptedData
+                {
+                    ints = { ["a"] = 1, ["b"] = 2 },
+                    floats = { ["a"] = 1, ["b"] = 2 },
+                    strings = { ["a"] = "1", ["b"] = "2" },
+                },
+                Format
+            )
+        );
 
     /// <summary>Decrypts dummy data for the same reason, at the start of the game.</summary>
     internal static void WarmUpDecryption() =>
-        JsonSerializer.Deserialize<MGEncryptedData>(MGCryptography.Decrypt(MGCryptography.Encrypt("""{"floats":{"a":1},"ints":{"a":1},"strings":{"a":"1"}}"""))!, Format);
+        JsonSerializer.Deserialize<MGEncryptedData>(
+            MGCryptography.Decrypt(
+                MGCryptography.Encrypt("""{"floats":{"a":1},"ints":{"a":1},"strings":{"a":"1"}}""")
+            )!,
+            Format
+        );
 
-    static string EncryptData() => MGCryptography.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + GetDataString());
+    static string EncryptData() =>
+        MGCryptography.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + GetDataString());
 
     static void Close()
     {

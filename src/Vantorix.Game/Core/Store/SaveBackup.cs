@@ -24,5 +24,6 @@ static class SaveBackup
     }
 
     /// <summary>Swaps the backup with the current data. Returns false if there is no backup.</summary>
-    public static bool Restore() => MGCryptography.Decrypt(Prefs.GetString(Key)) is { Length: > 0 } earlier && Replace(earlier);
+    public static bool Restore() =>
+        MGCryptography.Decrypt(Prefs.GetString(Key)) is { Length: > 0 } earlier && Replace(earlier);
 }

@@ -33,13 +33,23 @@ public class UpdateLastVersionBehaviour : RequestBehaviour<UpdateLastVersionRequ
     public virtual void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
     {
         this.callback = callback;
-        PostRequest(new UpdateLastVersionRequest { id = id, ver = appVer, lastVer = lastVer, platform = SyncUtils.GetPlatformType().ToString() }, 10);
+        PostRequest(
+            new UpdateLastVersionRequest
+            {
+                id = id,
+                ver = appVer,
+                lastVer = lastVer,
+                platform = SyncUtils.GetPlatformType().ToString(),
+            },
+            10
+        );
     }
 
     public override void Process(UpdateLastVersionResponse? data)
     {
         bool success = data is { status: 0 };
-        bool anyIsFine = !UpdateProfileBehaviour.config.lstVer || (MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipLastVer);
+        bool anyIsFine =
+            !UpdateProfileBehaviour.config.lstVer || (MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipLastVer);
         callback?.Invoke(success, success && (data!.ok || anyIsFine));
     }
 

@@ -11,7 +11,11 @@ sealed record StoreSettings(byte[] Key, byte[] Vector, long Multiplier, long Add
 
     static StoreSettings Load()
     {
-        string text = Assets.Text("Settings/Store") ?? throw new FileNotFoundException("Cannot find data/Settings/Store.json. Restore it, because it holds the key of all save files.");
+        string text =
+            Assets.Text("Settings/Store")
+            ?? throw new FileNotFoundException(
+                "Cannot find data/Settings/Store.json. Restore it, because it holds the key of all save files."
+            );
         return JsonSerializer.Deserialize<StoreSettings>(text, JsonSerializerOptions.Web)!;
     }
 }

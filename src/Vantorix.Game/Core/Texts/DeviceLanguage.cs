@@ -39,18 +39,27 @@ static partial class DeviceLanguage
     public static string? Country() => CountryIn(FromVariables() ?? FromSystem(CountryFromWindows));
 
     public static string? CountryIn(string? locale) =>
-        (locale ?? "").Split('.', '@')[0].Split('_', '-').Skip(1).LastOrDefault(static part => part.Length == 2)?.ToLowerInvariant();
+        (locale ?? "")
+            .Split('.', '@')[0]
+            .Split('_', '-')
+            .Skip(1)
+            .LastOrDefault(static part => part.Length == 2)
+            ?.ToLowerInvariant();
 
-    static string? FromVariables() => Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
+    static string? FromVariables() =>
+        Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Asks Windows or macOS, where the locale variables are rarely set. Returns null if that fails.</summary>
     static string? FromSystem(Func<string> fromWindows)
     {
         try
         {
-            return OperatingSystem.IsWindows() ? fromWindows() : OperatingSystem.IsMacOS() ? FromMac() : null;
+            return OperatingSystem.IsWindows() ? fromWindows()
+                : OperatingSystem.IsMacOS() ? FromMac()
+                : null;
         }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
+        catch (Exception error)
+            when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
         {
             return null;
         }
@@ -81,7 +90,9 @@ static partial class DeviceLanguage
     /// <summary>The command prints a list of quoted locales, the preferred one first.</summary>
     static string? FromMac()
     {
-        using Process? asked = Process.Start(new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true });
+        using Process? asked = Process.Start(
+            new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true }
+        );
         return asked?.StandardOutput.ReadToEnd().Split('"').ElementAtOrDefault(1);
     }
 }

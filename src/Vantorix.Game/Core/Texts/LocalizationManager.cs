@@ -10,11 +10,25 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     /// <summary>Names shown in the language menu, in the order of <see cref="LanguageSetting"/>.</summary>
     public readonly string[] languageName =
     [
-        "English", "Bahasa Indonesia", "Português", "日本語", "中文", "Español", "Русский", "한국어", "Italiano", "Deutsch",
-        "Français", "Tiếng Việt", "ไทย", "Türkçe", "العربية",
+        "English",
+        "Bahasa Indonesia",
+        "Português",
+        "日本語",
+        "中文",
+        "Español",
+        "Русский",
+        "한국어",
+        "Italiano",
+        "Deutsch",
+        "Français",
+        "Tiếng Việt",
+        "ไทย",
+        "Türkçe",
+        "العربية",
     ];
 
-    Dictionary<string, string>? localizedText, localizedTextEng;
+    Dictionary<string, string>? localizedText,
+        localizedTextEng;
 
     /// <summary>Raised after the texts of a language have been loaded.</summary>
     public event Action? OnLanguageSettingChangeEvent;
@@ -32,7 +46,10 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     {
         string fileName = LoadLanguageSetting();
         LoadLocalizedText(fileName);
-        localizedTextEng = fileName == nameof(LanguageSetting.English) ? localizedText : _LoadLocalizedText(nameof(LanguageSetting.English));
+        localizedTextEng =
+            fileName == nameof(LanguageSetting.English)
+                ? localizedText
+                : _LoadLocalizedText(nameof(LanguageSetting.English));
     }
 
     public string GetLocalizedValue(string key)
@@ -41,14 +58,18 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
             return value;
         if (MGDebugSetup.logRepeats && MGDebugHotkey.instance.IsAlive())
             Log.Warning("Can not find localized text with key: " + key);
-        return GetLanguage() != (int)LanguageSetting.English && localizedTextEng?.TryGetValue(key, out value) == true ? value : missingTextString;
+        return GetLanguage() != (int)LanguageSetting.English && localizedTextEng?.TryGetValue(key, out value) == true
+            ? value
+            : missingTextString;
     }
 
     public string GetLocalizedValue(LocalizationKey key) => GetLocalizedValue(key.ToString());
 
-    public string GetLocalizedValue(string key, params object?[] replaceValues) => Fill(GetLocalizedValue(key), replaceValues);
+    public string GetLocalizedValue(string key, params object?[] replaceValues) =>
+        Fill(GetLocalizedValue(key), replaceValues);
 
-    public string GetLocalizedValue(LocalizationKey key, params object?[] replaceValues) => GetLocalizedValue(key.ToString(), replaceValues);
+    public string GetLocalizedValue(LocalizationKey key, params object?[] replaceValues) =>
+        GetLocalizedValue(key.ToString(), replaceValues);
 
     public string GetLocalizedValueWithDefault(string key, string placeholder)
     {
@@ -126,7 +147,8 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         return table;
     }
 
-    internal static IEnumerable<string> FilesOf(string language) => Assets.List("Texts/" + language, ".json").Prepend("Texts/" + language);
+    internal static IEnumerable<string> FilesOf(string language) =>
+        Assets.List("Texts/" + language, ".json").Prepend("Texts/" + language);
 
     /// <summary>Adds the texts of a file. The first text wins if a key occurs twice, and an unreadable file counts as missing.</summary>
     static void Read(string file, Dictionary<string, string> table)

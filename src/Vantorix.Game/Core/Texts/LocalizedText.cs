@@ -4,8 +4,10 @@ namespace Vantorix.Game;
 [Unused]
 public class LocalizedText : Component
 {
-    public string key = "", placeholder = "";
-    public string? replaceValue, replaceValue2;
+    public string key = "";
+    public string placeholder = "";
+    public string? replaceValue,
+        replaceValue2;
     public bool reloadOnEnable;
 
     /// <summary>Whether the label keeps its current text if there is none for the key.</summary>
@@ -38,7 +40,10 @@ public class LocalizedText : Component
     {
         string text = Localize(key, replaceValue, replaceValue2);
         if (text is "" or LocalizationManager.missingTextString)
-            text = useDefault ? "" : placeholder != "" ? placeholder : text;
+            text =
+                useDefault ? ""
+                : placeholder != "" ? placeholder
+                : text;
         if (text == "")
             return;
         if (Get<Text>() is { } label)

@@ -8,15 +8,23 @@ public static class NumberFormats
     /// <summary>Non-breaking space.</summary>
     const string NonBreakingSpace = "\u00A0";
 
-    static readonly NumberFormatInfo Points = Make(".", ","), Blanks = Make(NonBreakingSpace, ","), Commas = Make(",", ".");
+    static readonly NumberFormatInfo Points = Make(".", ",");
+    static readonly NumberFormatInfo Blanks = Make(NonBreakingSpace, ",");
+    static readonly NumberFormatInfo Commas = Make(",", ".");
 
-    public static NumberFormatInfo Of(LanguageSetting language) => language switch
-    {
-        LanguageSetting.German or LanguageSetting.Spanish or LanguageSetting.Italian or LanguageSetting.Portuguese
-            or LanguageSetting.Turkish or LanguageSetting.Indonesian or LanguageSetting.Vietnamese => Points,
-        LanguageSetting.French or LanguageSetting.Russian => Blanks,
-        _ => Commas,
-    };
+    public static NumberFormatInfo Of(LanguageSetting language) =>
+        language switch
+        {
+            LanguageSetting.German
+            or LanguageSetting.Spanish
+            or LanguageSetting.Italian
+            or LanguageSetting.Portuguese
+            or LanguageSetting.Turkish
+            or LanguageSetting.Indonesian
+            or LanguageSetting.Vietnamese => Points,
+            LanguageSetting.French or LanguageSetting.Russian => Blanks,
+            _ => Commas,
+        };
 
     static NumberFormatInfo Make(string thousands, string decimals) =>
         NumberFormatInfo.ReadOnly(new() { NumberGroupSeparator = thousands, NumberDecimalSeparator = decimals });

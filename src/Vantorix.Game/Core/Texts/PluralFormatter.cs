@@ -15,14 +15,28 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     public string Fill(string text, params object?[] values)
     {
         if (language == LanguageSetting.Arabic)
-            text = NumberAndThing().Replace(text, pair => Amount(values.ElementAtOrDefault(pair.Groups[1].Value[0] - '0')) == 2 ? pair.Groups[2].Value : pair.Value);
+            text = NumberAndThing()
+                .Replace(
+                    text,
+                    pair =>
+                        Amount(values.ElementAtOrDefault(pair.Groups[1].Value[0] - '0')) == 2
+                            ? pair.Groups[2].Value
+                            : pair.Value
+                );
         string filled = string.Format(this, text, values);
-        return language != LanguageSetting.Italian ? filled : BeforeVowel().Replace(filled, static article => article.Value switch
-        {
-            "il " => "l'",
-            "Il " => "L'",
-            var longer => longer.TrimEnd() + "l'",
-        });
+        return language != LanguageSetting.Italian
+            ? filled
+            : BeforeVowel()
+                .Replace(
+                    filled,
+                    static article =>
+                        article.Value switch
+                        {
+                            "il " => "l'",
+                            "Il " => "L'",
+                            var longer => longer.TrimEnd() + "l'",
+                        }
+                );
     }
 
     [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
@@ -32,7 +46,8 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     [GeneratedRegex(@"\b([Ii]l|[Dd]el|[Aa]l|[Dd]al|[Nn]el|[Ss]ul) (?=8|11(?!\d)|1(?![\d.]))")]
     private static partial Regex BeforeVowel();
 
-    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
+    public object? GetFormat(Type? formatType) =>
+        formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
@@ -44,19 +59,27 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
 
     /// <summary>Returns the number that selects the plural form. Many callers pass it as text with separators.</summary>
     int Amount(object? value) =>
-        int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount) ? Math.Abs(amount) : int.MaxValue;
+        int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount)
+            ? Math.Abs(amount)
+            : int.MaxValue;
 
-    int FormFor(int amount) => language switch
-    {
-        LanguageSetting.Russian => (amount % 10, amount % 100) switch
+    int FormFor(int amount) =>
+        language switch
         {
-            (_, >= 11 and <= 14) => 2,
-            (1, _) => 0,
-            ( >= 2 and <= 4, _) => 1,
-            _ => 2,
-        },
-        LanguageSetting.Arabic => amount switch { 1 => 0, 2 => 1, _ => amount % 100 is >= 3 and <= 10 ? 2 : 3 },
-        LanguageSetting.French or LanguageSetting.Portuguese => amount <= 1 ? 0 : 1,
-        _ => amount == 1 ? 0 : 1,
-    };
+            LanguageSetting.Russian => (amount % 10, amount % 100) switch
+            {
+                (_, >= 11 and <= 14) => 2,
+                (1, _) => 0,
+                (>= 2 and <= 4, _) => 1,
+                _ => 2,
+            },
+            LanguageSetting.Arabic => amount switch
+            {
+                1 => 0,
+                2 => 1,
+                _ => amount % 100 is >= 3 and <= 10 ? 2 : 3,
+            },
+            LanguageSetting.French or LanguageSetting.Portuguese => amount <= 1 ? 0 : 1,
+            _ => amount == 1 ? 0 : 1,
+        };
 }

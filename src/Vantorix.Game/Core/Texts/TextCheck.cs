@@ -7,7 +7,8 @@ namespace Vantorix.Game;
 /// <summary>Checks that every text in use exists in English, and that translations have the same placeholders.</summary>
 public static partial class TextCheck
 {
-    static Dictionary<string, string> English => LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English));
+    static Dictionary<string, string> English =>
+        LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English));
 
     public static void Register()
     {
@@ -15,7 +16,12 @@ public static partial class TextCheck
         Dictionary<string, string>? english = null;
         bool Exists(string key) => key.Contains(' ') || (english ??= English).ContainsKey(key);
         NamesInCode.Register(typeof(Words), "text", Exists, nameof(Words.Localize));
-        NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetLocalizedValue));
+        NamesInCode.Register(
+            typeof(LocalizationManager),
+            "text",
+            Exists,
+            nameof(LocalizationManager.GetLocalizedValue)
+        );
         DataCheck.Notes += CountMissing;
     }
 
@@ -27,7 +33,13 @@ public static partial class TextCheck
         ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
         ("pack_", static () => Packs.Names),
-        ("txt_ship", static () => from ship in Enumerable.Range(1, GameNumbers.MAX_SHIP) from skin in Enumerable.Range(0, MGShipSkinController.SkinCount) select (object)$"{ship}_skin{skin}"),
+        (
+            "txt_ship",
+            static () =>
+                from ship in Enumerable.Range(1, GameNumbers.MAX_SHIP)
+                from skin in Enumerable.Range(0, MGShipSkinController.SkinCount)
+                select (object)$"{ship}_skin{skin}"
+        ),
         ("", static () => Enumerable.Range(1, GameNumbers.TOTAL_BOSS).SelectMany(BossBook.TextsOf)),
     ];
 
@@ -45,12 +57,18 @@ public static partial class TextCheck
     static IEnumerable<string> Find()
     {
         Dictionary<string, string> english = English;
-        return FromCode(english).Concat(FromTables(english)).Concat(FromTemplates(english)).Concat(Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english).Concat(FindDuplicateKeys(l))));
+        return FromCode(english)
+            .Concat(FromTables(english))
+            .Concat(FromTemplates(english))
+            .Concat(
+                Enum.GetNames<LanguageSetting>().SelectMany(l => Translation(l, english).Concat(FindDuplicateKeys(l)))
+            );
     }
 
-    static IEnumerable<string> FromCode(Dictionary<string, string> english) => Enum.GetNames<LocalizationKey>()
-        .Where(k => !english.ContainsKey(k))
-        .Select(k => $"Texts/English: no text for LocalizationKey.{k}");
+    static IEnumerable<string> FromCode(Dictionary<string, string> english) =>
+        Enum.GetNames<LocalizationKey>()
+            .Where(k => !english.ContainsKey(k))
+            .Select(k => $"Texts/English: no text for LocalizationKey.{k}");
 
     static IEnumerable<string> FromTables(Dictionary<string, string> english) =>
         from family in Families
@@ -105,11 +123,17 @@ public static partial class TextCheck
 
     /// <summary>Finds duplicate keys: two features with the same key would show the same text.</summary>
     static IEnumerable<string> FindDuplicateKeys(string language) =>
-        from texts in LocalizationManager.FilesOf(language).SelectMany(static file => (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))).GroupBy(static text => text.key)
+        from texts in LocalizationManager
+            .FilesOf(language)
+            .SelectMany(static file =>
+                (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))
+            )
+            .GroupBy(static text => text.key)
         where texts.Count() > 1
         select $"{texts.Last().file}: the key {texts.Key} is already in {texts.First().file}";
 
-    static string PlaceholdersOf(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
+    static string PlaceholdersOf(string text) =>
+        string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 
     [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
     private static partial Regex Grouped();

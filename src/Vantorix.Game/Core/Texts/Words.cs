@@ -6,10 +6,13 @@ public static class Words
     /// <summary>For texts without placeholders. Any other text is logged as an error.</summary>
     public static string Localize(string key) => LocalizationManager.Instance.GetLocalizedValue(key, []);
 
-    public static string Localize(string key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key, values);
+    public static string Localize(string key, params object?[] values) =>
+        LocalizationManager.Instance.GetLocalizedValue(key, values);
 
-    public static string Localize(LocalizationKey key, params object?[] values) => LocalizationManager.Instance.GetLocalizedValue(key.ToString(), values);
+    public static string Localize(LocalizationKey key, params object?[] values) =>
+        LocalizationManager.Instance.GetLocalizedValue(key.ToString(), values);
 
     /// <summary>Formats a number in the player's language, such as "12,500" or "12.500".</summary>
-    public static string Number(double value, string format = "N0") => value.ToString(format, LocalizationManager.Instance.NumberFormat);
+    public static string Number(double value, string format = "N0") =>
+        value.ToString(format, LocalizationManager.Instance.NumberFormat);
 }

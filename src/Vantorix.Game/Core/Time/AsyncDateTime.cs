@@ -18,8 +18,12 @@ public sealed class AsyncDateTime : Component
 
     public bool syncTimeSuccess { get; private set; }
 
-    public static AsyncDateTime Instance => mInstance.IsAlive() ? mInstance
-        : mInstance = GameObject.FindFirst<AsyncDateTime>() ?? SingletonObjects.MakePersistent<AsyncDateTime>("[AsyncDateTime]");
+    public static AsyncDateTime Instance =>
+        mInstance.IsAlive()
+            ? mInstance
+            : mInstance =
+                GameObject.FindFirst<AsyncDateTime>()
+                ?? SingletonObjects.MakePersistent<AsyncDateTime>("[AsyncDateTime]");
 
     public static DateTime TrustedNow => TrustedTime.Instance.UtcNow;
 

@@ -41,5 +41,6 @@ public sealed class CountUpClock : Component
 
     public void StopCount() => isCounting = false;
 
-    public static string FormatTime(int hours, int minutes, int seconds) => CountDownClock.FormatTime(hours, minutes, seconds);
+    public static string FormatTime(int hours, int minutes, int seconds) =>
+        CountDownClock.FormatTime(hours, minutes, seconds);
 }

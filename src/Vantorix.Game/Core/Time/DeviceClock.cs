@@ -8,11 +8,13 @@ namespace Vantorix.Game;
 /// </summary>
 static class DeviceClock
 {
-    const string LatestKey = "LatestTime", CorrectionKey = "ClockLag";
+    const string LatestKey = "LatestTime";
+    const string CorrectionKey = "ClockLag";
     static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
     /// <summary>Stored times outside this range are invalid and are discarded.</summary>
-    static readonly DateTime MinTime = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), MaxTime = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime MinTime = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime MaxTime = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     static DateTime latest;
 
@@ -79,5 +81,6 @@ static class DeviceClock
         Prefs.SetString(CorrectionKey, correction.Ticks.ToString(CultureInfo.InvariantCulture));
     }
 
-    static long Stored(string key) => long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
+    static long Stored(string key) =>
+        long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
 }

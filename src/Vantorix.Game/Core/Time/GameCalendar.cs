@@ -13,7 +13,8 @@ public static class GameCalendar
     public static int DayOf(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
 
     /// <summary>Returns the day number for dates stored as a year and a day of the year. 0 if the year is invalid.</summary>
-    public static int DayOf(int year, int dayOfYear) => year is > 0 and < 9999 ? DayOf(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
+    public static int DayOf(int year, int dayOfYear) =>
+        year is > 0 and < 9999 ? DayOf(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
 
     /// <summary>Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public class MGRoutineHost : Component
 {
     static MGRoutineHost? _instance;
-    readonly List<Action> onLateUpdate = [], running = [];
+    readonly List<Action> onLateUpdate = [];
+    readonly List<Action> running = [];
 
     public static MGRoutineHost instance =>
         _instance.IsAlive() ? _instance : _instance = SingletonObjects.MakePersistent<MGRoutineHost>("MGRoutineHost");

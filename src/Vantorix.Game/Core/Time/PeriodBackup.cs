@@ -28,12 +28,26 @@ static class PeriodBackup
         Dictionary<string, int> numbers = new(data.ints);
         Dictionary<string, string> texts = new(data.strings);
         clear();
-        Store(name, new(until > Now ? 0 : until.Ticks, IsBack: false, Changed<int, int?>(numbers, data.ints, static value => value), Changed<string, string>(texts, data.strings, static value => value)));
+        Store(
+            name,
+            new(
+                until > Now ? 0 : until.Ticks,
+                IsBack: false,
+                Changed<int, int?>(numbers, data.ints, static value => value),
+                Changed<string, string>(texts, data.strings, static value => value)
+            )
+        );
     }
 
-    static Dictionary<string, TKept?> Changed<T, TKept>(Dictionary<string, T> before, Dictionary<string, T> after, Func<T, TKept?> keep) where T : notnull => after
-        .Where(now => !before.TryGetValue(now.Key, out T? old) || !old.Equals(now.Value))
-        .ToDictionary(static now => now.Key, now => before.TryGetValue(now.Key, out T? old) ? keep(old) : default);
+    static Dictionary<string, TKept?> Changed<T, TKept>(
+        Dictionary<string, T> before,
+        Dictionary<string, T> after,
+        Func<T, TKept?> keep
+    )
+        where T : notnull =>
+        after
+            .Where(now => !before.TryGetValue(now.Key, out T? old) || !old.Equals(now.Value))
+            .ToDictionary(static now => now.Key, now => before.TryGetValue(now.Key, out T? old) ? keep(old) : default);
 
     /// <summary>Activates the period that is right by the clock. Returns true if it was the inactive one.</summary>
     /// <param name="pay">Hands out all rewards earned in the active period before it is replaced.</param>

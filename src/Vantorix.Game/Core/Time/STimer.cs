@@ -3,10 +3,18 @@ namespace Vantorix.Game;
 /// <summary>A pooled timer for a single wait, a repeating one, a number of frames or a sequence of actions.</summary>
 public sealed class STimer
 {
-    public enum EVENT_TYPE { FRAME_UPDATE = 0, FRAME_FIXED_UPDATE = 1 }
+    public enum EVENT_TYPE
+    {
+        FRAME_UPDATE = 0,
+        FRAME_FIXED_UPDATE = 1,
+    }
 
     /// <summary>Whether the times of a sequence are measured from its start or from the previous action.</summary>
-    public enum CAL_TYPE { SEQUENCE = 0, ADD = 1 }
+    public enum CAL_TYPE
+    {
+        SEQUENCE = 0,
+        ADD = 1,
+    }
 
     /// <summary>Tolerance in seconds for rounding errors in summed frame times.</summary>
     const float Tolerance = 1e-4f;
@@ -72,7 +80,12 @@ public sealed class STimer
     }
 
     /// <summary>Does not copy the lists: they must not change while the timer runs.</summary>
-    public void Start(List<float> times, List<Action?> actions, Action? callBack = null, CAL_TYPE type = CAL_TYPE.SEQUENCE)
+    public void Start(
+        List<float> times,
+        List<Action?> actions,
+        Action? callBack = null,
+        CAL_TYPE type = CAL_TYPE.SEQUENCE
+    )
     {
         Clear();
         if (type == CAL_TYPE.ADD)

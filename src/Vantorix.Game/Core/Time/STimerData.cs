@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public readonly record struct STimerData(float Time, Action? Action)
 {
     /// <summary>Sorts by time. Entries without an action come last.</summary>
-    public static readonly IComparer<STimerData> Comparer = Comparer<STimerData>.Create(static (a, b) =>
-        (a.Action == null, a.Time).CompareTo((b.Action == null, b.Time)));
+    public static readonly IComparer<STimerData> Comparer = Comparer<STimerData>.Create(
+        static (a, b) => (a.Action == null, a.Time).CompareTo((b.Action == null, b.Time))
+    );
 }

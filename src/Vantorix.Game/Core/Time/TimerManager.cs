@@ -11,11 +11,15 @@ public sealed class TimerManager : Component
     readonly List<STimer> all = [];
     readonly Queue<STimer> sTimers = new();
     readonly List<STimer> inUseSTimers = [];
-    readonly List<STimerData> scaleTimeSTimerDatas = [], unScaleTimeSTimerDatas = [];
+    readonly List<STimerData> scaleTimeSTimerDatas = [];
+    readonly List<STimerData> unScaleTimeSTimerDatas = [];
 
-    public event Action? TimerUpdate, TimerFixedUpdate, TimerLateUpdate;
+    public event Action? TimerUpdate,
+        TimerFixedUpdate,
+        TimerLateUpdate;
 
-    public static TimerManager Inst => inst.IsAlive() ? inst : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
+    public static TimerManager Inst =>
+        inst.IsAlive() ? inst : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
 
     internal int IdleCount => sTimers.Count;
     internal int InUseCount => inUseSTimers.Count;
@@ -94,11 +98,14 @@ public sealed class TimerManager : Component
     public void WaitForFrame(int frame, Action? action)
     {
         STimer timer = PopSTimer();
-        timer.Start(frame, () =>
-        {
-            action?.Invoke();
-            PushSTimer(timer);
-        });
+        timer.Start(
+            frame,
+            () =>
+            {
+                action?.Invoke();
+                PushSTimer(timer);
+            }
+        );
     }
 
     /// <summary>Runs the action <paramref name="num"/> times, with the same wait before each.</summary>
@@ -109,12 +116,16 @@ public sealed class TimerManager : Component
         STimer? timer = PopSTimer();
         timer.IsUnscaleTime = isUnscaleTime;
         int turn = 1;
-        timer.Start(time, () =>
-        {
-            if (turn++ >= num)
-                StopTimer(ref timer);
-            action();
-        }, isLoop: true);
+        timer.Start(
+            time,
+            () =>
+            {
+                if (turn++ >= num)
+                    StopTimer(ref timer);
+                action();
+            },
+            isLoop: true
+        );
     }
 
     /// <summary>Takes a timer from the pool. It belongs to the caller until it is pushed back or all timers are recalled.</summary>

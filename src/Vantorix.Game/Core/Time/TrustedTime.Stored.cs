@@ -4,14 +4,21 @@ namespace Vantorix.Game;
 
 public partial class TrustedTime
 {
-    const string UtcDifKey = "UtcDif", DeviceTimeKey = "UseGoogleTimeInTest";
+    const string UtcDifKey = "UtcDif";
+    const string DeviceTimeKey = "UseGoogleTimeInTest";
 
     static int? _utcDif;
 
     /// <summary>Local time minus UTC in seconds. Part of the save file, so it follows the player to another device.</summary>
     public static int utcDif
     {
-        get => _utcDif ?? (MGEncryptedData.isIniting ? DeviceUtcOffset : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, DeviceUtcOffset)).Value);
+        get =>
+            _utcDif
+            ?? (
+                MGEncryptedData.isIniting
+                    ? DeviceUtcOffset
+                    : (_utcDif = MGEncryptedData.GetInt(UtcDifKey, DeviceUtcOffset)).Value
+            );
         set
         {
             _utcDif = value;
@@ -29,7 +36,9 @@ public partial class TrustedTime
     }
 
     /// <summary>Differences up to Grain are not clock errors. No stored date lies further ahead than Longest.</summary>
-    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1), Day = TimeSpan.FromDays(1), MaxAhead = TimeSpan.FromDays(400);
+    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Day = TimeSpan.FromDays(1);
+    static readonly TimeSpan MaxAhead = TimeSpan.FromDays(400);
 
     /// <summary>Stores a date together with the current time, which shows later whether the clock was right when the date was written.</summary>
     public void WriteTimeStamp(string key, DateTime time) =>
@@ -55,12 +64,18 @@ public partial class TrustedTime
         if (ahead <= Tolerance)
             return time;
         bool isFar = ahead > Day;
-        DateTime mended = time.Ticks > noted ? time - ahead : isFar ? now - Day : now;
+        DateTime mended =
+            time.Ticks > noted ? time - ahead
+            : isFar ? now - Day
+            : now;
         WriteTimeStamp(key, mended);
         if (isFar || wasMended)
         {
             string before = words.Length >= RepairedFieldCount ? $"{words[2]} {words[3]}" : $"{words[0]} {words[1]}";
-            MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(key)} {before} {now.Ticks}"));
+            MGEncryptedData.SetString(
+                key,
+                string.Create(CultureInfo.InvariantCulture, $"{MGEncryptedData.GetString(key)} {before} {now.Ticks}")
+            );
         }
         return mended;
     }
@@ -78,11 +93,20 @@ public partial class TrustedTime
     /// </summary>
     static string[] RestoreAfterLeap(string key, string[] words, long now)
     {
-        if (words.Length < RepairedFieldCount || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
+        if (
+            words.Length < RepairedFieldCount
+            || !long.TryParse(words[1], CultureInfo.InvariantCulture, out long mended)
             || !long.TryParse(words[3], CultureInfo.InvariantCulture, out long before)
-            || !long.TryParse(words.ElementAtOrDefault(RepairedFieldCount) ?? words[1], CultureInfo.InvariantCulture, out long seen) || now - seen <= Tolerance.Ticks)
+            || !long.TryParse(
+                words.ElementAtOrDefault(RepairedFieldCount) ?? words[1],
+                CultureInfo.InvariantCulture,
+                out long seen
+            )
+            || now - seen <= Tolerance.Ticks
+        )
             return words;
-        words = now - seen + Tolerance.Ticks >= Math.Min(before - mended, MaxAhead.Ticks) ? words[2..4]
+        words =
+            now - seen + Tolerance.Ticks >= Math.Min(before - mended, MaxAhead.Ticks) ? words[2..4]
             : now >= before ? words[..2]
             : [.. words[..4], now.ToString(CultureInfo.InvariantCulture)];
         MGEncryptedData.SetString(key, string.Join(' ', words));

@@ -5,7 +5,13 @@ using System.Net.NetworkInformation;
 namespace Vantorix.Game;
 
 /// <summary>Source of the last time reading.</summary>
-public enum TimeType { Local = 0, Korvo = 1, Web = 2, Unbiased = 3 }
+public enum TimeType
+{
+    Local = 0,
+    Korvo = 1,
+    Web = 2,
+    Unbiased = 3,
+}
 
 /// <summary>
 /// The time used by all rules that depend on dates. It comes from the web or the game server and then advances with the process's clock. The device's
@@ -33,7 +39,8 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     // Tests replace the web request, the network check and the clock.
     internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
-    internal static Func<bool> IsOnline = static () => ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
+    internal static Func<bool> IsOnline = static () =>
+        ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
     internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
 
     static (double At, bool Is) online = (double.NegativeInfinity, false);
@@ -111,21 +118,29 @@ public partial class TrustedTime : Singleton<TrustedTime>
     static DateTime deviceAtFetch;
 
     /// <summary>Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date does not.</summary>
-    static bool HasSlept() => Math.Abs((DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp)) > Tolerance.TotalSeconds;
+    static bool HasSlept() =>
+        Math.Abs((DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp))
+        > Tolerance.TotalSeconds;
 
     static bool ApplyDate(string? date)
     {
         if (string.IsNullOrEmpty(date))
             return korvoTimestamp != 0 && SetAnchor(ServerTime(), TimeType.Korvo);
-        return DateTime.TryParseExact(date, HttpDate, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime time)
-            && SetAnchor(time, TimeType.Web);
+        return DateTime.TryParseExact(
+                date,
+                HttpDate,
+                CultureInfo.InvariantCulture,
+                DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+                out DateTime time
+            ) && SetAnchor(time, TimeType.Web);
     }
 
     /// <summary>
     /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break the screens that show them from
     /// then on.
     /// </summary>
-    public static DateTime DateOf(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
+    public static DateTime DateOf(long milliseconds) =>
+        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
 
     /// <summary>The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.</summary>
     const long MaxMilliseconds = 250_000_000_000_000;
@@ -135,7 +150,12 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     static bool SetAnchor(DateTime time, TimeType source)
     {
-        (timeAtFetch, fetchTimeSinceStartUp, deviceAtFetch, timeType) = (time, RealTime(), DeviceClock.SystemClock(), source);
+        (timeAtFetch, fetchTimeSinceStartUp, deviceAtFetch, timeType) = (
+            time,
+            RealTime(),
+            DeviceClock.SystemClock(),
+            source
+        );
         DeviceClock.Correct(time);
         return hasTime = true;
     }
@@ -147,7 +167,8 @@ public partial class TrustedTime : Singleton<TrustedTime>
             return null;
         try
         {
-            using HttpResponseMessage answer = await Web.GetAsync(site, HttpCompletionOption.ResponseHeadersRead).ConfigureAwait(false);
+            using HttpResponseMessage answer = await Web.GetAsync(site, HttpCompletionOption.ResponseHeadersRead)
+                .ConfigureAwait(false);
             return answer.Headers.TryGetValues("date", out IEnumerable<string>? dates) ? dates.FirstOrDefault() : null;
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException or UriFormatException)
@@ -157,7 +178,8 @@ public partial class TrustedTime : Singleton<TrustedTime>
     }
 
     /// <summary>Stores the time sent by the game server, in milliseconds since 1970.</summary>
-    public static void SetKorvoTime(long timestamp) => (korvoTimestamp, korvoFetchTimeSinceStartUp) = (timestamp, RealTime());
+    public static void SetKorvoTime(long timestamp) =>
+        (korvoTimestamp, korvoFetchTimeSinceStartUp) = (timestamp, RealTime());
 
     /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
     internal static void Follow(long timestamp, double pace)
@@ -183,5 +205,6 @@ public partial class TrustedTime : Singleton<TrustedTime>
     }
 
     /// <summary>Local time by the player's stored UTC offset, not by the device's time zone.</summary>
-    public DateTime Now => usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcNow.AddSeconds(utcDif), DateTimeKind.Unspecified);
+    public DateTime Now =>
+        usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcNow.AddSeconds(utcDif), DateTimeKind.Unspecified);
 }

@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Rounds amounts to numbers that are easy to read.</summary>
 public static class GMath
 {
-    static readonly (int UpTo, int Step)[] Steps = [(1999, 100), (19999, 1000), (199999, 10000), (int.MaxValue, 100000)];
+    static readonly (int UpTo, int Step)[] Steps =
+    [
+        (1999, 100),
+        (19999, 1000),
+        (199999, 10000),
+        (int.MaxValue, 100000),
+    ];
 
     /// <summary>Rounds toward 0 to a multiple of <paramref name="target"/>.</summary>
     public static int Round(int value, int target) => target == 0 ? 0 : value / target * target;

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Seeded 48-bit linear congruential generator, the same as in Java, so that a server can reproduce its numbers.</summary>
 public sealed class JavaRandom(ulong seed)
 {
-    const ulong Multiplier = 0x5DEECE66D, Increment = 0xB, Mask = (1UL << 48) - 1;
+    const ulong Multiplier = 0x5DEECE66D;
+    const ulong Increment = 0xB;
+    const ulong Mask = (1UL << 48) - 1;
 
     static readonly Dictionary<ulong, JavaRandom> rnds = [];
 

@@ -7,7 +7,9 @@ public static partial class MGExtensionMethods
     {
         int bright = Rng.Range(0, 3);
         float Channel(int i) => Rng.Range(i == bright ? min : 0, max);
-        float red = Channel(0), green = Channel(1), blue = Channel(2);
+        float red = Channel(0);
+        float green = Channel(1);
+        float blue = Channel(2);
         return new Color(red, green, blue, color.A);
     }
 

@@ -9,20 +9,30 @@ public static partial class MGExtensionMethods
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
-    static string TextOf(JsonNode? value) => value is JsonValue v && v.TryGetValue(out string? text) ? text : value?.ToString() ?? "";
+    static string TextOf(JsonNode? value) =>
+        value is JsonValue v && v.TryGetValue(out string? text) ? text : value?.ToString() ?? "";
 
     public static int ToInt(this JsonNode? value) => int.Parse(TextOf(value), CultureInfo.InvariantCulture);
+
     public static long ToLong(this JsonNode? value) => long.Parse(TextOf(value), CultureInfo.InvariantCulture);
+
     public static float ToFloat(this JsonNode? value) => float.Parse(TextOf(value), CultureInfo.InvariantCulture);
+
     public static double ToDouble(this JsonNode? value) => double.Parse(TextOf(value), CultureInfo.InvariantCulture);
+
     public static bool ToBool(this JsonNode? value) => bool.Parse(TextOf(value));
 
     public static string[]? ToArrayString(this JsonNode? value) => (value as JsonArray)?.Select(TextOf).ToArray();
+
     public static float[]? ToArrayFloat(this JsonNode? value) => (value as JsonArray)?.Select(ToFloat).ToArray();
+
     public static int[]? ToArrayInt(this JsonNode? value) => (value as JsonArray)?.Select(ToInt).ToArray();
 
-    public static Dictionary<string, float> ToDicFloat(this JsonNode value) => value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToFloat());
-    public static Dictionary<string, long> ToDicLong(this JsonNode value) => value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToLong());
+    public static Dictionary<string, float> ToDicFloat(this JsonNode value) =>
+        value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToFloat());
+
+    public static Dictionary<string, long> ToDicLong(this JsonNode value) =>
+        value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToLong());
 
     public static JsonObject ToJsonData(this Dictionary<string, float> values) =>
         new(values.Select(p => KeyValuePair.Create(p.Key, (JsonNode?)JsonValue.Create((double)p.Value))));
@@ -50,20 +60,26 @@ public static partial class MGExtensionMethods
     public static int GetObjectIndexWithKeyValue(this JsonNode? data, string value, string key) =>
         data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && TextOf(e![key]) == value) : -1;
 
-    public static bool ContainsString(this JsonNode? data, string value) => data switch
-    {
-        JsonArray a => a.Any(e => TextOf(e) == value),
-        JsonValue v when v.GetValueKind() == JsonValueKind.String => TextOf(v).Contains(value, StringComparison.Ordinal),
-        _ => false,
-    };
+    public static bool ContainsString(this JsonNode? data, string value) =>
+        data switch
+        {
+            JsonArray a => a.Any(e => TextOf(e) == value),
+            JsonValue v when v.GetValueKind() == JsonValueKind.String => TextOf(v)
+                .Contains(value, StringComparison.Ordinal),
+            _ => false,
+        };
 
     /// <summary>Compares the elements of an array by content, but the members of an object by reference.</summary>
-    public static int IndexOf(this JsonNode? data, object? obj) => data switch
-    {
-        JsonArray a => a.ToList<JsonNode?>().FindIndex(e => JsonNode.DeepEquals(e, obj as JsonNode ?? JsonValue.Create(obj))),
-        JsonObject o => Enumerable.Range(0, o.Count).FirstOrDefault(i => ReferenceEquals(o.GetAt(i).Value, obj), -1),
-        _ => -1,
-    };
+    public static int IndexOf(this JsonNode? data, object? obj) =>
+        data switch
+        {
+            JsonArray a => a.ToList<JsonNode?>()
+                .FindIndex(e => JsonNode.DeepEquals(e, obj as JsonNode ?? JsonValue.Create(obj))),
+            JsonObject o => Enumerable
+                .Range(0, o.Count)
+                .FirstOrDefault(i => ReferenceEquals(o.GetAt(i).Value, obj), -1),
+            _ => -1,
+        };
 
     /// <summary>Like <see cref="GetIndexInRangeArray"/>, but returns -1 if there is no array.</summary>
     public static int GetIndexInRangeJson(this float value, JsonNode? jsonArray) =>

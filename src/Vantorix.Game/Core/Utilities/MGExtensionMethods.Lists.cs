@@ -15,7 +15,9 @@ public static partial class MGExtensionMethods
 
     /// <summary>Removes null entries and destroyed objects.</summary>
     public static void RemoveNulls<T>(this List<T> list) =>
-        list.RemoveAll(static item => item is null or Component { IsDestroyed: true } or GameObject { IsDestroyed: true });
+        list.RemoveAll(static item =>
+            item is null or Component { IsDestroyed: true } or GameObject { IsDestroyed: true }
+        );
 
     public static bool Contains<T>(this T[] array, T obj) => Array.IndexOf(array, obj) >= 0;
 
@@ -38,7 +40,12 @@ public static partial class MGExtensionMethods
     }
 
     /// <summary>Returns the sequence with a section moved. All positions refer to the original order.</summary>
-    public static IEnumerable<T> MoveSection<T>(this IEnumerable<T> source, int insertionPoint, int startIndex, int numElements)
+    public static IEnumerable<T> MoveSection<T>(
+        this IEnumerable<T> source,
+        int insertionPoint,
+        int startIndex,
+        int numElements
+    )
     {
         int at = 0;
         foreach (T element in source)
@@ -68,7 +75,9 @@ public static partial class MGExtensionMethods
     public static string ToLongString(this IEnumerable<string> list) => string.Join(',', list);
 
     public static bool In(this string value, params string[] values) => Array.IndexOf(values, value) >= 0;
+
     public static bool In(this float value, params float[] values) => Array.IndexOf(values, value) >= 0;
+
     public static bool In(this int value, params int[] values) => Array.IndexOf(values, value) >= 0;
 
     /// <summary>Returns a random integer between the two elements, both included.</summary>
@@ -92,6 +101,6 @@ public static partial class MGExtensionMethods
     }
 
     /// <summary>Copies the dictionary and its lists, but not their elements.</summary>
-    public static Dictionary<K, List<V>> Clone<K, V>(this Dictionary<K, List<V>> dictionary) where K : notnull =>
-        dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
+    public static Dictionary<K, List<V>> Clone<K, V>(this Dictionary<K, List<V>> dictionary)
+        where K : notnull => dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
 }

@@ -4,23 +4,31 @@ namespace Vantorix.Game;
 
 public static partial class MGExtensionMethods
 {
-    public static T GetOrAddComponent<T>(this GameObject go) where T : Component, new() => go.GetOrAdd<T>();
+    public static T GetOrAddComponent<T>(this GameObject go)
+        where T : Component, new() => go.GetOrAdd<T>();
 
-    public static bool HasComponent<T>(this GameObject obj) where T : class => obj.Get<T>() != null;
+    public static bool HasComponent<T>(this GameObject obj)
+        where T : class => obj.Get<T>() != null;
 
     /// <summary>Ignores derived types.</summary>
-    public static bool HasComponent(this GameObject obj, Type classType) => obj.GetAll<Component>().Exists(c => c.GetType() == classType);
+    public static bool HasComponent(this GameObject obj, Type classType) =>
+        obj.GetAll<Component>().Exists(c => c.GetType() == classType);
 
     /// <summary>
     /// Copies the properties and fields declared by the component's own type, not by its base types. Returns null if the types differ.
     /// </summary>
-    public static T? GetCopyOf<T>(this Component comp, T other) where T : Component
+    public static T? GetCopyOf<T>(this Component comp, T other)
+        where T : Component
     {
-        const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        const BindingFlags Own =
+            BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         Type type = comp.GetType();
         if (type != other.GetType())
             return null;
-        foreach (PropertyInfo property in type.GetProperties(Own).Where(p => p is { CanRead: true, CanWrite: true } && p.GetIndexParameters().Length == 0))
+        foreach (
+            PropertyInfo property in type.GetProperties(Own)
+                .Where(p => p is { CanRead: true, CanWrite: true } && p.GetIndexParameters().Length == 0)
+        )
         {
             try
             {
@@ -36,7 +44,8 @@ public static partial class MGExtensionMethods
         return comp as T;
     }
 
-    public static T? AddComponent<T>(this GameObject go, T toAdd) where T : Component, new() => go.Add<T>().GetCopyOf(toAdd);
+    public static T? AddComponent<T>(this GameObject go, T toAdd)
+        where T : Component, new() => go.Add<T>().GetCopyOf(toAdd);
 
     public static Transform[] GetChildren(this Transform t) => [.. t.Children];
 
@@ -72,7 +81,12 @@ public static partial class MGExtensionMethods
         to.LocalScale = from.LocalScale;
     }
 
-    public static void CopyTransform(this Transform from, Transform to, bool setSameParent = false, bool setNextSibling = false)
+    public static void CopyTransform(
+        this Transform from,
+        Transform to,
+        bool setSameParent = false,
+        bool setNextSibling = false
+    )
     {
         if (setSameParent)
             to.SetParent(from.Parent);

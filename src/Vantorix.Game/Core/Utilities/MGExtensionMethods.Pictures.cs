@@ -3,12 +3,15 @@ namespace Vantorix.Game;
 public static partial class MGExtensionMethods
 {
     /// <summary>Sets the colour of new particles. <paramref name="withChildren"/> includes all active particle systems below this one.</summary>
-    public static void SetStartColor(this ParticleSystem ps, Color c, bool withChildren = false) => ps.Recolor(withChildren, _ => c);
+    public static void SetStartColor(this ParticleSystem ps, Color c, bool withChildren = false) =>
+        ps.Recolor(withChildren, _ => c);
 
-    public static void SetStartColorAlpha(this ParticleSystem ps, float alpha) => ps.StartColor = ps.StartColor.WithAlpha(alpha);
+    public static void SetStartColorAlpha(this ParticleSystem ps, float alpha) =>
+        ps.StartColor = ps.StartColor.WithAlpha(alpha);
 
     /// <summary>Gives the particles the hue of another colour and keeps their saturation and brightness.</summary>
-    public static void TintColor(this ParticleSystem ps, Color c, bool withChildren = false) => ps.Recolor(withChildren, own => MGUtils.TintColor(own, c));
+    public static void TintColor(this ParticleSystem ps, Color c, bool withChildren = false) =>
+        ps.Recolor(withChildren, own => MGUtils.TintColor(own, c));
 
     static void Recolor(this ParticleSystem ps, bool withChildren, Func<Color, Color> change)
     {
@@ -47,7 +50,12 @@ public static partial class MGExtensionMethods
     }
 
     /// <summary>Adds a copy of the template as a child. It keeps its world position and scale unless they are reset.</summary>
-    public static GameObject InstantiateTemplate(this GameObject go, GameObject template, bool resetScale = false, bool resetPos = false)
+    public static GameObject InstantiateTemplate(
+        this GameObject go,
+        GameObject template,
+        bool resetScale = false,
+        bool resetPos = false
+    )
     {
         GameObject copy = Templates.Clone(template);
         copy.Transform.SetParent(go.Transform);
@@ -55,8 +63,13 @@ public static partial class MGExtensionMethods
         return copy;
     }
 
-    public static T InstantiateTemplate<T>(this GameObject go, GameObject template, bool resetScale = false, bool resetPos = false) where T : Component, new() =>
-        go.InstantiateTemplate(template, resetScale, resetPos).GetOrAdd<T>();
+    public static T InstantiateTemplate<T>(
+        this GameObject go,
+        GameObject template,
+        bool resetScale = false,
+        bool resetPos = false
+    )
+        where T : Component, new() => go.InstantiateTemplate(template, resetScale, resetPos).GetOrAdd<T>();
 
     public static Tween DOWidthMultiplier(this LineRenderer target, float endValue, float duration) =>
         Tween.To(() => target.Width, width => target.Width = width, endValue, duration, target);

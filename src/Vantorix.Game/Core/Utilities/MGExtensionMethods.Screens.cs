@@ -17,14 +17,24 @@ public static partial class MGExtensionMethods
         SetOffsets(rect, new Vector2(left, bottom), new Vector2(-right, -top));
 
     public static float GetLeft(this UIRect rect) => LowerOffset(rect).X;
+
     public static float GetBottom(this UIRect rect) => LowerOffset(rect).Y;
+
     public static float GetRight(this UIRect rect) => -UpperOffset(rect).X;
+
     public static float GetTop(this UIRect rect) => -UpperOffset(rect).Y;
 
-    public static void SetLeft(this UIRect rect, float val) => SetOffsets(rect, LowerOffset(rect) with { X = val }, UpperOffset(rect));
-    public static void SetBottom(this UIRect rect, float val) => SetOffsets(rect, LowerOffset(rect) with { Y = val }, UpperOffset(rect));
-    public static void SetRight(this UIRect rect, float val) => SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -val });
-    public static void SetTop(this UIRect rect, float val) => SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -val });
+    public static void SetLeft(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect) with { X = val }, UpperOffset(rect));
+
+    public static void SetBottom(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect) with { Y = val }, UpperOffset(rect));
+
+    public static void SetRight(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -val });
+
+    public static void SetTop(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -val });
 
     /// <summary>Returns the size in world units.</summary>
     public static Vector2 GlobalSize(this UIRect rect) => rect.WorldBounds.Size;
@@ -54,6 +64,10 @@ public static partial class MGExtensionMethods
         return trigger;
     }
 
-    public static PointerTrigger AttachEventTrigger(this GameObject target, Action<string> handler, string param, PointerTrigger.Kind kind) =>
-        target.AttachEventTrigger(() => handler(param), kind);
+    public static PointerTrigger AttachEventTrigger(
+        this GameObject target,
+        Action<string> handler,
+        string param,
+        PointerTrigger.Kind kind
+    ) => target.AttachEventTrigger(() => handler(param), kind);
 }

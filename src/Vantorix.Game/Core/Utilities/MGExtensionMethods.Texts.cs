@@ -7,8 +7,19 @@ public static partial class MGExtensionMethods
 {
     static readonly (int Value, string Numeral)[] Roman =
     [
-        (1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"),
-        (9, "IX"), (5, "V"), (4, "IV"), (1, "I"),
+        (1000, "M"),
+        (900, "CM"),
+        (500, "D"),
+        (400, "CD"),
+        (100, "C"),
+        (90, "XC"),
+        (50, "L"),
+        (40, "XL"),
+        (10, "X"),
+        (9, "IX"),
+        (5, "V"),
+        (4, "IV"),
+        (1, "I"),
     ];
 
     [GeneratedRegex("<color=.*?>|</color>")]
@@ -26,7 +37,8 @@ public static partial class MGExtensionMethods
             yield return s.Substring(i, Math.Min(partLength, s.Length - i));
     }
 
-    public static string InsertEveryNthChar(this string s, string separator, int partLength) => string.Join(separator, s.SplitInParts(partLength));
+    public static string InsertEveryNthChar(this string s, string separator, int partLength) =>
+        string.Join(separator, s.SplitInParts(partLength));
 
     public static string RemoveColorTags(this string text) => ColorTag().Replace(text, "");
 
@@ -50,11 +62,13 @@ public static partial class MGExtensionMethods
         return text;
     }
 
-    public static string ReplaceAt(this string text, int index, char value) => text[..index] + value + text[(index + 1)..];
+    public static string ReplaceAt(this string text, int index, char value) =>
+        text[..index] + value + text[(index + 1)..];
 
     public static int[] ToIntArray(this string text, char separator) => [.. text.Split(separator).Select(int.Parse)];
 
-    public static string ToUpperFirstLetter(this string text) => text.Length == 0 ? text : char.ToUpperInvariant(text[0]) + text[1..];
+    public static string ToUpperFirstLetter(this string text) =>
+        text.Length == 0 ? text : char.ToUpperInvariant(text[0]) + text[1..];
 
     /// <summary>Turns "helloWorld" into "Hello World".</summary>
     public static string ToUpperFirstLetterWithSpaces(this string text)

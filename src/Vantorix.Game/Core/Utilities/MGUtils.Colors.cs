@@ -32,7 +32,10 @@ public partial class MGUtils
         float range = max - MathF.Min(c.R, MathF.Min(c.G, c.B));
         if (range <= 0)
             return (0, 0, max);
-        float h = max == c.R ? (c.G - c.B) / range : max == c.G ? 2 + (c.B - c.R) / range : 4 + (c.R - c.G) / range;
+        float h =
+            max == c.R ? (c.G - c.B) / range
+            : max == c.G ? 2 + (c.B - c.R) / range
+            : 4 + (c.R - c.G) / range;
         return ((h < 0 ? h + 6 : h) / 6, range / max, max);
     }
 

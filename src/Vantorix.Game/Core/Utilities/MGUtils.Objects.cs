@@ -59,17 +59,25 @@ public partial class MGUtils
     }
 
     /// <summary>Calls back on every pointer event of that kind on the object.</summary>
-    public static PointerTrigger AddTriggerListener(GameObject target, PointerTrigger.Kind kind, Action callback) => target.AttachEventTrigger(callback, kind);
+    public static PointerTrigger AddTriggerListener(GameObject target, PointerTrigger.Kind kind, Action callback) =>
+        target.AttachEventTrigger(callback, kind);
 
-    public static PointerTrigger AddTriggerListener<T>(GameObject target, PointerTrigger.Kind kind, Action<T> callback, T param) =>
-        target.AttachEventTrigger(() => callback(param), kind);
+    public static PointerTrigger AddTriggerListener<T>(
+        GameObject target,
+        PointerTrigger.Kind kind,
+        Action<T> callback,
+        T param
+    ) => target.AttachEventTrigger(() => callback(param), kind);
 
     /// <summary>Returns all components of that type in the scene, including those on inactive objects.</summary>
-    public static List<T> FindSceneObjectsOfTypeAll<T>() where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
+    public static List<T> FindSceneObjectsOfTypeAll<T>()
+        where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
 
     /// <summary>Sets a public field by name. Does nothing if there is no such field.</summary>
     public static void SetVar(object obj, string varName, object? value) =>
-        obj.GetType().GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)?.SetValue(obj, value);
+        obj.GetType()
+            .GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)
+            ?.SetValue(obj, value);
 
     /// <summary>Like <see cref="SetVar"/>, but converts the value to the field's type.</summary>
     public static void SetInstanceVarByName<T>(T instance, string varName, object? varValue)
@@ -78,7 +86,9 @@ public partial class MGUtils
             field.SetValue(instance, Convert.ChangeType(varValue, field.FieldType, CultureInfo.InvariantCulture));
     }
 
-    public static T GetEnumValueByIndex<T>(int index) where T : struct, Enum => Enum.GetValues<T>()[index];
+    public static T GetEnumValueByIndex<T>(int index)
+        where T : struct, Enum => Enum.GetValues<T>()[index];
 
-    public static int GetEnumIndexByValue<T>(T value) where T : struct, Enum => Array.IndexOf(Enum.GetValues<T>(), value);
+    public static int GetEnumIndexByValue<T>(T value)
+        where T : struct, Enum => Array.IndexOf(Enum.GetValues<T>(), value);
 }

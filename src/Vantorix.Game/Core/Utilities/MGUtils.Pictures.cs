@@ -18,13 +18,16 @@ public partial class MGUtils
     }
 
     public static Transform[] FindChildrenContainSpriteName(Transform t, string str) =>
-    [
-        .. t.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
-            .Where(r => r.Sprite?.Name.Contains(str, StringComparison.Ordinal) == true).Select(r => r.Transform),
-    ];
+        [
+            .. t
+                .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
+                .Where(r => r.Sprite?.Name.Contains(str, StringComparison.Ordinal) == true)
+                .Select(r => r.Transform),
+        ];
 
     /// <summary>Plays one effect at several positions, one per frame. Later calls for the same effect are queued.</summary>
-    public static void PlayMultiFx(ParticleSystem? ps, IEnumerable<MGPair_Vector3_AudioClip> positions) => instance._PlayMultiFx(ps, positions);
+    public static void PlayMultiFx(ParticleSystem? ps, IEnumerable<MGPair_Vector3_AudioClip> positions) =>
+        instance._PlayMultiFx(ps, positions);
 
     void _PlayMultiFx(ParticleSystem? ps, IEnumerable<MGPair_Vector3_AudioClip> positions)
     {

@@ -26,17 +26,46 @@ public partial class MGUtils
             yield return Wait.RealSeconds(time);
     }
 
-    public static void InvokeOnAchievedFrameRate(Component host, int desiredFrameRate, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame = false) =>
-        InvokeOnAchievedDeltaTime(host, 1f / desiredFrameRate, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame);
+    public static void InvokeOnAchievedFrameRate(
+        Component host,
+        int desiredFrameRate,
+        Action? onAchieved,
+        int continuousFrames,
+        int maxCheckFrames,
+        bool skipFirstFrame = false
+    ) =>
+        InvokeOnAchievedDeltaTime(
+            host,
+            1f / desiredFrameRate,
+            onAchieved,
+            continuousFrames,
+            maxCheckFrames,
+            skipFirstFrame
+        );
 
     /// <summary>
     /// Runs the action as soon as <paramref name="continuousFrames"/> frames in a row were fast enough. Gives up after <paramref
     /// name="maxCheckFrames"/> frames.
     /// </summary>
-    public static void InvokeOnAchievedDeltaTime(Component host, float desiredDeltaTime, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame = false) =>
-        host.StartRoutine(_InvokeAchievedDeltaTime(desiredDeltaTime, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame));
+    public static void InvokeOnAchievedDeltaTime(
+        Component host,
+        float desiredDeltaTime,
+        Action? onAchieved,
+        int continuousFrames,
+        int maxCheckFrames,
+        bool skipFirstFrame = false
+    ) =>
+        host.StartRoutine(
+            _InvokeAchievedDeltaTime(desiredDeltaTime, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame)
+        );
 
-    static IEnumerator _InvokeAchievedDeltaTime(float desiredDeltaTime, Action? onAchieved, int continuousFrames, int maxCheckFrames, bool skipFirstFrame)
+    static IEnumerator _InvokeAchievedDeltaTime(
+        float desiredDeltaTime,
+        Action? onAchieved,
+        int continuousFrames,
+        int maxCheckFrames,
+        bool skipFirstFrame
+    )
     {
         if (skipFirstFrame)
             yield return null;
@@ -48,10 +77,14 @@ public partial class MGUtils
             run = Time.RealSinceStart - before <= desiredDeltaTime * 1.05 ? run + 1 : 0;
             if (run < continuousFrames)
                 continue;
-            Log.Info($"Achieved deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {i + 1} frames.");
+            Log.Info(
+                $"Achieved deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {i + 1} frames."
+            );
             onAchieved?.Invoke();
             yield break;
         }
-        Log.Info($"Failed to achieve deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {maxCheckFrames} frames.");
+        Log.Info(
+            $"Failed to achieve deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, tested in totally {maxCheckFrames} frames."
+        );
     }
 }

@@ -17,8 +17,14 @@ public partial class MGUtils
     /// list to reuse as <paramref name="into"/>.
     /// </summary>
     public static List<Collider> GetCollidersWithinCircle(
-        Transform transform, float radius, int layerMask, bool prioritizeFront = false, bool inScreen = false,
-        List<Collider>? ignoredTargets = null, List<Collider>? into = null)
+        Transform transform,
+        float radius,
+        int layerMask,
+        bool prioritizeFront = false,
+        bool inScreen = false,
+        List<Collider>? ignoredTargets = null,
+        List<Collider>? into = null
+    )
     {
         List<Collider> targets = into ?? [];
         targets.Clear();
@@ -36,7 +42,13 @@ public partial class MGUtils
         return targets;
     }
 
-    public static Collider? GetClosestCollider(Vector2 center, float radius, int layerMask, bool inScreen = false, List<Collider>? ignoredTargets = null)
+    public static Collider? GetClosestCollider(
+        Vector2 center,
+        float radius,
+        int layerMask,
+        bool inScreen = false,
+        List<Collider>? ignoredTargets = null
+    )
     {
         Collider? closest = null;
         float best = radius * radius;
@@ -52,27 +64,39 @@ public partial class MGUtils
 
     /// <summary>Returns the targets within an angle to either side of the reference's up direction.</summary>
     public static List<Collider> GetCollidersInAngle(
-        Transform reference, float radius, float angle, int layerMask, List<Collider>? ignoredTargets = null, List<Collider>? into = null)
+        Transform reference,
+        float radius,
+        float angle,
+        int layerMask,
+        List<Collider>? ignoredTargets = null,
+        List<Collider>? into = null
+    )
     {
         List<Collider> targets = into ?? [];
         targets.Clear();
         int count = Physics.OverlapCircle(reference.Position, radius, HitBuffer, layerMask);
         for (int i = 0; i < count; i++)
         {
-            if (IsTarget(HitBuffer[i], false, ignoredTargets) && MathF.Abs(SignedAngle(HitBuffer[i], reference)) <= angle)
+            if (
+                IsTarget(HitBuffer[i], false, ignoredTargets)
+                && MathF.Abs(SignedAngle(HitBuffer[i], reference)) <= angle
+            )
                 targets.Add(HitBuffer[i]);
         }
         return targets;
     }
 
     static bool IsTarget(Collider target, bool inScreen, List<Collider>? ignored) =>
-        ignored?.Contains(target) != true && (!inScreen || GameManager.IsInsideScreen(target.Transform.Position, default));
+        ignored?.Contains(target) != true
+        && (!inScreen || GameManager.IsInsideScreen(target.Transform.Position, default));
 
     public static int CompareByAngle(Collider a, Collider b, Transform reference) =>
         SignedAngle(a, reference).CompareTo(SignedAngle(b, reference));
 
     public static int CompareByDistance(Component a, Component b, Transform reference) =>
-        Vector2.DistanceSquared(a.Transform.Position, reference.Position).CompareTo(Vector2.DistanceSquared(b.Transform.Position, reference.Position));
+        Vector2
+            .DistanceSquared(a.Transform.Position, reference.Position)
+            .CompareTo(Vector2.DistanceSquared(b.Transform.Position, reference.Position));
 
     static float SignedAngle(Component target, Transform reference)
     {

@@ -38,7 +38,8 @@ public partial class MGUtils
 
     public static string Base64Encode(string plainText) => Convert.ToBase64String(Encoding.UTF8.GetBytes(plainText));
 
-    public static string Base64Decode(string base64EncodedData) => Encoding.UTF8.GetString(Convert.FromBase64String(base64EncodedData));
+    public static string Base64Decode(string base64EncodedData) =>
+        Encoding.UTF8.GetString(Convert.FromBase64String(base64EncodedData));
 
     /// <summary>Returns the text as compressed Base64, or unchanged if that is shorter.</summary>
     public static string CompressString(string originalString)
@@ -55,7 +56,9 @@ public partial class MGUtils
     {
         JsonObject json = [];
         for (int i = 0; i + 1 < parameters.Length; i += 2)
-            json[Convert.ToString(parameters[i], CultureInfo.InvariantCulture) ?? ""] = JsonValue.Create(parameters[i + 1]);
+            json[Convert.ToString(parameters[i], CultureInfo.InvariantCulture) ?? ""] = JsonValue.Create(
+                parameters[i + 1]
+            );
         return json.ToJsonString();
     }
 

@@ -6,7 +6,8 @@ public partial class MGUtils : Component
     static MGUtils? _instance;
 
     /// <summary>Recreated after a scene change.</summary>
-    public static MGUtils instance => _instance.IsAlive() ? _instance : _instance = new GameObject("[MGUtils]").Add<MGUtils>();
+    public static MGUtils instance =>
+        _instance.IsAlive() ? _instance : _instance = new GameObject("[MGUtils]").Add<MGUtils>();
 
     public static bool IsNullOrEmpty<T>(T[]? array) => array == null || array.Length == 0;
 

@@ -12,7 +12,9 @@ public class CollisionEventDispatcher2D : Component
     /// <summary>Names of component types. The other object must have all of them.</summary>
     public string[] requiredComponents = [];
 
-    public readonly Signal<GameObject> onTriggerEnterEvent = new(), onTriggerStayEvent = new(), onTriggerExitEvent = new();
+    public readonly Signal<GameObject> onTriggerEnterEvent = new();
+    public readonly Signal<GameObject> onTriggerStayEvent = new();
+    public readonly Signal<GameObject> onTriggerExitEvent = new();
 
     public bool CheckRequirements(Contact other) =>
         (requiredTag == "" || other.Tag == requiredTag)
@@ -26,6 +28,8 @@ public class CollisionEventDispatcher2D : Component
     }
 
     protected override void OnContactBegin(Contact contact) => RaiseIfMatching(onTriggerEnterEvent, contact);
+
     protected override void OnContactStay(Contact contact) => RaiseIfMatching(onTriggerStayEvent, contact);
+
     protected override void OnContactEnd(Contact contact) => RaiseIfMatching(onTriggerExitEvent, contact);
 }

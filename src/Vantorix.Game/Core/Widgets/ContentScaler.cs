@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 [Unused]
 public class ContentScaler : Component
 {
-    public float paddingHeight, paddingWidth;
+    public float paddingHeight,
+        paddingWidth;
     public UIRect refRectTransform = null!;
     public UIRect? myTransform;
     public PositionAlign? positionAlign;
@@ -21,10 +22,15 @@ public class ContentScaler : Component
 public class PositionAlign : Component
 {
     public bool fromLeft;
-    public float topPadding, rightPadding, leftPadding;
+    public float topPadding,
+        rightPadding,
+        leftPadding;
     public UIRect parent = null!;
     public UIRect? myTransform;
 
     public void AlignPosition() =>
-        (myTransform ??= Get<UIRect>()!).AnchoredPosition = new Vector2(parent.Size.X + (fromLeft ? rightPadding : -leftPadding), -parent.Size.Y - topPadding);
+        (myTransform ??= Get<UIRect>()!).AnchoredPosition = new Vector2(
+            parent.Size.X + (fromLeft ? rightPadding : -leftPadding),
+            -parent.Size.Y - topPadding
+        );
 }

@@ -41,7 +41,8 @@ public sealed class DrawMesh : Component
     /// <summary>Adds points up to the pointer. A remainder shorter than a step is left for the next frame.</summary>
     void Follow(Vector2 finger)
     {
-        Vector2 last = line.Points[^1], way = finger - last;
+        Vector2 last = line.Points[^1];
+        Vector2 way = finger - last;
         int steps = (int)(way.Length() / Step);
         for (int i = 1; i <= steps; i++)
             line.Points.Add(last + Vector2.Normalize(way) * (i * Step));

@@ -7,7 +7,14 @@ public sealed class EmptyPage : Component
 {
     const float FadeInSeconds = 0.5f;
 
-    static readonly HashSet<string> NoResponseKeys = ["msg_check_internet", "txt_msg_server_error", "tour_no_server", "world_boss_no_server"], Waiting = ["clan_waiting"];
+    static readonly HashSet<string> NoResponseKeys =
+    [
+        "msg_check_internet",
+        "txt_msg_server_error",
+        "tour_no_server",
+        "world_boss_no_server",
+    ];
+    static readonly HashSet<string> Waiting = ["clan_waiting"];
 
     public Image picture = null!;
     public GameObject retryButton = null!;

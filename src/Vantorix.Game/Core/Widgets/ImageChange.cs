@@ -72,7 +72,12 @@ public class ImageChange : Component
             mgSkin.ChangeSkin(index);
             return;
         }
-        foreach (ImageChange part in Transform.Children.Select(c => c.GameObject.Get<ImageChange>()).Prepend(this).OfType<ImageChange>())
+        foreach (
+            ImageChange part in Transform
+                .Children.Select(c => c.GameObject.Get<ImageChange>())
+                .Prepend(this)
+                .OfType<ImageChange>()
+        )
         {
             if (UI)
                 part.ChangeImageUI(index);
@@ -95,7 +100,12 @@ public class ImageChange : Component
 
     public void SetColorAll(Color color)
     {
-        foreach (SpriteRenderer picture in Transform.Children.Select(c => c.GameObject.Get<SpriteRenderer>()).Prepend(GetSpriteRenderer()).OfType<SpriteRenderer>())
+        foreach (
+            SpriteRenderer picture in Transform
+                .Children.Select(c => c.GameObject.Get<SpriteRenderer>())
+                .Prepend(GetSpriteRenderer())
+                .OfType<SpriteRenderer>()
+        )
             picture.Color = color;
     }
 

@@ -26,11 +26,18 @@ public abstract class InputFilter : Component
 [Unused]
 public class InputFieldCorrector : InputFilter
 {
-    public bool m_PermitDigits, m_PermitLetters, m_PermitSpaces, m_PermitPeriod, m_PermitPunctuation;
+    public bool m_PermitDigits,
+        m_PermitLetters,
+        m_PermitSpaces,
+        m_PermitPeriod,
+        m_PermitPunctuation;
 
     public override bool IsAllowed(char c) =>
-        (m_PermitDigits && char.IsDigit(c)) || (m_PermitLetters && char.IsLetter(c)) || (m_PermitSpaces && char.IsWhiteSpace(c))
-        || (m_PermitPeriod && c == '.') || (m_PermitPunctuation && char.IsPunctuation(c));
+        (m_PermitDigits && char.IsDigit(c))
+        || (m_PermitLetters && char.IsLetter(c))
+        || (m_PermitSpaces && char.IsWhiteSpace(c))
+        || (m_PermitPeriod && c == '.')
+        || (m_PermitPunctuation && char.IsPunctuation(c));
 }
 
 /// <summary>Removes certain characters.</summary>

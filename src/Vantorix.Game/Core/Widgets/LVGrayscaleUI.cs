@@ -9,7 +9,8 @@ public class LVGrayscaleUI : Component
     readonly Dictionary<Text, Color> own = [];
 
     public float _Amount;
-    public bool haveChild = true, haveText;
+    public bool haveChild = true;
+    public bool haveText;
 
     protected override void Start() => SetValue(_Amount);
 

@@ -72,7 +72,8 @@ public abstract class MGRecyclableList<T> : Component
     {
         if (cells.Count == 0)
             return;
-        float above = (recyclableScrollRect.Content!.Height - Window.Size.Y) * (1 - recyclableScrollRect.NormalizedPosition.Y);
+        float above =
+            (recyclableScrollRect.Content!.Height - Window.Size.Y) * (1 - recyclableScrollRect.NormalizedPosition.Y);
         int first = Math.Max(0, (int)(Math.Max(0, above) / Step));
         for (int index = first; index < first + cells.Count; index++)
             Place(index % cells.Count, index);

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Pulsates gently to attract attention.</summary>
 public sealed class Pulse : Component
 {
-    public float grow = 0.025f, seconds = 1.6f;
+    public float grow = 0.025f;
+    public float seconds = 1.6f;
 
     bool hasBegun;
 

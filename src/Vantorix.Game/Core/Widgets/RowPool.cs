@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Creates the rows of a list on demand and hides those that are not in use.</summary>
 static class RowPool
 {
-    public static void Fill<TRow, TItem>(this List<TRow> rows, GameObject parent, string template, IReadOnlyList<TItem> items, Action<TRow, TItem, int> show)
+    public static void Fill<TRow, TItem>(
+        this List<TRow> rows,
+        GameObject parent,
+        string template,
+        IReadOnlyList<TItem> items,
+        Action<TRow, TItem, int> show
+    )
         where TRow : Component
     {
         while (rows.Count < items.Count)
@@ -46,5 +52,6 @@ static class RowPool
     }
 
     /// <summary>Scrolls to the top. Used when the list shows another page.</summary>
-    public static void ToTop(this GameObject rows) => rows.GetInParent<ScrollRect>()?.NormalizedPosition = Vector2.UnitY;
+    public static void ToTop(this GameObject rows) =>
+        rows.GetInParent<ScrollRect>()?.NormalizedPosition = Vector2.UnitY;
 }

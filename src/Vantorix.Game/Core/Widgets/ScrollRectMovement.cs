@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public sealed class ScrollRectMovement : Component
 {
     public UIRect content = null!;
-    public float startMoveDelay = 5, touchReturnMoveDelay = 2, autoMoveSpeed = 100;
+    public float startMoveDelay = 5;
+    public float touchReturnMoveDelay = 2;
+    public float autoMoveSpeed = 100;
 
     double moveStartTime;
     bool isInTouch;
@@ -13,7 +15,8 @@ public sealed class ScrollRectMovement : Component
 
     protected override void OnPointerDown(PointerEvent e) => isInTouch = true;
 
-    protected override void OnPointerUp(PointerEvent e) => (isInTouch, moveStartTime) = (false, Time.UnscaledNow + touchReturnMoveDelay);
+    protected override void OnPointerUp(PointerEvent e) =>
+        (isInTouch, moveStartTime) = (false, Time.UnscaledNow + touchReturnMoveDelay);
 
     protected override void Update()
     {

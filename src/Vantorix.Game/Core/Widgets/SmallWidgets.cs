@@ -14,7 +14,11 @@ public class UpdateTextValue : Component
     public void UpdateText()
     {
         if (mesh != null)
-            mesh.Value = Localize(isDrag ? (ItemManager.isDrag ? "setting_touch" : "setting_drag") : ItemManager.isBottom ? "setting_bottom" : "setting_center");
+            mesh.Value = Localize(
+                isDrag ? (ItemManager.isDrag ? "setting_touch" : "setting_drag")
+                : ItemManager.isBottom ? "setting_bottom"
+                : "setting_center"
+            );
     }
 }
 
@@ -34,7 +38,8 @@ public class FadeText : Component
 /// <summary>A button that opens an explanation.</summary>
 public class MGShowDetails : Component
 {
-    public string key = "", title = "txt_title_detail";
+    public string key = "";
+    public string title = "txt_title_detail";
     public TextAnchor textAnchor = TextAnchor.UpperCenter;
     public int fontSize = 25;
     public float lineSpacing = 1.7f;
@@ -43,7 +48,15 @@ public class MGShowDetails : Component
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         LocalizationManager texts = LocalizationManager.Instance;
-        DialogConfirm.Instance.Show(texts.GetLocalizedValue(key), null, null, texts.GetLocalizedValue(title), textAnchor, fontSize, lineSpacing);
+        DialogConfirm.Instance.Show(
+            texts.GetLocalizedValue(key),
+            null,
+            null,
+            texts.GetLocalizedValue(title),
+            textAnchor,
+            fontSize,
+            lineSpacing
+        );
     }
 }
 

@@ -8,5 +8,6 @@ public class Spinner : Component
 
     public float step = 30;
 
-    protected override void Update() => Transform.LocalRotation = -step * MathF.Floor((float)(Time.UnscaledNow * rate % (360 / step)));
+    protected override void Update() =>
+        Transform.LocalRotation = -step * MathF.Floor((float)(Time.UnscaledNow * rate % (360 / step)));
 }

@@ -4,9 +4,12 @@ namespace Vantorix.Game;
 public sealed class Stepper : Component
 {
     public Text words = null!;
-    public Button less = null!, more = null!;
+    public Button less = null!;
+    public Button more = null!;
 
-    int step, most, at;
+    int step,
+        most,
+        at;
     Func<int, string> format = null!;
     Action changed = null!;
 

@@ -6,7 +6,10 @@ public sealed class MGDebugHotkeyLite : Component
     const string TimeScaleOwner = "MGDebugHotkeyLite";
     const float SlowScale = 0.05f;
 
-    public Key pauseKey = Key.F1, slowMotionKey = Key.F2, suicideKey = Key.F3, dropBombKey = Key.F4;
+    public Key pauseKey = Key.F1;
+    public Key slowMotionKey = Key.F2;
+    public Key suicideKey = Key.F3;
+    public Key dropBombKey = Key.F4;
 
     protected override void Update()
     {

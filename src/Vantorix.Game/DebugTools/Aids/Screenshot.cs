@@ -11,7 +11,10 @@ public sealed class Screenshot : Component
             return;
         string folder = Path.Combine(Prefs.Folder, "screenshots");
         Directory.CreateDirectory(folder);
-        Graphics.ScreenshotPath = Path.Combine(folder, DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        Graphics.ScreenshotPath = Path.Combine(
+            folder,
+            DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png"
+        );
         Log.Info(Graphics.ScreenshotPath);
     }
 }

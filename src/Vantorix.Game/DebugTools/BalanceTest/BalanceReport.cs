@@ -6,5 +6,8 @@ sealed class BalanceReport : DevLines
     protected override string Title => "Balance test";
 
     protected override IEnumerable<(string Line, Color Color)> Lines =>
-        UniverseXTestManager.Report.Split('\n').Reverse().Select(static line => (line, line.StartsWith(' ') ? DevForm.TextColor : Color.Hex("#FFD75A")));
+        UniverseXTestManager
+            .Report.Split('\n')
+            .Reverse()
+            .Select(static line => (line, line.StartsWith(' ') ? DevForm.TextColor : Color.Hex("#FFD75A")));
 }

@@ -11,10 +11,11 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     {
         if (cfg.randomSkill)
             return [None];
-        List<int[]> actives = GetCombination(cfg.skillSlots, cfg.activeSkillCount), passives = GetCombination(cfg.skillSlots, cfg.passiveSkillCount);
+        List<int[]> actives = GetCombination(cfg.skillSlots, cfg.activeSkillCount);
+        List<int[]> passives = GetCombination(cfg.skillSlots, cfg.passiveSkillCount);
         return from passive in Span(cfg.passiveSkillSet, cfg.maxPassiveSkillSet, passives.Count)
-               from active in Span(cfg.activeSkillSet, cfg.maxActiveSkillSet, actives.Count)
-               select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
+            from active in Span(cfg.activeSkillSet, cfg.maxActiveSkillSet, actives.Count)
+            select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
     }
 
     static IEnumerable<int> Span(int first, int last, int count)

@@ -33,7 +33,8 @@ public sealed record UXAT_Gun(int gun)
 /// <param name="skill">Cards taken during the wave.</param>
 public sealed record UXAT_Wave(int index, string name, float dur, string skill)
 {
-    public override string ToString() => $"Wave {index}: {name}, {UXAT_Gun.Seconds(dur)}{(skill == "" ? "" : ", " + skill)}";
+    public override string ToString() =>
+        $"Wave {index}: {name}, {UXAT_Gun.Seconds(dur)}{(skill == "" ? "" : ", " + skill)}";
 }
 
 public sealed record UXAT_Skill(string name, int level)

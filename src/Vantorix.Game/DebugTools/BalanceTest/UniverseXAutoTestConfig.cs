@@ -11,7 +11,8 @@ public sealed class UniXAutoTestCfg
     public bool randomSkill = true;
 
     /// <summary>Whether automatic runs offer cards and spawn lucky enemies.</summary>
-    public bool spawnSkill = true, spawnLucky = true;
+    public bool spawnSkill = true;
+    public bool spawnLucky = true;
 
     /// <summary>Whether the bot stays close to its target and never evades.</summary>
     public bool melee;
@@ -19,18 +20,28 @@ public sealed class UniXAutoTestCfg
     /// <summary>Game speed. A higher one has longer time steps and gives less precise results.</summary>
     public int speed = 1;
 
-    public int startWave, endWave = 3, bossWave = 3;
+    public int startWave;
+    public int endWave = 3;
+    public int bossWave = 3;
 
     /// <summary>Seconds after which a wave is aborted and the run with this weapon starts again.</summary>
     public int waveTimeout = 300;
 
     /// <summary>Fixed level, wave and path for all waves of a run.</summary>
-    public int randomLevelIndex = -1, randomWaveIndex = -1, miniWavePathIndex = -1;
+    public int randomLevelIndex = -1;
+    public int randomWaveIndex = -1;
+    public int miniWavePathIndex = -1;
 
     /// <summary>Number of weapons to test with each set, skills of each kind in a set, and skills from which the sets are built.</summary>
-    public int weaponCount = 11, skillSlots = 5, activeSkillCount = 15, passiveSkillCount = 8;
+    public int weaponCount = 11;
+    public int skillSlots = 5;
+    public int activeSkillCount = 15;
+    public int passiveSkillCount = 8;
 
-    public int activeSkillSet, maxActiveSkillSet = -1, passiveSkillSet, maxPassiveSkillSet = -1;
+    public int activeSkillSet;
+    public int maxActiveSkillSet = -1;
+    public int passiveSkillSet;
+    public int maxPassiveSkillSet = -1;
 }
 
 /// <summary>
@@ -42,7 +53,8 @@ public sealed class UniverseXAutoTestConfig
 
     public UniXAutoTestCfg cfg = new();
 
-    public static UniverseXAutoTestConfig Instance => Assets.Data<UniverseXAutoTestConfig>("UniverseX/AutoTest") ?? new();
+    public static UniverseXAutoTestConfig Instance =>
+        Assets.Data<UniverseXAutoTestConfig>("UniverseX/AutoTest") ?? new();
 
     static string configFilePath => Path.Combine(Prefs.Folder, "UniXTestCfg.json");
 

@@ -9,7 +9,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UniverseXTestManager : Component
 {
-    const string resultFolderName = "TestResult", Battle = "UniverseX", Owner = nameof(UniverseXTestManager);
+    const string resultFolderName = "TestResult";
+    const string Battle = "UniverseX";
+    const string Owner = nameof(UniverseXTestManager);
     const float SettleSeconds = 1;
 
     public static UniverseXTestManager? instance;
@@ -34,11 +36,15 @@ public sealed class UniverseXTestManager : Component
     static UniverseXManager Mode => UniverseXManager.Instance;
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
-    public static void Register() => Scenes.Register("BalanceTest", static () =>
-    {
-        UniverseXAutoTestConfig.Instance.GetConfig();
-        NewTest();
-    });
+    public static void Register() =>
+        Scenes.Register(
+            "BalanceTest",
+            static () =>
+            {
+                UniverseXAutoTestConfig.Instance.GetConfig();
+                NewTest();
+            }
+        );
 
     public static void NewTest()
     {
@@ -103,7 +109,11 @@ public sealed class UniverseXTestManager : Component
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : 2);
-        foreach (UniverseXSkill skill in set.Actives.Select(place => host.activeSkills[place]).Concat(set.Passives.Select(place => host.passiveSkills[place])))
+        foreach (
+            UniverseXSkill skill in set
+                .Actives.Select(place => host.activeSkills[place])
+                .Concat(set.Passives.Select(place => host.passiveSkills[place]))
+        )
             host.SetSkill(skill, 2);
     }
 
@@ -126,7 +136,14 @@ public sealed class UniverseXTestManager : Component
         if (waveIndex >= 0)
         {
             string name = Mode.WaveDataIds.ElementAtOrDefault(waveIndex) ?? "";
-            currentGun.waves.Add(new UXAT_Wave(waveIndex + 1, name, (float)(Time.Now - waveStartTime), string.Join(", ", lastSelectedSkill)));
+            currentGun.waves.Add(
+                new UXAT_Wave(
+                    waveIndex + 1,
+                    name,
+                    (float)(Time.Now - waveStartTime),
+                    string.Join(", ", lastSelectedSkill)
+                )
+            );
             lastSelectedSkill.Clear();
         }
         waveStartTime = Time.Now;
@@ -142,13 +159,19 @@ public sealed class UniverseXTestManager : Component
             return;
         OnWave(Mode.CurrentWave - 1);
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        (currentGun.aSkills, currentGun.pSkills) = ([.. host.PlayerActiveSkills.Select(Describe)], [.. host.PlayerPassiveSkills.Select(Describe)]);
+        (currentGun.aSkills, currentGun.pSkills) = (
+            [.. host.PlayerActiveSkills.Select(Describe)],
+            [.. host.PlayerPassiveSkills.Select(Describe)]
+        );
         isGunFinished = true;
     }
 
     void WriteToFile(string name)
     {
-        string file = Path.Combine(Directory.CreateDirectory(Path.Combine(Prefs.Folder, resultFolderName)).FullName, name);
+        string file = Path.Combine(
+            Directory.CreateDirectory(Path.Combine(Prefs.Folder, resultFolderName)).FullName,
+            name
+        );
         File.WriteAllText(file + ".txt", $"{result}");
         File.WriteAllText(file + "_data.json", JsonSerializer.Serialize(result, Format));
         Log.Info($"Balance test: {file}.txt\n{result}");

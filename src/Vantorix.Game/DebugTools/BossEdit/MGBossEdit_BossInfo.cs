@@ -17,7 +17,8 @@ public sealed class MGBossEdit_BossInfo : Component
     public string ifExport = "";
 
     /// <summary>Smallest and largest share of a part. The largest leaves the smallest to each of the others.</summary>
-    public float minDistH = 0.01f, maxDistH = 1;
+    public float minDistH = 0.01f;
+    public float maxDistH = 1;
 
     static MGBossEdit_BossInfo? open;
 
@@ -49,17 +50,46 @@ public sealed class MGBossEdit_BossInfo : Component
         foreach (MGBaseModule module in boss.childModules)
             moduleInfos.Add(MGBossEdit_ModuleInfo.Make(this, module));
         const float Height = 216;
-        Transform back = DevForm.AddBox(Transform, "Back", new Vector2(180, -500), new Vector2(Form.Width + 16, Height), DevForm.Back).Transform;
-        refreshRows = Form.AddGroups(back, Vector2.Zero, new Vector2(Form.Width, Height - 12),
-        [
-            new("Boss",
+        Transform back = DevForm
+            .AddBox(Transform, "Back", new Vector2(180, -500), new Vector2(Form.Width + 16, Height), DevForm.Back)
+            .Transform;
+        refreshRows = Form.AddGroups(
+            back,
+            Vector2.Zero,
+            new Vector2(Form.Width, Height - 12),
             [
-                DevControl.Slider("Health", 0.1f, MaxFactor, () => boss.healthMult, OnSliderHPChange, static at => $"{at * 100:0.0}%"),
-                DevControl.Slider("Pace", 0.1f, MaxFactor, () => boss.animSpeedMult, OnSliderAnimChange, static at => $"{at * 100:0.0}%"),
-                DevControl.Slider("Bullets", 0.1f, MaxFactor, () => boss.bulletSpeedMult, OnSliderBulletChange, static at => $"{at * 100:0.0}%"),
-                DevControl.Buttons(("Copy as JSON", OnExport), ("Close", Toggle)),
-            ]),
-        ]);
+                new(
+                    "Boss",
+                    [
+                        DevControl.Slider(
+                            "Health",
+                            0.1f,
+                            MaxFactor,
+                            () => boss.healthMult,
+                            OnSliderHPChange,
+                            static at => $"{at * 100:0.0}%"
+                        ),
+                        DevControl.Slider(
+                            "Pace",
+                            0.1f,
+                            MaxFactor,
+                            () => boss.animSpeedMult,
+                            OnSliderAnimChange,
+                            static at => $"{at * 100:0.0}%"
+                        ),
+                        DevControl.Slider(
+                            "Bullets",
+                            0.1f,
+                            MaxFactor,
+                            () => boss.bulletSpeedMult,
+                            OnSliderBulletChange,
+                            static at => $"{at * 100:0.0}%"
+                        ),
+                        DevControl.Buttons(("Copy as JSON", OnExport), ("Close", Toggle)),
+                    ]
+                ),
+            ]
+        );
     }
 
     protected override void LateUpdate()
@@ -78,10 +108,13 @@ public sealed class MGBossEdit_BossInfo : Component
     }
 
     public void OnSliderHPChange(float factor) => boss.SetHPMult(factor);
+
     public void OnSliderAnimChange(float factor) => boss.SetAnimSpeedMult(factor);
+
     public void OnSliderBulletChange(float factor) => boss.SetBulletSpeedMult(factor);
 
-    public MGBossEdit_ModuleInfo? GetInfoFromMod(MGBaseModule module) => moduleInfos.Find(info => info.module == module);
+    public MGBossEdit_ModuleInfo? GetInfoFromMod(MGBaseModule module) =>
+        moduleInfos.Find(info => info.module == module);
 
     bool IsLocked(MGBaseModule module) => GetInfoFromMod(module) is { isLocked: true };
 
@@ -92,7 +125,8 @@ public sealed class MGBossEdit_BossInfo : Component
     public void SetModuleHP(MGBossEdit_ModuleInfo info, float share)
     {
         MGBaseModule changed = info.module;
-        float rest = 1 - share, before = 1 - changed.parentHealthShare * (changed.pairedModules.Count + 1);
+        float rest = 1 - share;
+        float before = 1 - changed.parentHealthShare * (changed.pairedModules.Count + 1);
         Give(changed, share);
         List<MGBaseModule> others = boss.childModules.FindAll(m => m != changed && !changed.pairedModules.Contains(m));
         foreach (MGBaseModule locked in others.FindAll(IsLocked))
@@ -107,7 +141,10 @@ public sealed class MGBossEdit_BossInfo : Component
             rest -= share;
         }
         foreach (MGBaseModule other in others)
-            Give(other, before <= 0 ? minDistH : Math.Clamp(rest * other.parentHealthShare / before, minDistH, maxDistH));
+            Give(
+                other,
+                before <= 0 ? minDistH : Math.Clamp(rest * other.parentHealthShare / before, minDistH, maxDistH)
+            );
     }
 
     /// <summary>Sets a part's share. The part keeps the same percentage of its health.</summary>
@@ -122,7 +159,9 @@ public sealed class MGBossEdit_BossInfo : Component
     /// <summary>Updates the ranges of all sliders. A share can only change while another unlocked part can make up the difference.</summary>
     public void OnModuleLock()
     {
-        float held = moduleInfos.Where(static info => info.isLocked).Sum(info => info.module.parentHealthShare - minDistH);
+        float held = moduleInfos
+            .Where(static info => info.isLocked)
+            .Sum(info => info.module.parentHealthShare - minDistH);
         MGBossEdit_ModuleInfo[] free = [.. moduleInfos.Where(static info => !info.isLocked)];
         float units = free.Sum(static info => 1f / (info.module.pairedModules.Count + 1));
         foreach (MGBossEdit_ModuleInfo info in moduleInfos)
@@ -138,7 +177,13 @@ public sealed class MGBossEdit_BossInfo : Component
         JsonObject modules = [];
         foreach (MGBossEdit_ModuleInfo info in moduleInfos)
             modules[info.GetPath()] = new JsonObject { ["hp"] = info.module.parentHealthShare };
-        return new JsonObject { ["hp"] = boss.healthMult, ["anim"] = boss.animSpeedMult, ["bullet"] = boss.bulletSpeedMult, ["modules"] = modules }.ToJsonString();
+        return new JsonObject
+        {
+            ["hp"] = boss.healthMult,
+            ["anim"] = boss.animSpeedMult,
+            ["bullet"] = boss.bulletSpeedMult,
+            ["modules"] = modules,
+        }.ToJsonString();
     }
 
     public void OnExport()

@@ -11,13 +11,20 @@ public sealed class MGBossEdit_ModuleInfo : Component
     Slider sliderHP = null!;
 
     public MGBaseModule module = null!;
-    public float minHP = 0.01f, maxHP = 1;
+    public float minHP = 0.01f;
+    public float maxHP = 1;
 
     public bool isLocked { get; private set; }
 
     public static MGBossEdit_ModuleInfo Make(MGBossEdit_BossInfo bossInfo, MGBaseModule module)
     {
-        Image back = DevForm.AddBox(bossInfo.Transform, "Info " + module.Name, Vector2.Zero, Size, DevForm.Back.WithAlpha(0.8f));
+        Image back = DevForm.AddBox(
+            bossInfo.Transform,
+            "Info " + module.Name,
+            Vector2.Zero,
+            Size,
+            DevForm.Back.WithAlpha(0.8f)
+        );
         MGBossEdit_ModuleInfo made = back.GameObject.Add<MGBossEdit_ModuleInfo>();
         (made.bossInfo, made.module) = (bossInfo, module);
         (made.minHP, made.maxHP) = (bossInfo.minDistH, bossInfo.maxDistH / Math.Max(1, module.pairedModules.Count));
@@ -41,7 +48,8 @@ public sealed class MGBossEdit_ModuleInfo : Component
             return;
         }
         Transform.Position = Canvas.ToWorld(Transform, Camera.Main.ToView(module.Transform.Position));
-        txtInfo.Value = $"<color=#00ffff>{Text.Escape(mName)}</color>\nHP: {module.maxHp:0} ({100 * module.maxHp / Math.Max(1, bossInfo.boss.maxHp):0.0}%)";
+        txtInfo.Value =
+            $"<color=#00ffff>{Text.Escape(mName)}</color>\nHP: {module.maxHp:0} ({100 * module.maxHp / Math.Max(1, bossInfo.boss.maxHp):0.0}%)";
         sliderHP.SetQuietly(module.parentHealthShare);
     }
 
@@ -52,7 +60,10 @@ public sealed class MGBossEdit_ModuleInfo : Component
         {
             Vector2 way = Transform.LocalPosition - other.Transform.LocalPosition;
             if (MathF.Abs(way.X) < Size.X && MathF.Abs(way.Y) < Size.Y)
-                Transform.LocalPosition = Transform.LocalPosition with { Y = other.Transform.LocalPosition.Y - Size.Y - 2 };
+                Transform.LocalPosition = Transform.LocalPosition with
+                {
+                    Y = other.Transform.LocalPosition.Y - Size.Y - 2,
+                };
         }
     }
 

@@ -11,18 +11,22 @@ public sealed class MGDummyTest : Component
     const int Ships = 10;
     const float Pause = 0.1f;
 
-    public Text txtResults = null!, txtDps = null!;
+    public Text txtResults = null!;
+    public Text txtDps = null!;
     public MGBossController? mgBoss;
 
-    readonly float[] results = new float[Ships], resultsDps = new float[Ships];
-    float startTime, dps;
+    readonly float[] results = new float[Ships];
+    readonly float[] resultsDps = new float[Ships];
+    float startTime,
+        dps;
     int curShip;
     bool finishedAll;
 
     static float Now => (float)Time.Now;
 
     /// <summary>The boss's current parts. Later phases never start during the test.</summary>
-    IEnumerable<MGBaseModule> Targets => mgBoss.IsAlive() ? mgBoss.childModules.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
+    IEnumerable<MGBaseModule> Targets =>
+        mgBoss.IsAlive() ? mgBoss.childModules.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
 
     /// <summary>Waits for the boss of the battle and starts the test with the given ship.</summary>
     public static IEnumerator Begin(int ship)
@@ -64,7 +68,8 @@ public sealed class MGDummyTest : Component
         if (finishedAll || !mgBoss.IsAlive() || Now <= startTime)
             return;
         mgBoss.curPhaseDur = -1;
-        float dealt = 0, borne = 0;
+        float dealt = 0;
+        float borne = 0;
         foreach (MGBaseModule part in Targets)
         {
             part.canDie = false;
@@ -79,7 +84,16 @@ public sealed class MGDummyTest : Component
     public void OnFinishTest()
     {
         (results[curShip], resultsDps[curShip]) = (Now - startTime, dps);
-        txtResults.Value = string.Concat(Enumerable.Range(0, Ships).Select(i => string.Create(CultureInfo.InvariantCulture, $"Ship {i + 1}: Time {results[i]:0}, DPS: {resultsDps[i]:0.0}\n")));
+        txtResults.Value = string.Concat(
+            Enumerable
+                .Range(0, Ships)
+                .Select(i =>
+                    string.Create(
+                        CultureInfo.InvariantCulture,
+                        $"Ship {i + 1}: Time {results[i]:0}, DPS: {resultsDps[i]:0.0}\n"
+                    )
+                )
+        );
         if (curShip >= Ships - 1)
             FinishAll();
         else

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BotRun : Component
 {
-    const float MaxSeconds = 15 * 60, ReviveDelay = 1;
+    const float MaxSeconds = 15 * 60;
+    const float ReviveDelay = 1;
 
     /// <summary>Whether the battle is part of a longer session. If so, its result is not reported and the process continues.</summary>
     public bool isPartOfSession;
@@ -16,7 +17,8 @@ public sealed class BotRun : Component
     /// <summary>Number of revives after which the bot gives up.</summary>
     public int maxRevives = int.MaxValue;
 
-    double startTime, offerTime;
+    double startTime,
+        offerTime;
 
     public int Deaths { get; private set; }
 
@@ -72,7 +74,10 @@ public sealed class BotRun : Component
         offerTime = 0;
         if (Deaths > maxRevives)
             UISaveMe.instance!.ClickSkip();
-        else if (!paysForRevives || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo))
+        else if (
+            !paysForRevives
+            || ReviveOffers.Find() is var offers && offers.Exists(static offer => offer.IsFree || offer.IsVideo)
+        )
             screen.ClickReviveFree();
         else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } offer)
             screen.AcceptRevive(offer);

@@ -4,16 +4,25 @@ namespace Vantorix.Game;
 /// Limits the bot's perception to a human level: how many dangers it notices at once, its reaction delay in seconds, how often and for how many
 /// seconds it looks away, and whether it goes for every pickup regardless of danger.
 /// </summary>
-public sealed record BotSkill(string Name, int Sees, float Late, float LooksAwayEvery, float LooksAwayFor, bool IsGreedy)
+public sealed record BotSkill(
+    string Name,
+    int Sees,
+    float Late,
+    float LooksAwayEvery,
+    float LooksAwayFor,
+    bool IsGreedy
+)
 {
-    public static readonly BotSkill
-        Perfect = new("perfect", int.MaxValue, 0, 0, 0, false),
-        Careful = new("careful", 8, 0.08f, 5, 0.35f, false),
-        Mediocre = new("mediocre", 5, 0.12f, 2.5f, 0.5f, false),
-        Greedy = new("greedy", 6, 0.1f, 4, 0.4f, true);
+    public static readonly BotSkill Perfect = new("perfect", int.MaxValue, 0, 0, 0, false);
+    public static readonly BotSkill Careful = new("careful", 8, 0.08f, 5, 0.35f, false);
+    public static readonly BotSkill Mediocre = new("mediocre", 5, 0.12f, 2.5f, 0.5f, false);
+    public static readonly BotSkill Greedy = new("greedy", 6, 0.1f, 4, 0.4f, true);
 
     public static readonly BotSkill[] All = [Perfect, Careful, Mediocre, Greedy];
 
-    public static BotSkill Find(string name) => Array.Find(All, skill => skill.Name == name)
-        ?? throw new ArgumentException($"Unknown bot \"{name}\". Choose one of: {string.Join(", ", All.Select(static skill => skill.Name))}");
+    public static BotSkill Find(string name) =>
+        Array.Find(All, skill => skill.Name == name)
+        ?? throw new ArgumentException(
+            $"Unknown bot \"{name}\". Choose one of: {string.Join(", ", All.Select(static skill => skill.Name))}"
+        );
 }

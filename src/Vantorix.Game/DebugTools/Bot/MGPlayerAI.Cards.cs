@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI
 {
     public string uniX_activeSkillCombosPath = "UniX/ActiveSkillCombos";
-    public int[] uniXTestCurSkills = [1, 8], uniXTestAvailSkills = [2, 0, 8];
+    public int[] uniXTestCurSkills = [1, 8];
+    public int[] uniXTestAvailSkills = [2, 0, 8];
     public int uniXTestRange = 10;
 
     public List<int[]> uniX_activeSkillCombos = [];
@@ -35,7 +36,9 @@ public sealed partial class MGPlayerAI
     {
         if (!forced && uniX_activeSkillCombos.Count > 0)
             return;
-        uniX_activeSkillCombos = JsonSerializer.Deserialize<List<int[]>>(Assets.Text(uniX_activeSkillCombosPath) ?? "[]")!;
+        uniX_activeSkillCombos = JsonSerializer.Deserialize<List<int[]>>(
+            Assets.Text(uniX_activeSkillCombosPath) ?? "[]"
+        )!;
         MGDebug.Log(DevId.NONE, "[PAI] Loaded Universe X active skill combos: " + uniX_activeSkillCombos.Count);
     }
 
@@ -50,10 +53,16 @@ public sealed partial class MGPlayerAI
         {
             foreach (int[] combo in fitting)
             {
-                int place = Array.FindIndex(availSkills, skill => combo.Contains(skill) && currentSkills.Contains(skill) != isNew);
+                int place = Array.FindIndex(
+                    availSkills,
+                    skill => combo.Contains(skill) && currentSkills.Contains(skill) != isNew
+                );
                 if (place < 0)
                     continue;
-                MGDebug.Log(DevId.NONE, $"Test Uni X: skill {availSkills[place]}, index {place}, array {string.Join(", ", combo)}");
+                MGDebug.Log(
+                    DevId.NONE,
+                    $"Test Uni X: skill {availSkills[place]}, index {place}, array {string.Join(", ", combo)}"
+                );
                 return place;
             }
         }

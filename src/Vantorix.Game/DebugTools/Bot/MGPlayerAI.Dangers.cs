@@ -13,7 +13,8 @@ public sealed partial class MGPlayerAI
     }
 
     const int MaxDangers = 512;
-    const float ViewRadius = 4.5f, MineSize = 0.45f;
+    const float ViewRadius = 4.5f;
+    const float MineSize = 0.45f;
 
     /// <summary>Seconds to look ahead per unit of distance.</summary>
     const float Foresight = 0.15f;
@@ -34,7 +35,11 @@ public sealed partial class MGPlayerAI
         for (dangerCount = 0; dangerCount < bullets; dangerCount++)
         {
             PatternBullet bullet = nearBullets[dangerCount];
-            dangers[dangerCount] = new Danger(bullet.Position - ship, Angles.Direction(bullet.Heading + 90) * bullet.Speed, PatternField.BulletOf(bullet).Radius);
+            dangers[dangerCount] = new Danger(
+                bullet.Position - ship,
+                Angles.Direction(bullet.Heading + 90) * bullet.Speed,
+                PatternField.BulletOf(bullet).Radius
+            );
         }
         hasOddShapes = false;
         int shapes = Physics.OverlapCircle(ship, reach, nearShapes, layerDanger);
@@ -60,7 +65,13 @@ public sealed partial class MGPlayerAI
     {
         foreach (MGWTA_Hole hole in MGWhackThemAll.instance is { } game ? game.openedHoles : [])
         {
-            if (hole is { isOpen: true, holeItem: { isTaken: false, holeItemData.type: MGWTA_ItemType.bomb or MGWTA_ItemType.enemy } })
+            if (
+                hole is
+                {
+                    isOpen: true,
+                    holeItem: { isTaken: false, holeItemData.type: MGWTA_ItemType.bomb or MGWTA_ItemType.enemy }
+                }
+            )
                 dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineSize);
         }
     }
@@ -78,7 +89,8 @@ public sealed partial class MGPlayerAI
                 continue;
             Vector2 place = strike.Transform.Position - ship;
             if (place.Length() < Clear)
-                place = Clear * (Normal(place) is var way && way != default ? way : new Vector2(ship.X < 0 ? -1 : 1, 0));
+                place =
+                    Clear * (Normal(place) is var way && way != default ? way : new Vector2(ship.X < 0 ? -1 : 1, 0));
             dangers[dangerCount++] = new Danger(place, Vector2.Zero, BulletFlashGun.BlastRadius);
         }
     }
@@ -91,11 +103,17 @@ public sealed partial class MGPlayerAI
         if (shape is not BoxCollider box)
             return null;
         Vector2 half = Vector2.Abs(box.Size * box.Transform.WorldScale) / 2;
-        (float reach, float width, Vector2 axis) = half.Y > half.X ? (half.Y, half.X, box.Transform.Up) : (half.X, half.Y, box.Transform.Right);
+        (float reach, float width, Vector2 axis) =
+            half.Y > half.X ? (half.Y, half.X, box.Transform.Up) : (half.X, half.Y, box.Transform.Right);
         if (reach < 2 * width)
             return null;
         Vector2 center = box.Bounds.Center - ship;
-        return new Danger(center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach), Track(shape), width, axis);
+        return new Danger(
+            center + axis * Math.Clamp(-Vector2.Dot(center, axis), -reach, reach),
+            Track(shape),
+            width,
+            axis
+        );
     }
 
     /// <summary>An armed bomb counts with its blast radius, because a player can see that it is about to explode.</summary>
@@ -106,7 +124,10 @@ public sealed partial class MGPlayerAI
     {
         Vector2 now = shape.Bounds.Center;
         int life = shape.GameObject.Generation;
-        bool isKnown = tracks.TryGetValue(shape, out (Vector2 At, int Frame, int Life) last) && last.Frame == Time.Frame - 1 && last.Life == life;
+        bool isKnown =
+            tracks.TryGetValue(shape, out (Vector2 At, int Frame, int Life) last)
+            && last.Frame == Time.Frame - 1
+            && last.Life == life;
         tracks[shape] = (now, Time.Frame, life);
         return isKnown ? (now - last.At) / Time.Delta : Vector2.Zero;
     }

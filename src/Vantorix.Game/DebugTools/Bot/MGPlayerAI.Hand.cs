@@ -4,14 +4,21 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI
 {
     /// <summary>Seconds to look ahead, radius to keep clear around the ship, cost of a hit, and cost of each unit beyond the edge.</summary>
-    const float LookAheadSeconds = 0.6f, ShipRadius = 0.33f, HitCost = 60, EdgeCost = 3, EdgeWidth = 0.5f;
+    const float LookAheadSeconds = 0.6f;
+    const float ShipRadius = 0.33f;
+    const float HitCost = 60;
+    const float EdgeCost = 3;
+    const float EdgeWidth = 0.5f;
 
     /// <summary>Share of blocked directions above which the bot gives up its target and escapes.</summary>
     const float EscapeRatio = 0.2f;
 
     const int DirectionCount = 24;
 
-    static readonly Vector2[] Directions = [.. Enumerable.Range(0, DirectionCount).Select(static way => Angles.Direction(way * 360f / DirectionCount))];
+    static readonly Vector2[] Directions =
+    [
+        .. Enumerable.Range(0, DirectionCount).Select(static way => Angles.Direction(way * 360f / DirectionCount)),
+    ];
     static readonly float[] SpeedFactors = [0.35f, 1];
 
     /// <summary>
@@ -20,7 +27,9 @@ public sealed partial class MGPlayerAI
     Vector2 Steer()
     {
         Vector2 way = targetPos - ShipPosition + Shaking;
-        float speed = useMelee ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2 : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
+        float speed = useMelee
+            ? (moveSpeedLinearMin + moveSpeedLinearMax) / 2
+            : moveSpeedLinearMin + (moveSpeedLinearMax - moveSpeedLinearMin) * dangerRatio;
         Vector2 wanted = Normal(way) * Math.Min(speed, way.Length() * SpeedPerDistance);
         Vector2 change = (canIgnoreEvade || useMelee ? wanted : SafestVelocity(wanted, speed)) - velocity;
         float most = MaxAcceleration * Time.Delta;
@@ -28,7 +37,8 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>A quick movement from side to side, which removes acid from the ship.</summary>
-    static Vector2 Shaking => Player.Instance.gooAmount < 0.15f ? Vector2.Zero : new Vector2(Math.Sin(Time.Now * 22) > 0 ? 2 : -2, 0);
+    static Vector2 Shaking =>
+        Player.Instance.gooAmount < 0.15f ? Vector2.Zero : new Vector2(Math.Sin(Time.Now * 22) > 0 ? 2 : -2, 0);
 
     Vector2 SafestVelocity(Vector2 wanted, float speed)
     {
@@ -59,7 +69,9 @@ public sealed partial class MGPlayerAI
         for (int i = 0; i < dangerCount; i++)
             first = Math.Min(first, SecondsUntilHit(dangers[i], candidate));
         Vector2 end = ShipPosition + candidate * 0.15f;
-        float outside = Math.Max(0, MathF.Abs(end.X) - Player.MAX_MOVE_X + EdgeWidth) + Math.Max(0, MathF.Abs(end.Y) - Player.MAX_MOVE_Y + EdgeWidth);
+        float outside =
+            Math.Max(0, MathF.Abs(end.X) - Player.MAX_MOVE_X + EdgeWidth)
+            + Math.Max(0, MathF.Abs(end.Y) - Player.MAX_MOVE_Y + EdgeWidth);
         return (LookAheadSeconds - first) * HitCost + outside * EdgeCost + (candidate - wanted).Length() * 0.1f;
     }
 
@@ -68,7 +80,9 @@ public sealed partial class MGPlayerAI
     {
         Vector2 speed = danger.Across(danger.Velocity - ship);
         float reach = ShipRadius + danger.Radius;
-        float a = speed.LengthSquared(), b = Vector2.Dot(danger.Place, speed), c = danger.Place.LengthSquared() - reach * reach;
+        float a = speed.LengthSquared();
+        float b = Vector2.Dot(danger.Place, speed);
+        float c = danger.Place.LengthSquared() - reach * reach;
         if (c <= 0)
             return b <= 0 ? 0 : LookAheadSeconds;
         float root = b * b - a * c;

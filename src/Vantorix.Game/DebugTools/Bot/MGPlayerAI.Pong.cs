@@ -3,16 +3,27 @@ namespace Vantorix.Game;
 // Plays the boss's ball game: keeps the ship's front shield where the ball will arrive, with a random offset from its middle.
 public sealed partial class MGPlayerAI
 {
-    public float pong_offsetRefresh = 1, pong_offset = 1.2f, pong_limitX = 3;
+    public float pong_offsetRefresh = 1;
+    public float pong_offset = 1.2f;
+    public float pong_limitX = 3;
 
-    float pong_tillNextOffset = -1, pong_cOffset;
+    float pong_tillNextOffset = -1;
+    float pong_cOffset;
 
     /// <summary>Returns false if there is no ball in play.</summary>
     bool PlayPong()
     {
-        if (MGPongBall.instance is not { IsDestroyed: false, isMoving: true } ball || ball.Get<Body>() is not { } body || Ship.frontShield is not { } shield)
+        if (
+            MGPongBall.instance is not { IsDestroyed: false, isMoving: true } ball
+            || ball.Get<Body>() is not { } body
+            || Ship.frontShield is not { } shield
+        )
             return false;
-        float impact = Math.Clamp(ImpactX(ball.Transform.Position, Normal(body.Velocity), shield.Transform.Position.Y), -pong_limitX, pong_limitX);
+        float impact = Math.Clamp(
+            ImpactX(ball.Transform.Position, Normal(body.Velocity), shield.Transform.Position.Y),
+            -pong_limitX,
+            pong_limitX
+        );
         float haste = body.Velocity.Y < 0 ? 1 : 0.3f;
         Vector2 wanted = new(impact + pong_cOffset, ShipPosition.Y);
         ShipPosition = Vector2.Lerp(ShipPosition, wanted, Math.Clamp(Time.Delta * 3 * haste, 0, 1));

@@ -5,12 +5,20 @@ public sealed partial class MGPlayerAI
     const int Rays = 60;
     const float RayRadius = 0.2f;
 
-    public float surroundDist_min = 0.1f, surroundDist_max = 2.4f, escapeLerp = 20;
+    public float surroundDist_min = 0.1f;
+    public float surroundDist_max = 2.4f;
+    public float escapeLerp = 20;
 
-    readonly Vector2[] surroundDirs = [.. Enumerable.Range(0, Rays).Select(ray => Angles.Direction(90 + ray * 360f / Rays))];
+    readonly Vector2[] surroundDirs =
+    [
+        .. Enumerable.Range(0, Rays).Select(ray => Angles.Direction(90 + ray * 360f / Rays)),
+    ];
     Vector2 escapeDir;
     bool inDanger;
-    float curEdgeOffsetX = 0.2f, curEdgeOffsetY = 0.2f, curSDist, dangerRatio;
+    float curEdgeOffsetX = 0.2f;
+    float curEdgeOffsetY = 0.2f;
+    float curSDist;
+    float dangerRatio;
 
     /// <summary>
     /// Checks 60 directions around the ship. If any of them is blocked, turns towards the middle of the widest gap and returns true.
@@ -34,7 +42,10 @@ public sealed partial class MGPlayerAI
         for (int ray = 0; ray < Rays; ray++)
         {
             Vector2 way = surroundDirs[ray];
-            if (IsBlocked(way, length) || (hasOddShapes && Physics.CircleCast(ship, RayRadius, way, length, layerDanger) != null))
+            if (
+                IsBlocked(way, length)
+                || (hasOddShapes && Physics.CircleCast(ship, RayRadius, way, length, layerDanger) != null)
+            )
                 dangers++;
             else
                 exits[ray] = StaysInField(ship, way);
@@ -64,13 +75,21 @@ public sealed partial class MGPlayerAI
     }
 
     bool StaysInField(Vector2 ship, Vector2 way) =>
-        (MathF.Abs(way.Y) < 1e-5f || (way.Y < 0 ? ship.Y > -Player.MAX_MOVE_Y + curEdgeOffsetY : ship.Y < Player.MAX_MOVE_Y - curEdgeOffsetY))
-        && (MathF.Abs(way.X) < 1e-5f || (way.X > 0 ? ship.X < Player.MAX_MOVE_X - curEdgeOffsetX : ship.X > -Player.MAX_MOVE_X + curEdgeOffsetX));
+        (
+            MathF.Abs(way.Y) < 1e-5f
+            || (way.Y < 0 ? ship.Y > -Player.MAX_MOVE_Y + curEdgeOffsetY : ship.Y < Player.MAX_MOVE_Y - curEdgeOffsetY)
+        )
+        && (
+            MathF.Abs(way.X) < 1e-5f
+            || (way.X > 0 ? ship.X < Player.MAX_MOVE_X - curEdgeOffsetX : ship.X > -Player.MAX_MOVE_X + curEdgeOffsetX)
+        );
 
     /// <summary>Returns the middle of the longest run of free directions around the circle, or null if there is none.</summary>
     internal static int? WidestGap(ReadOnlySpan<bool> exits)
     {
-        int best = 0, middle = 0, run = 0;
+        int best = 0;
+        int middle = 0;
+        int run = 0;
         for (int i = 0; i < exits.Length * 2 && run < exits.Length; i++)
         {
             run = exits[i % exits.Length] ? run + 1 : 0;

@@ -10,6 +10,7 @@ public sealed class MGPlayerAI_Sensor : Component
     public BoxCollider col = null!;
 
     protected override void OnContactBegin(Contact contact) => OnTouched(contact);
+
     protected override void OnContactStay(Contact contact) => OnTouched(contact);
 
     void OnTouched(Contact contact)
@@ -26,7 +27,9 @@ public sealed class MGPlayerAI_Sensor : Component
 public sealed partial class MGPlayerAI
 {
     public int sensorCount = 20;
-    public float sensorHeight = 1, sensitivity = 15, delayReactive = 0.2f;
+    public float sensorHeight = 1;
+    public float sensitivity = 15;
+    public float delayReactive = 0.2f;
     public int sensorLayer = 1 << Layers.Zone;
     public Vector2 defaultBoxCastSize = new(0.3f);
 
@@ -58,7 +61,10 @@ public sealed partial class MGPlayerAI
     /// <summary>Neighbouring cells overlap a little, so that nothing slips between them.</summary>
     public MGPlayerAI_Sensor CreateSensor(float sensorWidth)
     {
-        GameObject cell = new("Sensor", active: false, Transform) { Layer = System.Numerics.BitOperations.Log2((uint)sensorLayer) };
+        GameObject cell = new("Sensor", active: false, Transform)
+        {
+            Layer = System.Numerics.BitOperations.Log2((uint)sensorLayer),
+        };
         MGPlayerAI_Sensor sensor = cell.Add<MGPlayerAI_Sensor>();
         sensor.owner = this;
         sensor.col = cell.Add<BoxCollider>();
@@ -75,20 +81,36 @@ public sealed partial class MGPlayerAI
         foreach (EBull bullet in GameObject.FindAll<EBull>())
         {
             Vector2 now = bullet.Transform.Position;
-            Vector2 moved = seen.TryGetValue(bullet, out (Vector2 At, Vector2 Moved) before) ? now - before.At : default;
+            Vector2 moved = seen.TryGetValue(bullet, out (Vector2 At, Vector2 Moved) before)
+                ? now - before.At
+                : default;
             seen[bullet] = (now, moved);
             if (moved != default)
                 MarkCellsUnsafe(now, moved);
         }
         Span<PatternBullet> field = nearBullets;
         for (int i = PatternField.FindInCircle(Vector2.Zero, screenHeight, field) - 1; i >= 0; i--)
-            MarkCellsUnsafe(field[i].Position, Angles.Direction(field[i].Heading + 90) * field[i].Speed * checkInterval);
+            MarkCellsUnsafe(
+                field[i].Position,
+                Angles.Direction(field[i].Heading + 90) * field[i].Speed * checkInterval
+            );
     }
 
     void MarkCellsUnsafe(Vector2 from, Vector2 moved)
     {
         float length = moved.Length();
-        int count = length > 0 ? Physics.BoxCastAll(from, defaultBoxCastSize, 0, moved / length, length * sensitivity, ahead, sensorLayer) : 0;
+        int count =
+            length > 0
+                ? Physics.BoxCastAll(
+                    from,
+                    defaultBoxCastSize,
+                    0,
+                    moved / length,
+                    length * sensitivity,
+                    ahead,
+                    sensorLayer
+                )
+                : 0;
         for (int i = 0; i < count; i++)
         {
             if (ahead[i].Object.Get<MGPlayerAI_Sensor>() != null)
@@ -135,5 +157,6 @@ public sealed partial class MGPlayerAI
         highestHitSensor = null;
     }
 
-    public void DrawHeatmap() => highestHitSensor = sensors.Where(sensor => sensor.enemyHits > 0).MaxBy(sensor => sensor.enemyHits);
+    public void DrawHeatmap() =>
+        highestHitSensor = sensors.Where(sensor => sensor.enemyHits > 0).MaxBy(sensor => sensor.enemyHits);
 }

@@ -23,7 +23,9 @@ public sealed partial class MGPlayerAI
             KeepOnlyBeams();
         if (dangerCount <= skill.Sees)
             return;
-        dangers.AsSpan(0, dangerCount).Sort(static (a, b) => a.Place.LengthSquared().CompareTo(b.Place.LengthSquared()));
+        dangers
+            .AsSpan(0, dangerCount)
+            .Sort(static (a, b) => a.Place.LengthSquared().CompareTo(b.Place.LengthSquared()));
         dangerCount = skill.Sees;
     }
 
@@ -54,7 +56,10 @@ public sealed partial class MGPlayerAI
         float age = (float)(Time.Now - lastObservation.At);
         dangerCount = age < skill.Late + AgeTolerance ? lastObservation.Dangers.Length : 0;
         for (int i = 0; i < dangerCount; i++)
-            dangers[i] = lastObservation.Dangers[i] with { Place = lastObservation.Dangers[i].Place + lastObservation.Dangers[i].Velocity * age - ship };
+            dangers[i] = lastObservation.Dangers[i] with
+            {
+                Place = lastObservation.Dangers[i].Place + lastObservation.Dangers[i].Velocity * age - ship,
+            };
     }
 
     bool IsLookingAway()

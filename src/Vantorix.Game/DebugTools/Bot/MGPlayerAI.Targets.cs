@@ -4,14 +4,18 @@ public sealed partial class MGPlayerAI
 {
     /// <summary>How far ahead each weapon must aim, by ship index. 0 if it needs no lead.</summary>
     public float[] predictFactor = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
-    public float predictFactorMult = 1.5f, predictDistanceMult = 2.5f, eMoveSpd = 5;
+    public float predictFactorMult = 1.5f;
+    public float predictDistanceMult = 2.5f;
+    public float eMoveSpd = 5;
 
     /// <summary>Preferred vertical distance to the target, by ship index.</summary>
     public float[] idealTargetDistance = [.. Enumerable.Repeat(15f, 20)];
 
     Component? acquiredTarget;
-    Collider? aimCol, watchingEnemy;
-    Vector2 watchingEnemyLastPos, eMove;
+    Collider? aimCol,
+        watchingEnemy;
+    Vector2 watchingEnemyLastPos,
+        eMove;
 
     void Plan()
     {
@@ -21,18 +25,32 @@ public sealed partial class MGPlayerAI
             ListSafeZones();
         acquiredTarget = HotSensorTarget() ?? WeakestTarget();
         aimCol = acquiredTarget?.GameObject.GetInChildren<Collider>();
-        float height = sensorHeight * 0.75f - screenHeight / 2, ratio = 1;
+        float height = sensorHeight * 0.75f - screenHeight / 2;
+        float ratio = 1;
         bool isAiming = aimCol is { IsActiveAndEnabled: true };
         lrAim?.GameObject.SetActive(isAiming && ShowsAim);
         if (isAiming)
         {
             Watch(aimCol!);
             ratio = (aimCol!.Bounds.Center - ShipPosition).Length() / screenHeight;
-            height = Math.Clamp(aimCol!.Bounds.Center.Y - idealTargetDistance[Ship.typeBull], height, screenHeight / 2 - sensorHeight);
+            height = Math.Clamp(
+                aimCol!.Bounds.Center.Y - idealTargetDistance[Ship.typeBull],
+                height,
+                screenHeight / 2 - sensorHeight
+            );
         }
-        float lead = eMove.X * predictFactor[Ship.typeBull] * predictFactorMult * ratio * predictDistanceMult / (Time.Delta * 60);
+        float lead =
+            eMove.X
+            * predictFactor[Ship.typeBull]
+            * predictFactorMult
+            * ratio
+            * predictDistanceMult
+            / (Time.Delta * 60);
         if (useSafeZones)
-            GoToSafeZone(isAiming ? aimCol!.Bounds.Center.X + lead : highestHitSensor?.Transform.Position.X ?? 0, height);
+            GoToSafeZone(
+                isAiming ? aimCol!.Bounds.Center.X + lead : highestHitSensor?.Transform.Position.X ?? 0,
+                height
+            );
         else if (!isAiming)
             targetPos = defaultCenterPoint;
         else if (useMelee)
@@ -55,13 +73,19 @@ public sealed partial class MGPlayerAI
     bool IsWorthAiming(Component thing, float hp) =>
         hp > 0 && thing.GameObject.Active && IsInSight(thing.Transform.Position);
 
-    bool IsInSight(Vector2 at) => at.Y > ShipPosition.Y + 0.2f && at.Y < halfScreenHeight && MathF.Abs(at.X) < halfScreenWidth;
+    bool IsInSight(Vector2 at) =>
+        at.Y > ShipPosition.Y + 0.2f && at.Y < halfScreenHeight && MathF.Abs(at.X) < halfScreenWidth;
 
     bool IsTarget(Enemy enemy) =>
-        enemy.IsAlive() && enemy is not MGBossController && enemy.objShield is not { Active: true } && IsWorthAiming(enemy, enemy.hp);
+        enemy.IsAlive()
+        && enemy is not MGBossController
+        && enemy.objShield is not { Active: true }
+        && IsWorthAiming(enemy, enemy.hp);
 
     bool IsTarget(Stone rock) =>
-        rock.IsAlive() && IsWorthAiming(rock, rock.hp) && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
+        rock.IsAlive()
+        && IsWorthAiming(rock, rock.hp)
+        && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
 
     /// <summary>Whether the battle has a nexus to defend, which enemies damage when they reach it.</summary>
     static bool IsGuarding => GuardianStageManager.Instance != null;
@@ -76,7 +100,8 @@ public sealed partial class MGPlayerAI
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             // Enemies that only fly past come last.
-            float value = (useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp) + (enemy.isMiniWave ? 1e6f : 0);
+            float value =
+                (useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp) + (enemy.isMiniWave ? 1e6f : 0);
             if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
                 (best, least) = (enemy, value);
         }
@@ -97,7 +122,11 @@ public sealed partial class MGPlayerAI
         Vector2 hot = highestHitSensor.Transform.Position;
         Component? best = null;
         float least = float.MaxValue;
-        foreach (Component thing in GameManager.aliveEnemies.Where(IsTarget).Concat<Component>(GameManager.aliveStones.Where(IsTarget)))
+        foreach (
+            Component thing in GameManager
+                .aliveEnemies.Where(IsTarget)
+                .Concat<Component>(GameManager.aliveStones.Where(IsTarget))
+        )
         {
             float distance = Vector2.DistanceSquared(thing.Transform.Position, hot);
             if (distance < least)

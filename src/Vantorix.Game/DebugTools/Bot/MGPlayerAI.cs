@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI : Component
 {
     /// <summary>The ship's maximum acceleration, and its maximum speed per unit of remaining distance.</summary>
-    const float MaxAcceleration = 120, SpeedPerDistance = 15;
+    const float MaxAcceleration = 120;
+    const float SpeedPerDistance = 15;
 
     /// <summary>Seconds before the end of a shield at which the bot starts evading again.</summary>
     const float ShieldEndMargin = 0.8f;
@@ -18,10 +19,17 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>Null if the bot has been destroyed together with its scene.</summary>
     public static MGPlayerAI? instance => made.IsAlive() ? made : null;
 
-    public bool takeDrops = true, useMelee, canEvade = true, useSafeZones;
+    public bool takeDrops = true;
+    public bool useMelee;
+    public bool canEvade = true;
+    public bool useSafeZones;
     public float meleeDistance = 2;
-    public float checkInterval = 0.1f, moveSpeed, moveSpeedLinearMin = 10, moveSpeedLinearMax = 20;
-    public float screenWidth = 7, screenHeight = 12.5f;
+    public float checkInterval = 0.1f;
+    public float moveSpeed;
+    public float moveSpeedLinearMin = 10;
+    public float moveSpeedLinearMax = 20;
+    public float screenWidth = 7;
+    public float screenHeight = 12.5f;
 
     /// <summary>Whether to show a line to the target, for developers.</summary>
     public static bool ShowsAim { get; set; }
@@ -29,8 +37,13 @@ public sealed partial class MGPlayerAI : Component
     public Vector2 targetPos { get; set; }
     public LineRenderer? lrAim;
 
-    float curCheckInterval, halfScreenWidth, halfScreenHeight;
-    Vector2 velocity, targetRandomOffset, currentRandomOffset, defaultCenterPoint;
+    float curCheckInterval,
+        halfScreenWidth,
+        halfScreenHeight;
+    Vector2 velocity,
+        targetRandomOffset,
+        currentRandomOffset,
+        defaultCenterPoint;
     GameObject? targetBonus;
     int layerDanger;
 
@@ -44,7 +57,9 @@ public sealed partial class MGPlayerAI : Component
 
     /// <summary>Whether the bot need not evade, because the ship is invulnerable for long enough or evading is switched off.</summary>
     public bool canIgnoreEvade =>
-        !canEvade || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + ShieldEndMargin || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
+        !canEvade
+        || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + ShieldEndMargin
+        || (Ship.typeBull == 8 && Player.Instance.IsEvolving);
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static MGPlayerAI Switch(bool on)
@@ -104,7 +119,11 @@ public sealed partial class MGPlayerAI : Component
             return;
         if (PlayPong())
             return;
-        if (MGPongGame.instance is { isGameStarted: true } || GameManager.state != GameManager.State.Playing || (useSafeZones && sensors.Count == 0))
+        if (
+            MGPongGame.instance is { isGameStarted: true }
+            || GameManager.state != GameManager.State.Playing
+            || (useSafeZones && sensors.Count == 0)
+        )
             return;
         DropMines();
         currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
@@ -126,10 +145,14 @@ public sealed partial class MGPlayerAI : Component
         curCheckInterval += Time.Delta;
         if (!isEscaping && takeDrops && ShipCanTouch && targetBonus is { IsDestroyed: false, Active: true })
             targetPos = targetBonus.Transform.Position;
-        Vector2 next = moveSpeed > 0
-            ? Vector2.Lerp(ShipPosition, targetPos, Math.Clamp(Time.Delta * moveSpeed, 0, 1))
-            : ShipPosition + Steer() * Time.Delta;
-        ShipPosition = new Vector2(Math.Clamp(next.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X), Math.Clamp(next.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y));
+        Vector2 next =
+            moveSpeed > 0
+                ? Vector2.Lerp(ShipPosition, targetPos, Math.Clamp(Time.Delta * moveSpeed, 0, 1))
+                : ShipPosition + Steer() * Time.Delta;
+        ShipPosition = new Vector2(
+            Math.Clamp(next.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
+            Math.Clamp(next.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y)
+        );
     }
 
     static bool ShipCanTouch => Player.Instance.Get<Collider>() is { IsActiveAndEnabled: true };
@@ -152,13 +175,25 @@ public sealed partial class MGPlayerAI : Component
         bool isFighting = GameManager.aliveEnemies.Count + GameManager.aliveStones.Count > 0;
         foreach (Component pickup in GameManager.Instance.droppingBonuses)
         {
-            if (!pickup.IsAlive() || !pickup.GameObject.Active || (isFighting && !skill.IsGreedy && pickup.Transform.Position.Y > Math.Min(ShipPosition.Y + 4, MaxPickupHeight)))
+            if (
+                !pickup.IsAlive()
+                || !pickup.GameObject.Active
+                || (
+                    isFighting
+                    && !skill.IsGreedy
+                    && pickup.Transform.Position.Y > Math.Min(ShipPosition.Y + 4, MaxPickupHeight)
+                )
+            )
                 continue;
             if (pickup is MGWTA_HoleItem { holeItemData.type: MGWTA_ItemType.enemy or MGWTA_ItemType.bomb })
                 continue;
             if (pickup is BonusController { type: <= 9 } ship && (!Player.canTakeShip || ship.type <= Ship.typeBull))
                 continue;
-            targetBonus = (pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts } ? ChooseGift(gifts) : pickup).GameObject;
+            targetBonus = (
+                pickup is SurvivalItemController && SurvivalRun.Current is { Offered: { Count: > 0 } gifts }
+                    ? ChooseGift(gifts)
+                    : pickup
+            ).GameObject;
             return;
         }
     }
@@ -166,7 +201,8 @@ public sealed partial class MGPlayerAI : Component
     /// <summary>Gifts in survival battles that the bot prefers to all others.</summary>
     public SurvivalItem[] preferredGifts = [];
 
-    SurvivalItemController ChooseGift(List<SurvivalItemController> gifts) => gifts.Find(gift => preferredGifts.Contains(gift.Item.type)) ?? Rng.Pick(gifts);
+    SurvivalItemController ChooseGift(List<SurvivalItemController> gifts) =>
+        gifts.Find(gift => preferredGifts.Contains(gift.Item.type)) ?? Rng.Pick(gifts);
 
     static Vector2 Normal(Vector2 way) => way.LengthSquared() > 1e-10f ? Vector2.Normalize(way) : Vector2.Zero;
 }

@@ -6,7 +6,10 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public float Width => width;
     public float RowHeight => rowHeight;
 
-    public static readonly Color Back = Color.Hex("#0A0E1C"), Part = Color.Hex("#253052"), TextColor = Color.Hex("#DDE5FF"), Accent = Color.Hex("#4C8DFF");
+    public static readonly Color Back = Color.Hex("#0A0E1C");
+    public static readonly Color Part = Color.Hex("#253052");
+    public static readonly Color TextColor = Color.Hex("#DDE5FF");
+    public static readonly Color Accent = Color.Hex("#4C8DFF");
 
     public static Image AddBox(Transform parent, string name, Vector2 at, Vector2 size, Color color)
     {
@@ -15,7 +18,13 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         return box;
     }
 
-    public Text AddText(Transform parent, string words, Vector2 at, Vector2 size, TextAnchor anchor = TextAnchor.MiddleLeft)
+    public Text AddText(
+        Transform parent,
+        string words,
+        Vector2 at,
+        Vector2 size,
+        TextAnchor anchor = TextAnchor.MiddleLeft
+    )
     {
         Text text = parent.AddText(words, at, size, fontSize, anchor);
         text.Color = TextColor;
@@ -48,7 +57,13 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         Vector2 size = new(56, 26);
         Image lane = AddBox(parent, "Switch", at, size, Part);
         Toggle toggle = lane.GameObject.Add<Toggle>();
-        toggle.OffMark = AddBox(lane.Transform, "Off", new Vector2(-15, 0), new Vector2(22, 20), Color.Hex("#7C88AC")).GameObject;
+        toggle.OffMark = AddBox(
+            lane.Transform,
+            "Off",
+            new Vector2(-15, 0),
+            new Vector2(22, 20),
+            Color.Hex("#7C88AC")
+        ).GameObject;
         Image on = AddBox(lane.Transform, "On", Vector2.Zero, size, Accent);
         AddBox(on.Transform, "Knob", new Vector2(15, 0), new Vector2(22, 20), Color.White);
         toggle.OnMark = on.GameObject;
@@ -126,7 +141,13 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         header.Get<Image>()!.Color = Color.Hex("#15203F");
         header.PressedScale = 1;
         header.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
-        Text arrow = AddText(header.Transform, "", new Vector2(-width / 2 + 18, 0), new Vector2(24, rowHeight), TextAnchor.MiddleCenter);
+        Text arrow = AddText(
+            header.Transform,
+            "",
+            new Vector2(-width / 2 + 18, 0),
+            new Vector2(24, rowHeight),
+            TextAnchor.MiddleCenter
+        );
         foreach (DevControl control in group.Controls)
         {
             UIRect row = column.Add<UIRect>(control.Name, Vector2.Zero, new Vector2(width, rowHeight));

@@ -8,14 +8,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class WaveSketch : Component
 {
-    const float MaxTapLength = 0.3f, PlaceRadius = 0.4f, FlightSpeed = 4.4f, PauseSeconds = 1.5f;
+    const float MaxTapLength = 0.3f;
+    const float PlaceRadius = 0.4f;
+    const float FlightSpeed = 4.4f;
+    const float PauseSeconds = 1.5f;
     const int PathPoints = 5;
 
     public DrawMesh pen = null!;
     public Text words = null!;
     public Transform flyers = null!;
 
-    readonly List<Vector2> way = [new(-5, 5), new(-1, 1), new(1.5f, 2)], places = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
+    readonly List<Vector2> way = [new(-5, 5), new(-1, 1), new(1.5f, 2)];
+    readonly List<Vector2> places = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
     bool bothSides;
 
     protected override void Start()
@@ -36,7 +40,18 @@ public sealed class WaveSketch : Component
             way.AddRange(Enumerable.Range(0, PathPoints).Select(corner => drawn.At(corner / (PathPoints - 1f))));
             // Enemies must not appear in mid-air, so a path that starts inside the view is extended beyond its edge.
             if (MathF.Abs(way[0].X) < Camera.ViewHalfWidth + 1 && way[0].Y < Camera.ViewHalfHeight + 1)
-                way.Insert(0, Camera.ViewHalfHeight - way[0].Y < Camera.ViewHalfWidth - MathF.Abs(way[0].X) ? way[0] with { Y = 8 } : way[0] with { X = way[0].X < 0 ? -5 : 5 });
+                way.Insert(
+                    0,
+                    Camera.ViewHalfHeight - way[0].Y < Camera.ViewHalfWidth - MathF.Abs(way[0].X)
+                        ? way[0] with
+                        {
+                            Y = 8,
+                        }
+                        : way[0] with
+                        {
+                            X = way[0].X < 0 ? -5 : 5,
+                        }
+                );
         }
         Show();
     }
@@ -50,13 +65,23 @@ public sealed class WaveSketch : Component
             places.RemoveAt(near);
     }
 
-    string LevelText => LevelWriter.Formation("sketch", way, new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / FlightSpeed, places, bothSides);
+    string LevelText =>
+        LevelWriter.Formation(
+            "sketch",
+            way,
+            new MotionPath([.. way, places[0]], PathKind.CatmullRom).Length / FlightSpeed,
+            places,
+            bothSides
+        );
 
     /// <summary>Shows the text and flies the formation, which is parsed from that text as in a level.</summary>
     void Show()
     {
         words.Value = LevelText;
-        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(LevelText, nameof(WaveSketch));
+        (Dictionary<string, EntryPath> ways, Dictionary<string, Formation> figures) = FormationReader.Read(
+            LevelText,
+            nameof(WaveSketch)
+        );
         StopAllRoutines();
         StartRoutine(Fly(figures["sketch"], ways));
     }
@@ -75,8 +100,15 @@ public sealed class WaveSketch : Component
                 {
                     Vector2[] points = path.For(group.Slots[i], group.Mirrored);
                     SpriteRenderer flyer = new GameObject("Flyer", parent: flyers).Add<SpriteRenderer>();
-                    (flyer.Sprite, flyer.SortingLayer, flyer.Transform.Position) = (Sprite.Load("enemies/e01-body"), "Enemies", points[0]);
-                    flyer.Transform.TweenPath(points[1..], path.Seconds).Delay(group.Delay + i * group.Gap).Ease(Ease.OutQuad);
+                    (flyer.Sprite, flyer.SortingLayer, flyer.Transform.Position) = (
+                        Sprite.Load("enemies/e01-body"),
+                        "Enemies",
+                        points[0]
+                    );
+                    flyer
+                        .Transform.TweenPath(points[1..], path.Seconds)
+                        .Delay(group.Delay + i * group.Gap)
+                        .Ease(Ease.OutQuad);
                     last = Math.Max(last, group.Delay + i * group.Gap + path.Seconds);
                 }
             }

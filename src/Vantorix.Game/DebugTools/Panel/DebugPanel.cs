@@ -1,12 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>When a group of the panel is visible.</summary>
-enum DebugPart { Always, Menu, Battle }
+enum DebugPart
+{
+    Always,
+    Menu,
+    Battle,
+}
 
 /// <summary>The user interface of the developer panel: a tab at the edge of the screen, and the drawer that it opens.</summary>
 sealed class DebugPanel
 {
-    const float Height = 880, Top = -130;
+    const float Height = 880;
+    const float Top = -130;
     static readonly DevForm Form = new(width: 380, rowHeight: 38, fontSize: 19);
     static readonly Vector2 UpperLeft = new(0, 1);
 
@@ -22,12 +28,29 @@ sealed class DebugPanel
         this.parts = parts;
         Canvas canvas = home.Add<Canvas>();
         (canvas.SortingLayer, canvas.Order) = ("Popups", 1000);
-        Image back = DevForm.AddBox(home.Transform, "Drawer", Vector2.Zero, new Vector2(Form.Width + 20, Height), DevForm.Back);
+        Image back = DevForm.AddBox(
+            home.Transform,
+            "Drawer",
+            Vector2.Zero,
+            new Vector2(Form.Width + 20, Height),
+            DevForm.Back
+        );
         back.Rect.Anchor = back.Rect.Pivot = UpperLeft;
         back.Rect.AnchoredPosition = new Vector2(0, Top);
         drawer = back.GameObject.Add<CanvasGroup>();
-        refreshRows = Form.AddGroups(back.Transform, Vector2.Zero, new Vector2(Form.Width, Height - 16), parts.Select(static p => p.Group));
-        tab = Form.AddButton(home.Transform, "DEV", Vector2.Zero, new Vector2(64, 32), static () => MGDebugHotkey.instance?.ToggleDebug());
+        refreshRows = Form.AddGroups(
+            back.Transform,
+            Vector2.Zero,
+            new Vector2(Form.Width, Height - 16),
+            parts.Select(static p => p.Group)
+        );
+        tab = Form.AddButton(
+            home.Transform,
+            "DEV",
+            Vector2.Zero,
+            new Vector2(64, 32),
+            static () => MGDebugHotkey.instance?.ToggleDebug()
+        );
         UIRect place = tab.Get<UIRect>()!;
         place.Anchor = place.Pivot = UpperLeft;
         place.AnchoredPosition = new Vector2(0, Top + 36);

@@ -25,7 +25,10 @@ public partial class MGDebugHotkey
         MGPerformanceMonitor.instance?.GameObject.Destroy();
     }
 
-    static string Speed => FPSCounter.instance is { } counter && counter.IsAlive() ? $"{counter.frameRate}, on average {counter.avgFrameRate}" : "";
+    static string Speed =>
+        FPSCounter.instance is { } counter && counter.IsAlive()
+            ? $"{counter.frameRate}, on average {counter.avgFrameRate}"
+            : "";
 
     public void ShowPivots()
     {

@@ -9,7 +9,8 @@ public partial class MGDebugHotkey
     public bool bombTo1HP;
 
     /// <summary>Number of deaths in this battle, and the last error.</summary>
-    public string txtDeaths = "", txtError = "";
+    public string txtDeaths = "";
+    public string txtError = "";
 
     public void KillBoss()
     {
@@ -57,7 +58,9 @@ public partial class MGDebugHotkey
             Player.Instance.Die(false);
     }
 
-    public void CountDeath() => txtDeaths = txtDeaths == "" ? "1" : $"{int.Parse(txtDeaths, System.Globalization.CultureInfo.InvariantCulture) + 1}";
+    public void CountDeath() =>
+        txtDeaths =
+            txtDeaths == "" ? "1" : $"{int.Parse(txtDeaths, System.Globalization.CultureInfo.InvariantCulture) + 1}";
 
     public void OnDropPower() => Drop(BonusController.BULLET_ITEM_INDEX, new Vector2(Rng.Range(-3f, 3f), 4));
 
@@ -98,7 +101,11 @@ public partial class MGDebugHotkey
         Enemy[] enemies = [.. GameManager.aliveEnemies];
         Stone[] rocks = [.. GameObject.FindAll<Stone>()];
         int wave = LevelManager.instanceExists ? Math.Max(1, LevelManager.Instance.countWave) : 1;
-        Input.Clipboard = LevelWriter.WriteCurrentWave(enemies, rocks, LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave));
+        Input.Clipboard = LevelWriter.WriteCurrentWave(
+            enemies,
+            rocks,
+            LevelLibrary.Strength(Math.Max(1, GameManager.levelScene), wave)
+        );
         ToastManager.instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
     }
 

@@ -7,15 +7,24 @@ public partial class MGDebugHotkey
     /// <summary>Whether a boss that was selected in this panel is being loaded.</summary>
     public static bool waitingBossLoad;
 
-    const int FirstBossLevel = 4, LastBossLevel = 999;
+    const int FirstBossLevel = 4;
+    const int LastBossLevel = 999;
 
     /// <summary>All existing levels of the boss campaign and of the small bosses.</summary>
-    public string[] bossIds = [.. Enumerable.Range(FirstBossLevel, LastBossLevel).Where(static level => Templates.Exists(WaveOf(level, 1))).Select(static level => level.ToString(CultureInfo.InvariantCulture))];
+    public string[] bossIds =
+    [
+        .. Enumerable
+            .Range(FirstBossLevel, LastBossLevel)
+            .Where(static level => Templates.Exists(WaveOf(level, 1)))
+            .Select(static level => level.ToString(CultureInfo.InvariantCulture)),
+    ];
 
     public float hpMult = 1;
-    public string txtBossIdOverride = "", selectedCustomBossId = "";
+    public string txtBossIdOverride = "";
+    public string selectedCustomBossId = "";
     public bool tglUseOldBoss;
-    public int ddBoss, ddBossDif;
+    public int ddBoss,
+        ddBossDif;
 
     static string WaveOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 
@@ -44,7 +53,8 @@ public partial class MGDebugHotkey
         MGEncryptedData.Save(false);
     }
 
-    public void OnSetHpMult(string text) => hpMult = float.TryParse(text, CultureInfo.InvariantCulture, out float factor) ? factor : 1;
+    public void OnSetHpMult(string text) =>
+        hpMult = float.TryParse(text, CultureInfo.InvariantCulture, out float factor) ? factor : 1;
 
     /// <summary>Starts a battle against the selected boss. Options that are not numbers are template names.</summary>
     public void LoadBossLevel()
@@ -67,8 +77,12 @@ public partial class MGDebugHotkey
     /// </summary>
     public string BossPath()
     {
-        int level = GameManager.levelScene, difficulty = Templates.Exists(WaveOf(level, GameManager.difficultLevelBoss)) ? GameManager.difficultLevelBoss : 1;
-        string id = txtBossIdOverride != "" ? txtBossIdOverride
+        int level = GameManager.levelScene;
+        int difficulty = Templates.Exists(WaveOf(level, GameManager.difficultLevelBoss))
+            ? GameManager.difficultLevelBoss
+            : 1;
+        string id =
+            txtBossIdOverride != "" ? txtBossIdOverride
             : selectedCustomBossId != "" ? selectedCustomBossId
             : $"LevelBoss{level}{(tglUseOldBoss ? "old" : "")}-{difficulty}";
         if (id.Contains("HME_P", StringComparison.Ordinal))
@@ -80,7 +94,8 @@ public partial class MGDebugHotkey
     /// <summary>Starts two different phases of a large boss at once: creates one of them and returns the template of the other.</summary>
     static string TwoPhases(char boss)
     {
-        int first = Rng.Range(1, 5), second = (first + Rng.Range(0, 3)) % 4 + 1;
+        int first = Rng.Range(1, 5);
+        int second = (first + Rng.Range(0, 3)) % 4 + 1;
         string template = $"HME{boss}_{first}-1";
         if (Templates.Exists(template))
             Templates.Create(template);

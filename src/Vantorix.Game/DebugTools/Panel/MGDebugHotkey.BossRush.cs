@@ -4,14 +4,35 @@ namespace Vantorix.Game;
 public partial class MGDebugHotkey
 {
     static DevControl[] BossRushControls() =>
-    [
-        DevControl.Buttons(("Free turn", static () => ChangeRush(static () => RushState.AddBossRushFreeTurn(1))),
-            ("5000 coins", static () => ChangeRush(static () => RushState.AddBossRushCoin(5000, null, TransactionSource.Cheat)))),
-        DevControl.Slider("Level", 1, RushLadder.Levels, static () => RushState.GetBossRushLevel(), static to => SetRushLevel((int)to)),
-        DevControl.Buttons(("Beat the level", static () => RushReports.Add(GAMESTATE.raidLeague.season, GAMESTATE.raidLeague.lvBoss, 100)), ("New offers", RushShop.Renew)),
-        DevControl.Buttons(("Win place 1", static () => WinRush(1)), ("Place 2", static () => WinRush(2)), ("Place 3", static () => WinRush(3))),
-        DevControl.Buttons(("Begin anew", ResetRush)),
-    ];
+        [
+            DevControl.Buttons(
+                ("Free turn", static () => ChangeRush(static () => RushState.AddBossRushFreeTurn(1))),
+                (
+                    "5000 coins",
+                    static () => ChangeRush(static () => RushState.AddBossRushCoin(5000, null, TransactionSource.Cheat))
+                )
+            ),
+            DevControl.Slider(
+                "Level",
+                1,
+                RushLadder.Levels,
+                static () => RushState.GetBossRushLevel(),
+                static to => SetRushLevel((int)to)
+            ),
+            DevControl.Buttons(
+                (
+                    "Beat the level",
+                    static () => RushReports.Add(GAMESTATE.raidLeague.season, GAMESTATE.raidLeague.lvBoss, 100)
+                ),
+                ("New offers", RushShop.Renew)
+            ),
+            DevControl.Buttons(
+                ("Win place 1", static () => WinRush(1)),
+                ("Place 2", static () => WinRush(2)),
+                ("Place 3", static () => WinRush(3))
+            ),
+            DevControl.Buttons(("Begin anew", ResetRush)),
+        ];
 
     /// <summary>Makes a change and refreshes the lobby if it is open.</summary>
     static void ChangeRush(Action change)

@@ -2,111 +2,335 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    static readonly string[] ShipNames = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => $"Ship {ship}")];
+    static readonly string[] ShipNames =
+    [
+        .. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => $"Ship {ship}"),
+    ];
 
     /// <summary>
     /// All controls of the panel in display order. Each has a type, a name, a value to read and an action to run or a value to write.
     /// </summary>
     (DebugPart Part, DevGroup Group)[] Controls() =>
-    [
-        (DebugPart.Battle, new("Battle",
         [
-            DevControl.Buttons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", Shield)),
-            DevControl.Buttons(("Drop power", OnDropPower), ("Drop super", OnDropSuper), ("Drop ship", OnDropShipMerge)),
-            DevControl.Buttons(("Drop bomb", static () => DropStrong(0)), ("Drop strong ship", static () => DropStrong(1))),
-            DevControl.Buttons(("Super mode", OnActivateSuper), ("Evolve", OnInstantEvolve), ("Die", Suicide)),
-            DevControl.Switch("Leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
-            DevControl.Buttons(("Fill slow motion", OnClickTimeFuel), ("Dock items", () => OnSwitchDockItems(1)), ("Undock", () => OnSwitchDockItems(0))),
-            DevControl.TextField("Deaths", () => txtDeaths, static _ => { }),
-            DevControl.TextField("Last error", () => txtError, static _ => { }),
-        ])),
-        (DebugPart.Always, new("Time",
-        [
-            DevControl.Slider("Speed", 0, SliderEnd, () => TimeScaleToSlider(targetTimeScale), OnSetTimeScale, at => $"{MathF.Ceiling(SliderToTimeScale(at) * 100)}%"),
-            DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
-            DevControl.Switch("Measure updates", static () => FPSCounter.instance.IsAlive(), MeasurePerformance),
-            DevControl.TextField("Updates a second", static () => Speed, static _ => { }),
-            DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
-            DevControl.Switch("Server's clock", static () => !TrustedTime.usesDeviceTime, static on => TrustedTime.usesDeviceTime = !on),
-        ])),
-        (DebugPart.Battle, new("Ship",
-        [
-            DevControl.Slider("Ship", 1, GameNumbers.MAX_SHIP, static () => ShipValue(static s => s.typeBull + 1), OnSetGunType),
-            DevControl.Slider("Power", 1, PlayerController.MaxPower + 1, static () => ShipValue(static s => s.levelBull + 1), OnSetBulletLevel),
-            DevControl.Slider("Skin", 0, MaxSkin, static () => GetShipSkin(), OnSetShipSkin),
-            DevControl.Slider("Damage factor", 1, 100, static () => ShipValue(static s => s.damageMult), static to => ChangeShip(s => s.damageMult = to)),
-            DevControl.Switch("Can die", static () => ShipFlag(static s => s.player.canDie), SetHitbox),
-            DevControl.Switch("Collides", static () => ShipFlag(static s => s.player.col2D is { Enabled: true }), OnPlayerColSet),
-            DevControl.Switch("Takes ships", static () => Player.canTakeShip, static on => Player.canTakeShip = on),
-            DevControl.Slider("Shield kind", 0, 2, static () => ShipValue(static s => (int)s.shieldType), OnSetShieldType),
-            DevControl.Buttons(("Apply the ship again", OnResetGunType), ("Pivots", ShowPivots)),
-            DevControl.Buttons(("Remember place", RememberPlace), ("Put back", RestorePlace)),
-        ])),
-        (DebugPart.Battle, new("Evolve",
-        [
-            DevControl.Slider("Level", 0, 3, static () => ShipValue(static s => s.player.evolveLevel), OnEvolveLevelChanged),
-            DevControl.Slider("Duration", 0.1f, 2, static () => ShipValue(static s => s.player.evolveActiveDurMult), OnEvolveDurationMultChanged, Factor),
-            DevControl.Slider("Interval", 0.1f, 2, static () => ShipValue(static s => s.player.evolveIntervalMult), OnEvolveIntervalChanged, Factor),
-        ], isFolded: true)),
-        (DebugPart.Battle, new("Weapons",
-        [
-            DevControl.Switch("Electro bomb", static () => ShipFlag(static s => s.bombType == BombType.Electro), static on => ChangeShip(s => s.bombType = on ? BombType.Electro : BombType.Basic)),
-            DevControl.Switch("Ship 5 splash", static () => ShipFlag(static s => s.laser5splashDmgEnabled), static on => ChangeShip(s => s.laser5splashDmgEnabled = on)),
-            DevControl.Switch("Ship 5 burns", static () => ShipFlag(static s => s.laser5UseDoT), static on => ChangeShip(s => s.laser5UseDoT = on)),
-            DevControl.Switch("Ship 6 whole", static () => PlayerController.ship6_noFrags, static on => PlayerController.ship6_noFrags = on),
-            DevControl.Switch("Ship 9 re-hits", static () => ShipFlag(static s => s.bull9canReHit), static on => ChangeShip(s => s.bull9canReHit = on)),
-        ], isFolded: true)),
-        (DebugPart.Menu, new("Home", HomeControls(), isFolded: true)),
-        (DebugPart.Always, new("Bot",
-        [
-            DevControl.Switch("Plays", static () => MGPlayerAI.instance is { Enabled: true }, OnClickToggleAI),
-            DevControl.Switch("From the start", () => togglePreEnableAI, on => togglePreEnableAI = on),
-            DevControl.Switch("Close by", () => toggleAImelee, OnToggleAiMelee),
-            DevControl.Switch("Evades", () => toggleAIevade, OnToggleAiEvade),
-            DevControl.Switch("By sensors", () => toggleAIsensors, OnToggleAiSensors),
-        ])),
-        (DebugPart.Always, new("Boss",
-        [
-            DevControl.Dropdown("Which", bossIds, () => ddBoss, OnEditDD),
-            DevControl.Dropdown("Difficulty", ["1", "2", "3"], () => ddBossDif, to => ddBossDif = to),
-            DevControl.TextField("Other id", () => txtBossIdOverride, OnEndEditCustomBossId),
-            DevControl.Switch("Old form", () => tglUseOldBoss, on => tglUseOldBoss = on),
-            DevControl.Buttons(("Fight it", LoadBossLevel), ("Inspect", EditBoss)),
-        ], isFolded: true)),
-        (DebugPart.Always, new("Every battle",
-        [
-            DevControl.Dropdown("Fly", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
-            DevControl.TextField("Power (0: none)", () => $"{tasPower}", OnEndEditTasPower, TypedContent.Integer),
-            DevControl.TextField("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
-            DevControl.Count("Drone", 0, GameNumbers.MAX_DRONE, () => testDrone, to => testDrone = to),
-            DevControl.Count("Its skin", 0, MaxDroneSkin, () => testDroneSkin, to => testDroneSkin = to),
-            DevControl.Count("Its power", 0, MiniShipController.MaxPower, () => testDronePower, to => testDronePower = to),
-            DevControl.Count("Its evolve level", 0, 3, () => testDroneEvolve, to => testDroneEvolve = to),
-            DevControl.TextField("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
-            DevControl.TextField("Dummy test from", () => $"{if_TestAllIndex}", StartDummyTestAt, TypedContent.Integer),
-        ], isFolded: true)),
-        (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
-        (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
-        (DebugPart.Always, new("Boss rush", BossRushControls(), isFolded: true)),
-        (DebugPart.Always, new("Levels", [DevControl.Buttons(("Sketch a wave", static () => Scenes.Load(nameof(WaveSketch))), ("Copy the sky", CopyWave), ("Equal ways", static () => DevWindow.Open<DuplicatePathsWindow>()))], isFolded: true)),
-        (DebugPart.Always, new("Skin variants", VariantControls(), isFolded: true)),
-        (DebugPart.Always, new("Data",
-        [
-            DevControl.Buttons(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
-            DevControl.Buttons(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips)),
-            DevControl.Buttons(("Edit data", OnClickDataEditor), ("Profile log", OnClickUpbVisualizer), ("Log", OnShowReporter)),
-            DevControl.Buttons(("Unpack text", MGSupportTest.Decompress), ("Pack", MGSupportTest.Compress), ("Find log", MGSupportTest.ExtractUPC)),
-            DevControl.Buttons(("Read times", MGSupportTest.ExtractT), ("Forget boss record", MGSupportTest.ResetBossWinLoss)),
-            DevControl.TextField("Number to encode", static () => "", static text => Input.Clipboard = DecodeData.EncodeValue(NumberOr(text, 0)), TypedContent.Integer),
-            DevControl.TextField("Code to read", static () => "", static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"), TypedContent.Any),
-            DevControl.TextField("Plain test text", static () => Prefs.GetString("TestPla1"), static text => Prefs.SetString("TestPla1", text)),
-            DevControl.TextField("Sealed test text", static () => MGEncryptedData.GetString("TestEnc1"), static text => MGEncryptedData.SetString("TestEnc1", text)),
-            DevControl.Buttons(("Write plain data", Prefs.Save), ("Write sealed data", static () => MGEncryptedData.Save(false))),
-            DevControl.Buttons(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
-            DevControl.Switch("Tell of many saves", static () => WarnsOfSaves, static on => WarnsOfSaves = on),
-            DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
-        ], isFolded: true)),
-    ];
+            (
+                DebugPart.Battle,
+                new(
+                    "Battle",
+                    [
+                        DevControl.Buttons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", Shield)),
+                        DevControl.Buttons(
+                            ("Drop power", OnDropPower),
+                            ("Drop super", OnDropSuper),
+                            ("Drop ship", OnDropShipMerge)
+                        ),
+                        DevControl.Buttons(
+                            ("Drop bomb", static () => DropStrong(0)),
+                            ("Drop strong ship", static () => DropStrong(1))
+                        ),
+                        DevControl.Buttons(
+                            ("Super mode", OnActivateSuper),
+                            ("Evolve", OnInstantEvolve),
+                            ("Die", Suicide)
+                        ),
+                        DevControl.Switch("Leave 1 health", () => bombTo1HP, on => bombTo1HP = on),
+                        DevControl.Buttons(
+                            ("Fill slow motion", OnClickTimeFuel),
+                            ("Dock items", () => OnSwitchDockItems(1)),
+                            ("Undock", () => OnSwitchDockItems(0))
+                        ),
+                        DevControl.TextField("Deaths", () => txtDeaths, static _ => { }),
+                        DevControl.TextField("Last error", () => txtError, static _ => { }),
+                    ]
+                )
+            ),
+            (
+                DebugPart.Always,
+                new(
+                    "Time",
+                    [
+                        DevControl.Slider(
+                            "Speed",
+                            0,
+                            SliderEnd,
+                            () => TimeScaleToSlider(targetTimeScale),
+                            OnSetTimeScale,
+                            at => $"{MathF.Ceiling(SliderToTimeScale(at) * 100)}%"
+                        ),
+                        DevControl.Switch("Keep it", () => togConstantTimeScale, on => togConstantTimeScale = on),
+                        DevControl.Switch(
+                            "Measure updates",
+                            static () => FPSCounter.instance.IsAlive(),
+                            MeasurePerformance
+                        ),
+                        DevControl.TextField("Updates a second", static () => Speed, static _ => { }),
+                        DevControl.Switch("Stop the game", static () => TimeScale.IsHeldBy(PauseOwner), SetPause),
+                        DevControl.Switch(
+                            "Server's clock",
+                            static () => !TrustedTime.usesDeviceTime,
+                            static on => TrustedTime.usesDeviceTime = !on
+                        ),
+                    ]
+                )
+            ),
+            (
+                DebugPart.Battle,
+                new(
+                    "Ship",
+                    [
+                        DevControl.Slider(
+                            "Ship",
+                            1,
+                            GameNumbers.MAX_SHIP,
+                            static () => ShipValue(static s => s.typeBull + 1),
+                            OnSetGunType
+                        ),
+                        DevControl.Slider(
+                            "Power",
+                            1,
+                            PlayerController.MaxPower + 1,
+                            static () => ShipValue(static s => s.levelBull + 1),
+                            OnSetBulletLevel
+                        ),
+                        DevControl.Slider("Skin", 0, MaxSkin, static () => GetShipSkin(), OnSetShipSkin),
+                        DevControl.Slider(
+                            "Damage factor",
+                            1,
+                            100,
+                            static () => ShipValue(static s => s.damageMult),
+                            static to => ChangeShip(s => s.damageMult = to)
+                        ),
+                        DevControl.Switch("Can die", static () => ShipFlag(static s => s.player.canDie), SetHitbox),
+                        DevControl.Switch(
+                            "Collides",
+                            static () => ShipFlag(static s => s.player.col2D is { Enabled: true }),
+                            OnPlayerColSet
+                        ),
+                        DevControl.Switch(
+                            "Takes ships",
+                            static () => Player.canTakeShip,
+                            static on => Player.canTakeShip = on
+                        ),
+                        DevControl.Slider(
+                            "Shield kind",
+                            0,
+                            2,
+                            static () => ShipValue(static s => (int)s.shieldType),
+                            OnSetShieldType
+                        ),
+                        DevControl.Buttons(("Apply the ship again", OnResetGunType), ("Pivots", ShowPivots)),
+                        DevControl.Buttons(("Remember place", RememberPlace), ("Put back", RestorePlace)),
+                    ]
+                )
+            ),
+            (
+                DebugPart.Battle,
+                new(
+                    "Evolve",
+                    [
+                        DevControl.Slider(
+                            "Level",
+                            0,
+                            3,
+                            static () => ShipValue(static s => s.player.evolveLevel),
+                            OnEvolveLevelChanged
+                        ),
+                        DevControl.Slider(
+                            "Duration",
+                            0.1f,
+                            2,
+                            static () => ShipValue(static s => s.player.evolveActiveDurMult),
+                            OnEvolveDurationMultChanged,
+                            Factor
+                        ),
+                        DevControl.Slider(
+                            "Interval",
+                            0.1f,
+                            2,
+                            static () => ShipValue(static s => s.player.evolveIntervalMult),
+                            OnEvolveIntervalChanged,
+                            Factor
+                        ),
+                    ],
+                    isFolded: true
+                )
+            ),
+            (
+                DebugPart.Battle,
+                new(
+                    "Weapons",
+                    [
+                        DevControl.Switch(
+                            "Electro bomb",
+                            static () => ShipFlag(static s => s.bombType == BombType.Electro),
+                            static on => ChangeShip(s => s.bombType = on ? BombType.Electro : BombType.Basic)
+                        ),
+                        DevControl.Switch(
+                            "Ship 5 splash",
+                            static () => ShipFlag(static s => s.laser5splashDmgEnabled),
+                            static on => ChangeShip(s => s.laser5splashDmgEnabled = on)
+                        ),
+                        DevControl.Switch(
+                            "Ship 5 burns",
+                            static () => ShipFlag(static s => s.laser5UseDoT),
+                            static on => ChangeShip(s => s.laser5UseDoT = on)
+                        ),
+                        DevControl.Switch(
+                            "Ship 6 whole",
+                            static () => PlayerController.ship6_noFrags,
+                            static on => PlayerController.ship6_noFrags = on
+                        ),
+                        DevControl.Switch(
+                            "Ship 9 re-hits",
+                            static () => ShipFlag(static s => s.bull9canReHit),
+                            static on => ChangeShip(s => s.bull9canReHit = on)
+                        ),
+                    ],
+                    isFolded: true
+                )
+            ),
+            (DebugPart.Menu, new("Home", HomeControls(), isFolded: true)),
+            (
+                DebugPart.Always,
+                new(
+                    "Bot",
+                    [
+                        DevControl.Switch(
+                            "Plays",
+                            static () => MGPlayerAI.instance is { Enabled: true },
+                            OnClickToggleAI
+                        ),
+                        DevControl.Switch("From the start", () => togglePreEnableAI, on => togglePreEnableAI = on),
+                        DevControl.Switch("Close by", () => toggleAImelee, OnToggleAiMelee),
+                        DevControl.Switch("Evades", () => toggleAIevade, OnToggleAiEvade),
+                        DevControl.Switch("By sensors", () => toggleAIsensors, OnToggleAiSensors),
+                    ]
+                )
+            ),
+            (
+                DebugPart.Always,
+                new(
+                    "Boss",
+                    [
+                        DevControl.Dropdown("Which", bossIds, () => ddBoss, OnEditDD),
+                        DevControl.Dropdown("Difficulty", ["1", "2", "3"], () => ddBossDif, to => ddBossDif = to),
+                        DevControl.TextField("Other id", () => txtBossIdOverride, OnEndEditCustomBossId),
+                        DevControl.Switch("Old form", () => tglUseOldBoss, on => tglUseOldBoss = on),
+                        DevControl.Buttons(("Fight it", LoadBossLevel), ("Inspect", EditBoss)),
+                    ],
+                    isFolded: true
+                )
+            ),
+            (
+                DebugPart.Always,
+                new(
+                    "Every battle",
+                    [
+                        DevControl.Dropdown("Fly", ["as chosen", .. ShipNames], () => ddShip, OnDdShipChange),
+                        DevControl.TextField(
+                            "Power (0: none)",
+                            () => $"{tasPower}",
+                            OnEndEditTasPower,
+                            TypedContent.Integer
+                        ),
+                        DevControl.TextField("All skins", () => $"{tasSkin}", OnEndEditTasSkin, TypedContent.Integer),
+                        DevControl.Count("Drone", 0, GameNumbers.MAX_DRONE, () => testDrone, to => testDrone = to),
+                        DevControl.Count("Its skin", 0, MaxDroneSkin, () => testDroneSkin, to => testDroneSkin = to),
+                        DevControl.Count(
+                            "Its power",
+                            0,
+                            MiniShipController.MaxPower,
+                            () => testDronePower,
+                            to => testDronePower = to
+                        ),
+                        DevControl.Count("Its evolve level", 0, 3, () => testDroneEvolve, to => testDroneEvolve = to),
+                        DevControl.TextField("Dummy health", () => $"{hpMult}", OnSetHpMult, TypedContent.Decimal),
+                        DevControl.TextField(
+                            "Dummy test from",
+                            () => $"{if_TestAllIndex}",
+                            StartDummyTestAt,
+                            TypedContent.Integer
+                        ),
+                    ],
+                    isFolded: true
+                )
+            ),
+            (DebugPart.Battle, new("Expert items", ExpertControls(), isFolded: true)),
+            (DebugPart.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
+            (DebugPart.Always, new("Boss rush", BossRushControls(), isFolded: true)),
+            (
+                DebugPart.Always,
+                new(
+                    "Levels",
+                    [
+                        DevControl.Buttons(
+                            ("Sketch a wave", static () => Scenes.Load(nameof(WaveSketch))),
+                            ("Copy the sky", CopyWave),
+                            ("Equal ways", static () => DevWindow.Open<DuplicatePathsWindow>())
+                        ),
+                    ],
+                    isFolded: true
+                )
+            ),
+            (DebugPart.Always, new("Skin variants", VariantControls(), isFolded: true)),
+            (
+                DebugPart.Always,
+                new(
+                    "Data",
+                    [
+                        DevControl.Buttons(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
+                        DevControl.Buttons(("Stones", OnClickAddStone), ("Strong ships", OnClickMaxShips)),
+                        DevControl.Buttons(
+                            ("Edit data", OnClickDataEditor),
+                            ("Profile log", OnClickUpbVisualizer),
+                            ("Log", OnShowReporter)
+                        ),
+                        DevControl.Buttons(
+                            ("Unpack text", MGSupportTest.Decompress),
+                            ("Pack", MGSupportTest.Compress),
+                            ("Find log", MGSupportTest.ExtractUPC)
+                        ),
+                        DevControl.Buttons(
+                            ("Read times", MGSupportTest.ExtractT),
+                            ("Forget boss record", MGSupportTest.ResetBossWinLoss)
+                        ),
+                        DevControl.TextField(
+                            "Number to encode",
+                            static () => "",
+                            static text => Input.Clipboard = DecodeData.EncodeValue(NumberOr(text, 0)),
+                            TypedContent.Integer
+                        ),
+                        DevControl.TextField(
+                            "Code to read",
+                            static () => "",
+                            static text => ToastManager.instance.Show($"{DecodeData.DecodeValue(text)}"),
+                            TypedContent.Any
+                        ),
+                        DevControl.TextField(
+                            "Plain test text",
+                            static () => Prefs.GetString("TestPla1"),
+                            static text => Prefs.SetString("TestPla1", text)
+                        ),
+                        DevControl.TextField(
+                            "Sealed test text",
+                            static () => MGEncryptedData.GetString("TestEnc1"),
+                            static text => MGEncryptedData.SetString("TestEnc1", text)
+                        ),
+                        DevControl.Buttons(
+                            ("Write plain data", Prefs.Save),
+                            ("Write sealed data", static () => MGEncryptedData.Save(false))
+                        ),
+                        DevControl.Buttons(("Test the log", OnClickTestRandom), ("Sign in", OnClickAuthGG)),
+                        DevControl.Switch(
+                            "Tell of many saves",
+                            static () => WarnsOfSaves,
+                            static on => WarnsOfSaves = on
+                        ),
+                        DevControl.Switch("No profile log", () => toggleHack, on => toggleHack = on),
+                    ],
+                    isFolded: true
+                )
+            ),
+        ];
 
     static string Factor(float factor) => $"{factor:0.0}";
 

@@ -5,27 +5,60 @@ public partial class MGDebugHotkey
 {
     const int AsStored = -1;
 
-    int saleShown = AsStored, greatSaleShown = AsStored;
+    int saleShown = AsStored;
+    int greatSaleShown = AsStored;
 
     DevControl[] HomeControls() =>
-    [
-        DevControl.TextField("Give (GOLD 500)", static () => "", Give),
-        DevControl.Buttons(("Hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000)), ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)), ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))),
-        DevControl.Buttons(("Match points +20", AddMatchPoints), ("Festival +100", static () => ItemManager.AddSubEventCoin(100))),
-        DevControl.Buttons(("10 turns more on the festival's board", AddTurnsOfBoard)),
-        DevControl.Dropdown("It lands on", BoardPlaces.Select(static place => place.Name), static () => boardPlace, static to => boardPlace = to),
-        DevControl.Buttons(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
-        DevControl.Buttons(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
-        DevControl.Buttons(("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))), ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))),
-        DevControl.Buttons(("Golden +1", AddGolden), ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))),
-        DevControl.Buttons(("All experts", static () => SetExperts(true)), ("No experts", static () => SetExperts(false)), ("What they say", LogExperts)),
-        DevControl.TextField("Learns (SHIP N)", static () => "", AddExpertExperience),
-        DevControl.TextField("Tries (LEVEL N)", static () => "", SetTries),
-        DevControl.Buttons(("What stars open", ShowStarLimits), ("Ask for stars", static () => DialogRateGame.Instance.Show(null))),
-        DevControl.Buttons(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
-        DevControl.Buttons(("20 days of sales", static () => LogSales(20)), ("100 days", static () => LogSales(100))),
-        DevControl.Buttons(("Missions +1000", AddMissions), ("Spins anew", ItemManager.ResetSpinRemainToday), ("Matrix anew", RenewMatrix)),
-    ];
+        [
+            DevControl.TextField("Give (GOLD 500)", static () => "", Give),
+            DevControl.Buttons(
+                ("Hunt +1000", static () => ItemManager.AddItemWeeklyQuest(1000)),
+                ("Pass +100", static () => BattlePassManager.AddBattlePassEXP(100)),
+                ("Piggy +50", static () => ItemManager.AddPiggyEXPEarned(50))
+            ),
+            DevControl.Buttons(
+                ("Match points +20", AddMatchPoints),
+                ("Festival +100", static () => ItemManager.AddSubEventCoin(100))
+            ),
+            DevControl.Buttons(("10 turns more on the festival's board", AddTurnsOfBoard)),
+            DevControl.Dropdown(
+                "It lands on",
+                BoardPlaces.Select(static place => place.Name),
+                static () => boardPlace,
+                static to => boardPlace = to
+            ),
+            DevControl.Buttons(("Talents +1", AddTalents), ("Talents 0", ClearTalents), ("No pilots", ClearPilots)),
+            DevControl.Buttons(("All techs", static () => SetTechs(true)), ("No techs", static () => SetTechs(false))),
+            DevControl.Buttons(
+                ("Pilots +50", static () => EachPilot(static pilot => PilotManager.AddPilotEXP(pilot, 50, null))),
+                ("Pilots tired", static () => EachPilot(static pilot => PilotManager.AddPilotEnergy(pilot, -5, 0)))
+            ),
+            DevControl.Buttons(
+                ("Golden +1", AddGolden),
+                ("Golden 0", static () => HextechManager.ResetStock(TypeHextechShip.GOLDEN))
+            ),
+            DevControl.Buttons(
+                ("All experts", static () => SetExperts(true)),
+                ("No experts", static () => SetExperts(false)),
+                ("What they say", LogExperts)
+            ),
+            DevControl.TextField("Learns (SHIP N)", static () => "", AddExpertExperience),
+            DevControl.TextField("Tries (LEVEL N)", static () => "", SetTries),
+            DevControl.Buttons(
+                ("What stars open", ShowStarLimits),
+                ("Ask for stars", static () => DialogRateGame.Instance.Show(null))
+            ),
+            DevControl.Buttons(("Next sale", ShowNextSale), ("Next great sale", ShowNextGreatSale)),
+            DevControl.Buttons(
+                ("20 days of sales", static () => LogSales(20)),
+                ("100 days", static () => LogSales(100))
+            ),
+            DevControl.Buttons(
+                ("Missions +1000", AddMissions),
+                ("Spins anew", ItemManager.ResetSpinRemainToday),
+                ("Matrix anew", RenewMatrix)
+            ),
+        ];
 
     static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
@@ -34,12 +67,26 @@ public partial class MGDebugHotkey
     {
         if (SplitWords(text) is not [var name, .. var rest])
             return;
-        bool isKnown = Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id) && Enum.IsDefined(id) && id != TypeRewardAll.NONE;
+        bool isKnown =
+            Enum.TryParse(name, ignoreCase: true, out TypeRewardAll id)
+            && Enum.IsDefined(id)
+            && id != TypeRewardAll.NONE;
         int amount = rest is [var number] ? NumberOr(number, 0) : 1;
-        ToastManager.instance.Show(isKnown && amount > 0 ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}" : $"Unknown item or amount: {text}");
+        ToastManager.instance.Show(
+            isKnown && amount > 0
+                ? $"{Rewards.Grant(id, amount, TransactionSource.Cheat, null)}: {amount}"
+                : $"Unknown item or amount: {text}"
+        );
     }
 
-    static readonly (string Name, int? Place)[] BoardPlaces = [("any", null), ("the skin", EventMatrix.Main), ("a key piece", 0), ("a key", 1), ("a golden chest", 7)];
+    static readonly (string Name, int? Place)[] BoardPlaces =
+    [
+        ("any", null),
+        ("the skin", EventMatrix.Main),
+        ("a key piece", 0),
+        ("a key", 1),
+        ("a golden chest", 7),
+    ];
 
     static int boardPlace;
 
@@ -80,7 +127,11 @@ public partial class MGDebugHotkey
 
     static void EachPilot(Action<int> change)
     {
-        foreach (int pilot in Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) == 1))
+        foreach (
+            int pilot in Enumerable
+                .Range(1, GameNumbers.MAX_PILOT)
+                .Where(static pilot => PilotManager.GetPilotUnlock(pilot) == 1)
+        )
             change(pilot);
         UIPilotForce.RefreshAll();
     }
@@ -130,7 +181,10 @@ public partial class MGDebugHotkey
     /// </summary>
     static void SetTries(string text)
     {
-        if (SplitWords(text) is [var level, var tries] && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number)
+        if (
+            SplitWords(text) is [var level, var tries]
+            && NumberOr(level, 0) is > 0 and <= GameNumbers.MAX_LEVEL and var number
+        )
             ItemManager.SetFirstWinLevel(number, Math.Max(0, NumberOr(tries, 0)));
     }
 
@@ -138,7 +192,11 @@ public partial class MGDebugHotkey
     static void ShowStarLimits()
     {
         int stars = ItemManager.GetAllCurrentStar();
-        int Last(int difficulty) => Enumerable.Range(1, GameNumbers.MAX_LEVEL).TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars).LastOrDefault();
+        int Last(int difficulty) =>
+            Enumerable
+                .Range(1, GameNumbers.MAX_LEVEL)
+                .TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars)
+                .LastOrDefault();
         ToastManager.instance.Show($"{stars} stars: hard up to level {Last(1)}, crazy up to {Last(2)}");
     }
 
@@ -154,7 +212,17 @@ public partial class MGDebugHotkey
     {
         int[] kinds = [.. BestSale.Kinds];
         greatSaleShown = (greatSaleShown + 1) % kinds.Length;
-        BestSale.StartSale(new() { outOfDate = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture), type = kinds[greatSaleShown], totalDaySale = 3 });
+        BestSale.StartSale(
+            new()
+            {
+                outOfDate = TrustedTime
+                    .Instance.UtcNow.AddHours(-2)
+                    .ToBinary()
+                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                type = kinds[greatSaleShown],
+                totalDaySale = 3,
+            }
+        );
         UIBestSale.Show();
     }
 

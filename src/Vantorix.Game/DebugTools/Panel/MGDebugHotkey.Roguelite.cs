@@ -3,32 +3,75 @@ namespace Vantorix.Game;
 // Controls for the roguelite mode: any skill at any level during a run, and resources outside of one.
 public partial class MGDebugHotkey
 {
-    static readonly string[] SkillNames = [.. UniverseXCallSkill.ActiveNames, .. UniverseXCallSkill.PassiveNames, .. UniverseXCallSkill.UnofferedNames];
+    static readonly string[] SkillNames =
+    [
+        .. UniverseXCallSkill.ActiveNames,
+        .. UniverseXCallSkill.PassiveNames,
+        .. UniverseXCallSkill.UnofferedNames,
+    ];
 
-    static int chosenSkill, skillLevel = 1;
+    static int chosenSkill;
+    static int skillLevel = 1;
 
     static UniverseXCallSkill? Skills => UniverseXCallSkill.Instance;
 
     static ShipStatsManager RogueShip => ShipStatsManager.Instance;
 
     static DevControl[] RogueliteControls() =>
-    [
-        DevControl.Dropdown("Weapon", UniverseXCallSkill.WeaponNames, static () => (int)RogueShip.Weapon - 1, static to => Skills?.SetWeapon(to + 1, skillLevel)),
-        DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static to => chosenSkill = to),
-        DevControl.Slider("Level", 1, UniverseXSkill.MAX_LEVEL, static () => skillLevel, static to => skillLevel = (int)to),
-        DevControl.Buttons(("Give", static () => SetSkill(skillLevel)), ("Take away", static () => SetSkill(0)), ("To weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))),
-        DevControl.Buttons(("Lucky enemy", static () => SpawnLuckyEnemy(0)), ("Rare", static () => SpawnLuckyEnemy(1)), ("Epic", static () => SpawnLuckyEnemy(2))),
-        DevControl.Switch("Undying", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
-        DevControl.Slider("Ship class", 0, UniverseXManager.Weapons - 1, static () => (int)RogueShip.ShipClass, static to =>
-        {
-            RogueShip.ShipClass = (ShipStatsManager.SHIP_CLASS)(int)to;
-            ShipTransformController.Instance?.SetShipClass(RogueShip.ShipClass);
-        }),
-        DevControl.Buttons(("Coins", static () => Grant(TypeRewardAll.X_COIN, 1000)), ("Sapphires", static () => Grant(TypeRewardAll.X_SAPPHIRE, 10)), ("Energy", static () => Grant(TypeRewardAll.X_ENERGY, 10))),
-        DevControl.Buttons(("10 waves more", PassWaves), ("All talents", UniverseXTalent.UnlockAllTalent), ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))),
-        DevControl.Buttons(("Test weapons", static () => TestBalance(true)), ("Test sets", static () => TestBalance(false)), ("Stop test", UniverseXTestManager.Stop)),
-        DevControl.Buttons(("Its results", static () => DevWindow.Open<BalanceReport>())),
-    ];
+        [
+            DevControl.Dropdown(
+                "Weapon",
+                UniverseXCallSkill.WeaponNames,
+                static () => (int)RogueShip.Weapon - 1,
+                static to => Skills?.SetWeapon(to + 1, skillLevel)
+            ),
+            DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static to => chosenSkill = to),
+            DevControl.Slider(
+                "Level",
+                1,
+                UniverseXSkill.MAX_LEVEL,
+                static () => skillLevel,
+                static to => skillLevel = (int)to
+            ),
+            DevControl.Buttons(
+                ("Give", static () => SetSkill(skillLevel)),
+                ("Take away", static () => SetSkill(0)),
+                ("To weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))
+            ),
+            DevControl.Buttons(
+                ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
+                ("Rare", static () => SpawnLuckyEnemy(1)),
+                ("Epic", static () => SpawnLuckyEnemy(2))
+            ),
+            DevControl.Switch("Undying", static () => RogueShip.IsUndying, static on => RogueShip.IsUndying = on),
+            DevControl.Slider(
+                "Ship class",
+                0,
+                UniverseXManager.Weapons - 1,
+                static () => (int)RogueShip.ShipClass,
+                static to =>
+                {
+                    RogueShip.ShipClass = (ShipStatsManager.SHIP_CLASS)(int)to;
+                    ShipTransformController.Instance?.SetShipClass(RogueShip.ShipClass);
+                }
+            ),
+            DevControl.Buttons(
+                ("Coins", static () => Grant(TypeRewardAll.X_COIN, 1000)),
+                ("Sapphires", static () => Grant(TypeRewardAll.X_SAPPHIRE, 10)),
+                ("Energy", static () => Grant(TypeRewardAll.X_ENERGY, 10))
+            ),
+            DevControl.Buttons(
+                ("10 waves more", PassWaves),
+                ("All talents", UniverseXTalent.UnlockAllTalent),
+                ("New season", static () => DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, 0))
+            ),
+            DevControl.Buttons(
+                ("Test weapons", static () => TestBalance(true)),
+                ("Test sets", static () => TestBalance(false)),
+                ("Stop test", UniverseXTestManager.Stop)
+            ),
+            DevControl.Buttons(("Its results", static () => DevWindow.Open<BalanceReport>())),
+        ];
 
     /// <summary>Starts a balance test. Reads its settings file again, because it may have been edited.</summary>
     static void TestBalance(bool isRandom)
@@ -43,7 +86,10 @@ public partial class MGDebugHotkey
     static void SetSkill(int level)
     {
         if (Skills is { } host)
-            host.SetSkill(host.activeSkills.Concat(host.passiveSkills).Concat(host.strikes).ElementAt(chosenSkill), level);
+            host.SetSkill(
+                host.activeSkills.Concat(host.passiveSkills).Concat(host.strikes).ElementAt(chosenSkill),
+                level
+            );
     }
 
     static void Grant(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.UniX_Test, null);

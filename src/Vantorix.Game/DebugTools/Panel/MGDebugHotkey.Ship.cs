@@ -7,7 +7,9 @@ public partial class MGDebugHotkey
     /// <summary>
     /// Types used by <see cref="SetPlayerBonus"/>: 0 to 9 are ships 1 to 10, 11 is the super mode, and the other ships follow from 12.
     /// </summary>
-    const int SuperMode = 11, LastPlainShip = 9, MaxSkin = 6;
+    const int SuperMode = 11;
+    const int LastPlainShip = 9;
+    const int MaxSkin = 6;
 
     /// <summary>Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel exists.</summary>
     public const string CanDieKey = "enableHitBox";
@@ -16,23 +18,36 @@ public partial class MGDebugHotkey
     public int ddShip;
 
     /// <summary>Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.</summary>
-    public int tasSkin, tasPower;
+    public int tasSkin,
+        tasPower;
 
     const int MaxDroneSkin = 4;
 
     /// <summary>Number of a drone that is always present, with its skin, power and evolve level. 0 for none.</summary>
-    public int testDrone, testDroneSkin, testDronePower, testDroneEvolve;
+    public int testDrone,
+        testDroneSkin,
+        testDronePower,
+        testDroneEvolve;
 
     (int, int, int, int) shownDrone;
 
     static int[] powerByWave = [];
 
     /// <summary>Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.</summary>
-    public static int? PowerOfWave => powerByWave.Length == 0 ? null : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
+    public static int? PowerOfWave =>
+        powerByWave.Length == 0
+            ? null
+            : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
 
     void ReadChoices()
     {
-        powerByWave = [.. MGEncryptedData.GetString("testWavePower").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static text => NumberOr(text, 0))];
+        powerByWave =
+        [
+            .. MGEncryptedData
+                .GetString("testWavePower")
+                .Split(',', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static text => NumberOr(text, 0)),
+        ];
         ddShip = MGEncryptedData.GetInt("DebugDdShip");
         ReadBossChoice();
     }
@@ -62,7 +77,12 @@ public partial class MGDebugHotkey
     void KeepTestDrone(Player ship)
     {
         (int, int, int, int) wanted = (testDrone, testDroneSkin, testDronePower, testDroneEvolve);
-        if (testDrone == 0 || !GameManager.isPlaying || ship.isDead || (wanted == shownDrone && ship.miniShip[testDrone - 1].Active))
+        if (
+            testDrone == 0
+            || !GameManager.isPlaying
+            || ship.isDead
+            || (wanted == shownDrone && ship.miniShip[testDrone - 1].Active)
+        )
             return;
         shownDrone = wanted;
         ship.miniShip[testDrone - 1].SetActive(false);
@@ -152,7 +172,8 @@ public partial class MGDebugHotkey
 
     public void OnEndEditTasPower(string text) => tasPower = Math.Max(0, NumberOr(text, 0));
 
-    static int NumberOr(string text, int otherwise) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+    static int NumberOr(string text, int otherwise) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
 
     public void OnSetShieldType(float type)
     {
@@ -184,9 +205,11 @@ public partial class MGDebugHotkey
             ship.player.QueueEvolve(false);
     }
 
-    public void OnEvolveDurationMultChanged(float factor) => SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.evolveActiveDurMult = value);
+    public void OnEvolveDurationMultChanged(float factor) =>
+        SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.evolveActiveDurMult = value);
 
-    public void OnEvolveIntervalChanged(float factor) => SetEvolveFactor("evolveIntervalMult", factor, static (ship, value) => ship.evolveIntervalMult = value);
+    public void OnEvolveIntervalChanged(float factor) =>
+        SetEvolveFactor("evolveIntervalMult", factor, static (ship, value) => ship.evolveIntervalMult = value);
 
     static void SetEvolveFactor(string key, float factor, Action<Player, float> set)
     {

@@ -2,12 +2,14 @@ namespace Vantorix.Game;
 
 public partial class MGDebugHotkey
 {
-    const string SpeedOwner = "MGDebugHotkey.Speed", PauseOwner = "MGDebugHotkey.Pause";
+    const string SpeedOwner = "MGDebugHotkey.Speed";
+    const string PauseOwner = "MGDebugHotkey.Pause";
 
     /// <summary>End of the slider. Normal speed is in the middle, and <see cref="maxTimeScale"/> at the end.</summary>
     const float SliderEnd = 100;
 
-    public float maxTimeScale = 10, targetTimeScale = 1;
+    public float maxTimeScale = 10;
+    public float targetTimeScale = 1;
 
     /// <summary>Whether the selected speed is kept if the next scene is a battle, too.</summary>
     public bool togConstantTimeScale;

@@ -4,7 +4,8 @@ public partial class MGDebugHotkey
 {
     /// <summary>Whether the bot plays every battle from the start.</summary>
     public bool togglePreEnableAI;
-    public bool toggleAImelee, toggleAIevade = true;
+    public bool toggleAImelee;
+    public bool toggleAIevade = true;
 
     /// <summary>Whether the bot moves to cells of its sensor grid that nothing touches.</summary>
     public bool toggleAIsensors;
@@ -83,7 +84,8 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>Writes a meaningless entry to the profile log, to test how it is sent.</summary>
-    public void OnClickTestRandom() => UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
+    public void OnClickTestRandom() =>
+        UpdateProfileBehaviour.instance.OnPlayingConfirmation(default, null, [Rng.Range(0, 100)], null);
 
     public void OnClickAuthGG() => UISignIn.Instance.Show();
 }

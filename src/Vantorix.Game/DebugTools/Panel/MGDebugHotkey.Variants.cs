@@ -8,12 +8,16 @@ public partial class MGDebugHotkey
     SkinVariantData? variant;
 
     DevControl[] VariantControls() =>
-    [
-        DevControl.Buttons(("Another", NextVariant), ("Own look", RemoveVariant), ("All at once", static () => Scenes.Load(nameof(VariantGallery)))),
-        DevControl.TextField("Number", () => $"#{variant?.Number}", ShowVariant, TypedContent.Any),
-        DevControl.TextField("Would bring", () => variant?.Bonuses ?? "", static _ => { }),
-        DevControl.Buttons(("Forget loaded", OnClickUnloadAB), ("Fetch anew", ClearAssetBundle)),
-    ];
+        [
+            DevControl.Buttons(
+                ("Another", NextVariant),
+                ("Own look", RemoveVariant),
+                ("All at once", static () => Scenes.Load(nameof(VariantGallery)))
+            ),
+            DevControl.TextField("Number", () => $"#{variant?.Number}", ShowVariant, TypedContent.Any),
+            DevControl.TextField("Would bring", () => variant?.Bonuses ?? "", static _ => { }),
+            DevControl.Buttons(("Forget loaded", OnClickUnloadAB), ("Fetch anew", ClearAssetBundle)),
+        ];
 
     void NextVariant()
     {
@@ -23,18 +27,25 @@ public partial class MGDebugHotkey
 
     void ShowVariant(string typed)
     {
-        if (MGShipSkin.instance is not { } skin || !ulong.TryParse(typed.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number))
+        if (
+            MGShipSkin.instance is not { } skin
+            || !ulong.TryParse(typed.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number)
+        )
             return;
-        MGDownloadManager.Instance.LoadShipSpriteBundles(skin.shipIndex + 1, skin.skinIndex, sets =>
-        {
-            if (sets == null)
-                ToastManager.instance.Show("The server has no variants, or does not answer");
-            if (sets == null || !skin.IsAlive())
-                return;
-            skin.ApplyVariant(number, sets);
-            skin.PlayIntro(true, 0, null);
-            variant = SkinVariantData.Of(number, skin.Parts.Length);
-        });
+        MGDownloadManager.Instance.LoadShipSpriteBundles(
+            skin.shipIndex + 1,
+            skin.skinIndex,
+            sets =>
+            {
+                if (sets == null)
+                    ToastManager.instance.Show("The server has no variants, or does not answer");
+                if (sets == null || !skin.IsAlive())
+                    return;
+                skin.ApplyVariant(number, sets);
+                skin.PlayIntro(true, 0, null);
+                variant = SkinVariantData.Of(number, skin.Parts.Length);
+            }
+        );
     }
 
     void RemoveVariant()

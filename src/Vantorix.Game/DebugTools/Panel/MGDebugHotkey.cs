@@ -10,9 +10,29 @@ public partial class MGDebugHotkey : Component
 
     static readonly HashSet<string> BattleScenes =
     [
-        "Level", "EndLess", "MultiPlayerGame", "GameTournament", "BossWorldPlay", "4PlayerGame", "LevelEvent", "BossCampaign", "MiniBossMode",
-        "ClanBossPlay", "4PlayerTeamGame", "MultiClanTour", "SurvivalGame", "LevelHell", "LevelDailyChalenge", "Terra", "Biotox", "Hydron", "Void",
-        "Hellion", "SurvivalSquadGame", "BossRush", "UniverseX",
+        "Level",
+        "EndLess",
+        "MultiPlayerGame",
+        "GameTournament",
+        "BossWorldPlay",
+        "4PlayerGame",
+        "LevelEvent",
+        "BossCampaign",
+        "MiniBossMode",
+        "ClanBossPlay",
+        "4PlayerTeamGame",
+        "MultiClanTour",
+        "SurvivalGame",
+        "LevelHell",
+        "LevelDailyChalenge",
+        "Terra",
+        "Biotox",
+        "Hydron",
+        "Void",
+        "Hellion",
+        "SurvivalSquadGame",
+        "BossRush",
+        "UniverseX",
     ];
 
     public static MGDebugHotkey? instance;
@@ -20,7 +40,8 @@ public partial class MGDebugHotkey : Component
     /// <summary>Whether the controls for ship and power work, and settings are restored at the start of a battle.</summary>
     public bool enableLevelBull = true;
 
-    bool isGameScene, isGameSettingSet;
+    bool isGameScene,
+        isGameSettingSet;
     DebugPanel panel = null!;
 
     static MGDebugHotkey() => World.OnReset(static () => (instance, waitingBossLoad) = (null, false));
@@ -84,7 +105,8 @@ public partial class MGDebugHotkey : Component
 
     protected override void LateUpdate() => panel.Refresh();
 
-    static PlayerController? Ship => PlayerController.instanceExists && Player.instanceExists ? PlayerController.Instance : null;
+    static PlayerController? Ship =>
+        PlayerController.instanceExists && Player.instanceExists ? PlayerController.Instance : null;
 
     static bool IsPlaying => GameManager.state == GameManager.State.Playing && Ship != null;
 

@@ -50,26 +50,38 @@ public sealed record DevBattle
     /// <summary>The battle last selected on the start screen.</summary>
     public static DevBattle Stored
     {
-        get => MGEncryptedData.GetString(StoreKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<DevBattle>(text)! : new DevBattle();
+        get =>
+            MGEncryptedData.GetString(StoreKey) is { Length: > 0 } text
+                ? JsonSerializer.Deserialize<DevBattle>(text)!
+                : new DevBattle();
         set => MGEncryptedData.SetString(StoreKey, JsonSerializer.Serialize(value));
     }
 
     static DevBattle() => World.OnReset(static () => Current = null);
 
     /// <summary>Reads the command line options. Returns null if they contain no level.</summary>
-    public static DevBattle? From(IReadOnlyDictionary<string, string> options) => !options.ContainsKey("level") ? null : new DevBattle
-    {
-        Level = ParseNumber(options, "level", 1, GameNumbers.MAX_LEVEL),
-        Difficulty = ParseNumber(options, "difficulty", 0, 2),
-        Ship = ParseNumber(options, "ship", 0, GameNumbers.MAX_SHIP),
-        Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
-        Wave = ParseNumber(options, "wave", 1, int.MaxValue),
-        Drone = ParseNumber(options, "drone", 0, GameNumbers.MAX_DRONE),
-        Expert = options.GetValueOrDefault("expert", ""),
-        Bot = options.ContainsKey("bot"),
-        BotSkill = Game.BotSkill.Find(options.GetValueOrDefault("bot", "") is { Length: > 0 } skill ? skill : Game.BotSkill.Perfect.Name).Name,
-        Immortal = options.ContainsKey("immortal"),
-    };
+    public static DevBattle? From(IReadOnlyDictionary<string, string> options) =>
+        !options.ContainsKey("level")
+            ? null
+            : new DevBattle
+            {
+                Level = ParseNumber(options, "level", 1, GameNumbers.MAX_LEVEL),
+                Difficulty = ParseNumber(options, "difficulty", 0, 2),
+                Ship = ParseNumber(options, "ship", 0, GameNumbers.MAX_SHIP),
+                Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
+                Wave = ParseNumber(options, "wave", 1, int.MaxValue),
+                Drone = ParseNumber(options, "drone", 0, GameNumbers.MAX_DRONE),
+                Expert = options.GetValueOrDefault("expert", ""),
+                Bot = options.ContainsKey("bot"),
+                BotSkill = Game
+                    .BotSkill.Find(
+                        options.GetValueOrDefault("bot", "") is { Length: > 0 } skill
+                            ? skill
+                            : Game.BotSkill.Perfect.Name
+                    )
+                    .Name,
+                Immortal = options.ContainsKey("immortal"),
+            };
 
     static int ParseNumber(IReadOnlyDictionary<string, string> options, string name, int least, int most)
     {
@@ -77,7 +89,9 @@ public sealed record DevBattle
             return least;
         if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number))
             throw new ArgumentException($"--{name} needs a number, not \"{text}\"");
-        return number >= least && number <= most ? number : throw new ArgumentException($"--{name} must be between {least} and {most}, not {number}");
+        return number >= least && number <= most
+            ? number
+            : throw new ArgumentException($"--{name} must be between {least} and {most}, not {number}");
     }
 
     /// <summary>Loads the battle. The ship's settings also apply when it is replayed.</summary>
@@ -107,7 +121,12 @@ sealed class DevBattleKeeper : Component
     {
         if (DevBattle.Current is not { } battle || !Player.instanceExists)
             return;
-        if (battle.Drone > 0 && GameManager.isPlaying && Player.Instance is { isDead: false } ship && !ship.miniShip[battle.Drone - 1].Active)
+        if (
+            battle.Drone > 0
+            && GameManager.isPlaying
+            && Player.Instance is { isDead: false } ship
+            && !ship.miniShip[battle.Drone - 1].Active
+        )
             BonusMiniController.ShowDrone(battle.Drone - 1);
         if (Player.Instance != configuredShip)
             ApplySettings(battle);

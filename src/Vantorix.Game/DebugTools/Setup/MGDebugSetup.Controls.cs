@@ -15,36 +15,112 @@ public sealed partial class MGDebugSetup
     void StoreBattle(DevBattle changed) => DevBattle.Stored = battle = changed;
 
     internal DevGroup[] Controls() =>
-    [
-        new("Battle",
         [
-            DevControl.Count("Level", 1, GameNumbers.MAX_LEVEL, () => battle.Level, to => StoreBattle(battle with { Level = to })),
-            DevControl.Dropdown("Difficulty", ["Normal", "Hard", "Hell"], () => battle.Difficulty, to => StoreBattle(battle with { Difficulty = to })),
-            DevControl.Count("First wave", 1, 30, () => battle.Wave, to => StoreBattle(battle with { Wave = to })),
-            DevControl.Count("Ship", 0, GameNumbers.MAX_SHIP, () => battle.Ship, to => StoreBattle(battle with { Ship = to }), none: "the player's"),
-            DevControl.Count("Power", 0, PlayerController.MaxPower + 1, () => battle.Power, to => StoreBattle(battle with { Power = to }), none: "as usual"),
-            DevControl.Count("Skin", 0, SkinsOfShip, () => battle.Skin, to => StoreBattle(battle with { Skin = to }), none: "the player's"),
-            DevControl.Count("Speed", 1, 20, () => battle.Speed, to => StoreBattle(battle with { Speed = to })),
-            DevControl.Switch("The bot plays", () => battle.Bot, on => StoreBattle(battle with { Bot = on })),
-            DevControl.Switch("The ship cannot die", () => battle.Immortal, on => StoreBattle(battle with { Immortal = on })),
-        ]),
-        new("Player",
-        [
-            DevControl.Buttons(("Whole game", OnClickSetTest), ("Middle of the game", OnClickUnlockSafe)),
-            DevControl.Buttons(("Full ships", OnClickMaxShips), ("Evolved ships", OnClickMaxEvolve), ("Middling ships", OnClickMidShips)),
-            DevControl.Buttons(("All wings", UnlockAllWings)),
-            .. Fields.Select(field => DevControl.TextField(field.Label, () => field.Value, text => Edit(() => field.Value = text, field.Value != text), field.IsList ? TypedContent.Any : TypedContent.Integer)),
-        ]),
-        new("Switches", [.. Switches.Select(toggle => DevControl.Switch(toggle.Label, () => toggle.IsOn, on => Edit(() => toggle.IsOn = on, toggle.IsOn != on)))], isFolded: true),
-        new("Data and device",
-        [
-            DevControl.Buttons(("Copy the data", CopyData), ("Paste the data", PasteData), ("Edit", OnClickEditor)),
-            DevControl.TextField("Data to paste", () => ifPasteData, text => ifPasteData = text),
-            DevControl.TextField("Device", static () => SyncUtils.GetDeviceId(), static _ => { }),
-            DevControl.Buttons(("New device id", OnClickGenDeviceId), ("New game", OnClickNewGame)),
-            DevControl.TextField("Take over id", () => ifForceId, ForceLoadId),
-        ], isFolded: true),
-    ];
+            new(
+                "Battle",
+                [
+                    DevControl.Count(
+                        "Level",
+                        1,
+                        GameNumbers.MAX_LEVEL,
+                        () => battle.Level,
+                        to => StoreBattle(battle with { Level = to })
+                    ),
+                    DevControl.Dropdown(
+                        "Difficulty",
+                        ["Normal", "Hard", "Hell"],
+                        () => battle.Difficulty,
+                        to => StoreBattle(battle with { Difficulty = to })
+                    ),
+                    DevControl.Count(
+                        "First wave",
+                        1,
+                        30,
+                        () => battle.Wave,
+                        to => StoreBattle(battle with { Wave = to })
+                    ),
+                    DevControl.Count(
+                        "Ship",
+                        0,
+                        GameNumbers.MAX_SHIP,
+                        () => battle.Ship,
+                        to => StoreBattle(battle with { Ship = to }),
+                        none: "the player's"
+                    ),
+                    DevControl.Count(
+                        "Power",
+                        0,
+                        PlayerController.MaxPower + 1,
+                        () => battle.Power,
+                        to => StoreBattle(battle with { Power = to }),
+                        none: "as usual"
+                    ),
+                    DevControl.Count(
+                        "Skin",
+                        0,
+                        SkinsOfShip,
+                        () => battle.Skin,
+                        to => StoreBattle(battle with { Skin = to }),
+                        none: "the player's"
+                    ),
+                    DevControl.Count("Speed", 1, 20, () => battle.Speed, to => StoreBattle(battle with { Speed = to })),
+                    DevControl.Switch("The bot plays", () => battle.Bot, on => StoreBattle(battle with { Bot = on })),
+                    DevControl.Switch(
+                        "The ship cannot die",
+                        () => battle.Immortal,
+                        on => StoreBattle(battle with { Immortal = on })
+                    ),
+                ]
+            ),
+            new(
+                "Player",
+                [
+                    DevControl.Buttons(("Whole game", OnClickSetTest), ("Middle of the game", OnClickUnlockSafe)),
+                    DevControl.Buttons(
+                        ("Full ships", OnClickMaxShips),
+                        ("Evolved ships", OnClickMaxEvolve),
+                        ("Middling ships", OnClickMidShips)
+                    ),
+                    DevControl.Buttons(("All wings", UnlockAllWings)),
+                    .. Fields.Select(field =>
+                        DevControl.TextField(
+                            field.Label,
+                            () => field.Value,
+                            text => Edit(() => field.Value = text, field.Value != text),
+                            field.IsList ? TypedContent.Any : TypedContent.Integer
+                        )
+                    ),
+                ]
+            ),
+            new(
+                "Switches",
+                [
+                    .. Switches.Select(toggle =>
+                        DevControl.Switch(
+                            toggle.Label,
+                            () => toggle.IsOn,
+                            on => Edit(() => toggle.IsOn = on, toggle.IsOn != on)
+                        )
+                    ),
+                ],
+                isFolded: true
+            ),
+            new(
+                "Data and device",
+                [
+                    DevControl.Buttons(
+                        ("Copy the data", CopyData),
+                        ("Paste the data", PasteData),
+                        ("Edit", OnClickEditor)
+                    ),
+                    DevControl.TextField("Data to paste", () => ifPasteData, text => ifPasteData = text),
+                    DevControl.TextField("Device", static () => SyncUtils.GetDeviceId(), static _ => { }),
+                    DevControl.Buttons(("New device id", OnClickGenDeviceId), ("New game", OnClickNewGame)),
+                    DevControl.TextField("Take over id", () => ifForceId, ForceLoadId),
+                ],
+                isFolded: true
+            ),
+        ];
 
     void Edit(Action change, bool isChange)
     {

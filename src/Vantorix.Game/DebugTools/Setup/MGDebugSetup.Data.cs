@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Copies, replaces and resets the save data, or switches to another player.
 public sealed partial class MGDebugSetup
 {
-    public string ifPasteData = "", ifForceId = "";
+    public string ifPasteData = "";
+    public string ifForceId = "";
 
     public void CopyData()
     {
@@ -34,7 +35,11 @@ public sealed partial class MGDebugSetup
     }
 
     public void OnClickNewGame() =>
-        DialogConfirm.Instance.Show("Start a new game? The current one can be restored once.", static () => SyncGameManager.CreateNewGame(null), static () => { });
+        DialogConfirm.Instance.Show(
+            "Start a new game? The current one can be restored once.",
+            static () => SyncGameManager.CreateNewGame(null),
+            static () => { }
+        );
 
     public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
 

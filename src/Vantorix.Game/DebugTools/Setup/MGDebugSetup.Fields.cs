@@ -2,45 +2,111 @@ namespace Vantorix.Game;
 
 public sealed partial class MGDebugSetup
 {
-    const int AllDifficultiesPassed = 3, WingsCleared = 9;
+    const int AllDifficultiesPassed = 3;
+    const int WingsCleared = 9;
 
     static string Event => GAMESTATE.nameEvent;
 
-    public readonly SetupField
-        ifGold = SetupField.Number("Gold", GAMESTATE.GOLD, encoded: true),
-        ifCrystal = SetupField.Number("Crystals", GAMESTATE.CRYSTAl, encoded: true),
-        ifLevelUnlock = SetupField.Number("Campaign level", GAMESTATE.LEVEL, PassLevelsBefore, encoded: true),
-        ifBossUnlock = SetupField.Number("Terra", "Terra", encoded: true),
-        ifGunUnlocks = SetupField.Owned("Ships", GameNumbers.MAX_SHIP, static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), OwnShips),
-        ifWingUnlocks = SetupField.Owned("Wings", GameNumbers.MAX_WING, GetSuperWing, OwnWings),
-        ifEndlessWaveStage = SetupField.Number("Endless milestone", "mileStoneWave"),
-        ifCombatPower = SetupField.Number("Combat power", "CheatCP"),
-        ifDrones = SetupField.Owned("Drones", GameNumbers.MAX_DRONE, ItemManager.GetMiniShip, static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))),
-        ifEventLevel = new("Event level", static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "", static to => DecodeData.Set("Level" + Event, Math.Max(1, to[0]))),
-        ifPiece = SetupField.Number("Pieces to add", "CheatPiece", static pieces => ItemManager.AddPiece(pieces, PieceSource.MGBuffer, null, TransactionSource.None)),
-        ifHeroLevel = SetupField.Number("Hero level", "CheatHeroLevel", static level => DecodeData.Set(GAMESTATE.LEVEL_HERO, level)),
-        ifMiniBossStage = SetupField.Number("Mini boss stage", "CheatMiniBoss", static stage => DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage)),
-        ifEventCoin = SetupField.Number("Event coins", "CheatEventCoin" + Event, static coins => ItemManager.AddEventCoin(coins - ItemManager.GetEventCoin(), EventCoinSource.NONE, TransactionSource.None, null)),
-        ifRandomShip = SetupField.Number("Random match ship", "CheatRandomShip", static ship => testRandomShip = ship);
+    public readonly SetupField ifGold = SetupField.Number("Gold", GAMESTATE.GOLD, encoded: true);
+    public readonly SetupField ifCrystal = SetupField.Number("Crystals", GAMESTATE.CRYSTAl, encoded: true);
+    public readonly SetupField ifLevelUnlock = SetupField.Number(
+        "Campaign level",
+        GAMESTATE.LEVEL,
+        PassLevelsBefore,
+        encoded: true
+    );
+    public readonly SetupField ifBossUnlock = SetupField.Number("Terra", "Terra", encoded: true);
+    public readonly SetupField ifGunUnlocks = SetupField.Owned(
+        "Ships",
+        GameNumbers.MAX_SHIP,
+        static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)),
+        OwnShips
+    );
+    public readonly SetupField ifWingUnlocks = SetupField.Owned("Wings", GameNumbers.MAX_WING, GetSuperWing, OwnWings);
+    public readonly SetupField ifEndlessWaveStage = SetupField.Number("Endless milestone", "mileStoneWave");
+    public readonly SetupField ifCombatPower = SetupField.Number("Combat power", "CheatCP");
+    public readonly SetupField ifDrones = SetupField.Owned(
+        "Drones",
+        GameNumbers.MAX_DRONE,
+        ItemManager.GetMiniShip,
+        static drones => SetEach(drones, static drone => DecodeData.Set("MiniShipDC" + drone, 1))
+    );
+    public readonly SetupField ifEventLevel = new(
+        "Event level",
+        static () => MGEncryptedData.HasKey("Level" + Event) ? $"{DecodeData.Get("Level" + Event)}" : "",
+        static to => DecodeData.Set("Level" + Event, Math.Max(1, to[0]))
+    );
+    public readonly SetupField ifPiece = SetupField.Number(
+        "Pieces to add",
+        "CheatPiece",
+        static pieces => ItemManager.AddPiece(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
+    );
+    public readonly SetupField ifHeroLevel = SetupField.Number(
+        "Hero level",
+        "CheatHeroLevel",
+        static level => DecodeData.Set(GAMESTATE.LEVEL_HERO, level)
+    );
+    public readonly SetupField ifMiniBossStage = SetupField.Number(
+        "Mini boss stage",
+        "CheatMiniBoss",
+        static stage => DecodeData.Set(GAMESTATE.MINI_BOSS_STAGE, stage)
+    );
+    public readonly SetupField ifEventCoin = SetupField.Number(
+        "Event coins",
+        "CheatEventCoin" + Event,
+        static coins =>
+            ItemManager.AddEventCoin(
+                coins - ItemManager.GetEventCoin(),
+                EventCoinSource.NONE,
+                TransactionSource.None,
+                null
+            )
+    );
+    public readonly SetupField ifRandomShip = SetupField.Number(
+        "Random match ship",
+        "CheatRandomShip",
+        static ship => testRandomShip = ship
+    );
 
-    public readonly SetupSwitch
-        tSkipTuts = new("Skip tutorials", "SkipTuts"),
-        tSkipSync = new("Skip the cloud save", "SkipSync"),
-        tSkipPassword = new("Requests without an id", "SkipPassword"),
-        tSkipEncValid = new("Accept plain data", "skipEncValid", isFlag: true),
-        tSkipLastVer = new("Accept any version", "skipLastVer", isFlag: true),
-        tLogRepeats = new("Log repeated lines", "LogRepeats"),
-        tLogging = new("Log", "Logging"),
-        tDisableUpb = new("No profile log", "DisableUpb");
+    public readonly SetupSwitch tSkipTuts = new("Skip tutorials", "SkipTuts");
+    public readonly SetupSwitch tSkipSync = new("Skip the cloud save", "SkipSync");
+    public readonly SetupSwitch tSkipPassword = new("Requests without an id", "SkipPassword");
+    public readonly SetupSwitch tSkipEncValid = new("Accept plain data", "skipEncValid", isFlag: true);
+    public readonly SetupSwitch tSkipLastVer = new("Accept any version", "skipLastVer", isFlag: true);
+    public readonly SetupSwitch tLogRepeats = new("Log repeated lines", "LogRepeats");
+    public readonly SetupSwitch tLogging = new("Log", "Logging");
+    public readonly SetupSwitch tDisableUpb = new("No profile log", "DisableUpb");
 
-    public SetupField[] Fields => field ??=
-    [
-        ifGold, ifCrystal, ifLevelUnlock, ifGunUnlocks, ifWingUnlocks, ifDrones, ifPiece, ifCombatPower, ifHeroLevel, ifMiniBossStage,
-        ifEndlessWaveStage, ifBossUnlock, ifEventLevel, ifEventCoin, ifRandomShip,
-    ];
+    public SetupField[] Fields =>
+        field ??= [
+            ifGold,
+            ifCrystal,
+            ifLevelUnlock,
+            ifGunUnlocks,
+            ifWingUnlocks,
+            ifDrones,
+            ifPiece,
+            ifCombatPower,
+            ifHeroLevel,
+            ifMiniBossStage,
+            ifEndlessWaveStage,
+            ifBossUnlock,
+            ifEventLevel,
+            ifEventCoin,
+            ifRandomShip,
+        ];
 
-    public SetupSwitch[] Switches => field ??=
-        [tSkipTuts, tLogging, tLogRepeats, tSkipSync, tSkipPassword, tSkipEncValid, tSkipLastVer, tDisableUpb];
+    public SetupSwitch[] Switches =>
+        field ??= [
+            tSkipTuts,
+            tLogging,
+            tLogRepeats,
+            tSkipSync,
+            tSkipPassword,
+            tSkipEncValid,
+            tSkipLastVer,
+            tDisableUpb,
+        ];
 
     static void PassLevelsBefore(int level)
     {
@@ -71,5 +137,6 @@ public sealed partial class MGDebugSetup
 
     public static int ReadCode(string key) => DecodeData.DecodeValue(MGEncryptedData.GetString(key));
 
-    public static void WriteCode(int value, string key) => MGEncryptedData.SetString(key, DecodeData.EncodeValue(value), skipSaveGap: true);
+    public static void WriteCode(int value, string key) =>
+        MGEncryptedData.SetString(key, DecodeData.EncodeValue(value), skipSaveGap: true);
 }

@@ -3,7 +3,12 @@ namespace Vantorix.Game;
 // Presets that create a test player with one click.
 public sealed partial class MGDebugSetup
 {
-    const int GreatExperience = 999999, GreatPieces = 99999, LastStage = 3, SkinsOfShip = 7, SkinPower = 10, WingsAtOnce = 10;
+    const int GreatExperience = 999999;
+    const int GreatPieces = 99999;
+    const int LastStage = 3;
+    const int SkinsOfShip = 7;
+    const int SkinPower = 10;
+    const int WingsAtOnce = 10;
 
     public void RefreshStrGuns() => ifGunUnlocks.Load();
 

@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class MGDebugSetup : Component
 {
-    const string NextScene = "LoadStart", Saved = "SAVED", NotSaved = "NOT SAVED";
+    const string NextScene = "LoadStart";
+    const string Saved = "SAVED";
+    const string NotSaved = "NOT SAVED";
 
     /// <summary>Whether requests are sent without the player's id.</summary>
     public static bool skipPassword;
@@ -31,23 +33,30 @@ public sealed partial class MGDebugSetup : Component
 
     SetupScreen screen = null!;
 
-    static MGDebugSetup() => World.OnReset(static () => (skipPassword, logRepeats, testRandomShip) = (false, false, -1));
+    static MGDebugSetup() =>
+        World.OnReset(static () => (skipPassword, logRepeats, testRandomShip) = (false, false, -1));
 
     /// <summary>"SAVED", or the reason why the settings are not saved.</summary>
     public string txtOutput { get; private set; } = Saved;
 
     public static void Register()
     {
-        Scenes.Register("DebugSetup", static () =>
-        {
-            MGDebugHotkey.Open();
-            new GameObject("DebugSetup").Add<MGDebugSetup>();
-        });
-        Scenes.Register("DebugSetupTest", static () =>
-        {
-            MGDebugHotkey.Open();
-            new GameObject("DebugSetupTest").Add<MGDebugSetupTest>();
-        });
+        Scenes.Register(
+            "DebugSetup",
+            static () =>
+            {
+                MGDebugHotkey.Open();
+                new GameObject("DebugSetup").Add<MGDebugSetup>();
+            }
+        );
+        Scenes.Register(
+            "DebugSetupTest",
+            static () =>
+            {
+                MGDebugHotkey.Open();
+                new GameObject("DebugSetupTest").Add<MGDebugSetupTest>();
+            }
+        );
     }
 
     protected override void Wake() => screen = new SetupScreen(GameObject, this);

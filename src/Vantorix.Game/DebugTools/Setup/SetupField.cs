@@ -10,23 +10,33 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
     public string Value { get; set; } = "";
 
     /// <summary>A single number in the save file, plain or encoded.</summary>
-    public static SetupField Number(string label, string key, Action<int>? write = null, bool encoded = false) => new(
-        label,
-        () => !MGEncryptedData.HasKey(key) ? "" : $"{(encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key))}",
-        numbers =>
-        {
-            if (encoded)
-                DecodeData.Set(key, numbers[0]);
-            else
-                MGEncryptedData.SetInt(key, numbers[0]);
-            write?.Invoke(numbers[0]);
-        });
+    public static SetupField Number(string label, string key, Action<int>? write = null, bool encoded = false) =>
+        new(
+            label,
+            () =>
+                !MGEncryptedData.HasKey(key) ? "" : $"{(encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key))}",
+            numbers =>
+            {
+                if (encoded)
+                    DecodeData.Set(key, numbers[0]);
+                else
+                    MGEncryptedData.SetInt(key, numbers[0]);
+                write?.Invoke(numbers[0]);
+            }
+        );
 
     /// <summary>The numbers of all owned items, such as "1,2,5".</summary>
-    public static SetupField Owned(string label, int most, Func<int, int> read, Action<int[]> write) => new(
-        label, () => string.Join(',', Enumerable.Range(1, most).Where(number => read(number) > 0)), write, isList: true);
+    public static SetupField Owned(string label, int most, Func<int, int> read, Action<int[]> write) =>
+        new(
+            label,
+            () => string.Join(',', Enumerable.Range(1, most).Where(number => read(number) > 0)),
+            write,
+            isList: true
+        );
 
-    public bool IsValid => Parts.All(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out _)) && (isList || Parts.Length <= 1);
+    public bool IsValid =>
+        Parts.All(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out _))
+        && (isList || Parts.Length <= 1);
 
     string[] Parts => Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 

@@ -49,7 +49,14 @@ sealed class SetupScreen
         GameObject cover = Cover(root, "Warning");
         cover.Transform.AddText("Your changes are not saved.", new Vector2(0, 80), new Vector2(600, 60), 30);
         AddButton(cover.Transform, "Go back", new Vector2(-150, -20), 270, DevForm.Accent, setup.CloseWarning);
-        AddButton(cover.Transform, "Start without it", new Vector2(150, -20), 270, DevForm.Part, () => setup.LoadNextScene(true));
+        AddButton(
+            cover.Transform,
+            "Start without it",
+            new Vector2(150, -20),
+            270,
+            DevForm.Part,
+            () => setup.LoadNextScene(true)
+        );
         cover.SetActive(false);
         return cover;
     }

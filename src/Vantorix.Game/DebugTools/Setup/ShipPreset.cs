@@ -5,11 +5,10 @@ sealed record ShipPreset(int Ships, int Limit, int Limit2, int Power2)
 {
     const int PowerUp = 10;
 
-    public static readonly ShipPreset
-        Panel = new(10, 4, 8, 40),
-        Max = new(14, 6, 8, 30),
-        Evolved = new(14, 6, 8, 40),
-        Mid = new(10, 4, 4, 20);
+    public static readonly ShipPreset Panel = new(10, 4, 8, 40);
+    public static readonly ShipPreset Max = new(14, 6, 8, 30);
+    public static readonly ShipPreset Evolved = new(14, 6, 8, 40);
+    public static readonly ShipPreset Mid = new(10, 4, 4, 20);
 
     public void Apply()
     {

@@ -15,8 +15,16 @@ public sealed class MGDataTool : Component
 
     static readonly string[] Cards =
     [
-        "CardTimeSuperDC", "CardDamageDC", "CardPowerDC", "CardSlowBulletDC", "CardSlowEnemyDC", "CardSheildTimeDC", "CardBombDamageDC",
-        "CardDroneTimeDC", "CardQuestDropDC", "CardLuckyShipDC",
+        "CardTimeSuperDC",
+        "CardDamageDC",
+        "CardPowerDC",
+        "CardSlowBulletDC",
+        "CardSlowEnemyDC",
+        "CardSheildTimeDC",
+        "CardBombDamageDC",
+        "CardDroneTimeDC",
+        "CardQuestDropDC",
+        "CardLuckyShipDC",
     ];
 
     /// <summary>The form's values by row name.</summary>
@@ -30,7 +38,8 @@ public sealed class MGDataTool : Component
     public bool isProgressing { get; private set; }
     public string allMsg { get; private set; } = "";
 
-    public static void Register() => Scenes.Register("DataTool", static () => new GameObject("DataTool").Add<MGDataTool>());
+    public static void Register() =>
+        Scenes.Register("DataTool", static () => new GameObject("DataTool").Add<MGDataTool>());
 
     public string this[string field]
     {
@@ -43,12 +52,26 @@ public sealed class MGDataTool : Component
         Canvas canvas = GameObject.Add<Canvas>();
         canvas.SortingLayer = "Screen";
         DevForm.AddBox(Transform, "Back", Vector2.Zero, new Vector2(720, 1280), DevForm.Back);
-        refreshRows = Form.AddGroups(Transform, new Vector2(0, 130), new Vector2(Form.Width, 980),
-        [
-            new("Player", [Field("Id"), DevControl.Buttons(("Change", AskToChange), ("Undo the last change", Undo))]),
-            new("Grant", [.. "Gold,Crystals,Level,Hard stars up to,Crazy stars up to,VIP,Ships,Drones,Skins".Split(',').Select(Field)]),
-            new("Talents", [.. Cards.Select(Field)], isFolded: true),
-        ]);
+        refreshRows = Form.AddGroups(
+            Transform,
+            new Vector2(0, 130),
+            new Vector2(Form.Width, 980),
+            [
+                new(
+                    "Player",
+                    [Field("Id"), DevControl.Buttons(("Change", AskToChange), ("Undo the last change", Undo))]
+                ),
+                new(
+                    "Grant",
+                    [
+                        .. "Gold,Crystals,Level,Hard stars up to,Crazy stars up to,VIP,Ships,Drones,Skins"
+                            .Split(',')
+                            .Select(Field),
+                    ]
+                ),
+                new("Talents", [.. Cards.Select(Field)], isFolded: true),
+            ]
+        );
         status = Form.AddText(Transform, "", new Vector2(0, -500), new Vector2(Form.Width, 230), TextAnchor.LowerLeft);
     }
 
@@ -67,7 +90,11 @@ public sealed class MGDataTool : Component
     void AskToChange()
     {
         if (MayChange())
-            DialogConfirm.Instance.Show($"Change the progress of {Text.Escape(this["Id"])}?", OnClickChangeData, static () => { });
+            DialogConfirm.Instance.Show(
+                $"Change the progress of {Text.Escape(this["Id"])}?",
+                OnClickChangeData,
+                static () => { }
+            );
     }
 
     bool MayChange()
@@ -94,7 +121,11 @@ public sealed class MGDataTool : Component
     {
         foreach ((string name, string text) in form)
         {
-            if (name is not ("Id" or "Ships" or "Drones" or "Skins") && text != "" && !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _))
+            if (
+                name is not ("Id" or "Ships" or "Drones" or "Skins")
+                && text != ""
+                && !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _)
+            )
                 return $"{name}: {text} is not a number";
         }
         if (Number("Level") > GameNumbers.MAX_LEVEL)
@@ -107,20 +138,31 @@ public sealed class MGDataTool : Component
             return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + ship;
         if (List("Drones").FirstOrDefault(static drone => !IsWithin(drone, GameNumbers.MAX_DRONE)) is { } drone)
             return "Drone: " + drone;
-        if (List("Skins").FirstOrDefault(static skin => skin.Length < 2 || !IsWithin(skin[..^1], 10) || !IsWithin(skin[^1..], 3)) is { } skin)
+        if (
+            List("Skins")
+                .FirstOrDefault(static skin =>
+                    skin.Length < 2 || !IsWithin(skin[..^1], 10) || !IsWithin(skin[^1..], 3)
+                ) is
+            { } skin
+        )
             return "Skin sai : " + skin;
         return null;
     }
 
     int Number(string field) => int.TryParse(this[field], CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    string[] List(string field) => this[field].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    string[] List(string field) =>
+        this[field].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    static bool IsWithin(string text, int most) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= most;
+    static bool IsWithin(string text, int most) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= 1 && number <= most;
 
     void OnLoadDataComplete(byte[]? answer)
     {
-        if (answer == null || JsonSerializer.Deserialize<SavedDataVersioned>(answer, JsonSerializerOptions.Web) is not { } found)
+        if (
+            answer == null
+            || JsonSerializer.Deserialize<SavedDataVersioned>(answer, JsonSerializerOptions.Web) is not { } found
+        )
         {
             Finish("Load data faild... ");
             return;
@@ -133,10 +175,29 @@ public sealed class MGDataTool : Component
             Finish("Load data faild... ");
             return;
         }
-        before = found.data == "" ? null : new() { id = found.id, data = found.data, version = found.version + 1, lv = found.lv, cp = found.cp };
+        before =
+            found.data == ""
+                ? null
+                : new()
+                {
+                    id = found.id,
+                    data = found.data,
+                    version = found.version + 1,
+                    lv = found.lv,
+                    cp = found.cp,
+                };
         UpdateNewData(record);
         UpdateStatus("Change new data done!");
-        UpdateData(new() { id = found.id, data = record.ToJson(), version = found.version, lv = record.level, cp = record.combatPower });
+        UpdateData(
+            new()
+            {
+                id = found.id,
+                data = record.ToJson(),
+                version = found.version,
+                lv = record.level,
+                cp = record.combatPower,
+            }
+        );
     }
 
     /// <summary>
@@ -144,7 +205,15 @@ public sealed class MGDataTool : Component
     /// </summary>
     public void UpdateNewData(SyncData record)
     {
-        foreach ((string field, string key) in new[] { ("Gold", "GoldDC"), ("Crystals", "TotalCrystalDC"), ("Level", "LevelDC"), ("VIP", "VipDC") }.Concat(Cards.Select(static card => (card, card))))
+        foreach (
+            (string field, string key) in new[]
+            {
+                ("Gold", "GoldDC"),
+                ("Crystals", "TotalCrystalDC"),
+                ("Level", "LevelDC"),
+                ("VIP", "VipDC"),
+            }.Concat(Cards.Select(static card => (card, card)))
+        )
         {
             if (this[field] != "" && !(Number(field) == 0 && Cards.Contains(field)))
                 record.SetEncoded(key, Number(field));
@@ -158,7 +227,14 @@ public sealed class MGDataTool : Component
         }
         for (int level = 1; level <= Math.Max(Number("Hard stars up to"), Number("Crazy stars up to")); level++)
             Raise("PassCampaignDC" + level, level <= Number("Crazy stars up to") ? 3 : 2);
-        foreach ((string field, string key) in new[] { ("Ships", "SpaceShipDC"), ("Drones", "MiniShipDC"), ("Skins", "SkinDC") })
+        foreach (
+            (string field, string key) in new[]
+            {
+                ("Ships", "SpaceShipDC"),
+                ("Drones", "MiniShipDC"),
+                ("Skins", "SkinDC"),
+            }
+        )
         {
             foreach (string one in List(field))
                 Raise(key + one, 1);
@@ -170,13 +246,22 @@ public sealed class MGDataTool : Component
     void UpdateData(SavedDataVersioned changed, Action? done = null)
     {
         UpdateStatus("Updating data for User... " + changed.id);
-        StringContent body = new(JsonSerializer.Serialize(changed, JsonSerializerOptions.Web), Encoding.UTF8, "application/json");
-        Call(HttpMethod.Post, Doors.Progress, body, answer =>
-        {
-            if (answer != null)
-                done?.Invoke();
-            Finish(answer != null ? "Update data success" : "Update data error");
-        });
+        StringContent body = new(
+            JsonSerializer.Serialize(changed, JsonSerializerOptions.Web),
+            Encoding.UTF8,
+            "application/json"
+        );
+        Call(
+            HttpMethod.Post,
+            Doors.Progress,
+            body,
+            answer =>
+            {
+                if (answer != null)
+                    done?.Invoke();
+                Finish(answer != null ? "Update data success" : "Update data error");
+            }
+        );
     }
 
     /// <summary>Restores the progress from before the last change. Only works if the player has not played since.</summary>
@@ -194,9 +279,12 @@ public sealed class MGDataTool : Component
         UpdateStatus(message);
     }
 
-    static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) => _ = Task.Run(async () =>
-    {
-        byte[]? answer = await ServerLink.Send(method, path, body, [(Doors.OwnerHeader, OwnerProof.For(ServerLink.Address))], Timeout).ConfigureAwait(false);
-        World.RunOnMainThread(() => answered(answer));
-    });
+    static void Call(HttpMethod method, string path, HttpContent? body, Action<byte[]?> answered) =>
+        _ = Task.Run(async () =>
+        {
+            byte[]? answer = await ServerLink
+                .Send(method, path, body, [(Doors.OwnerHeader, OwnerProof.For(ServerLink.Address))], Timeout)
+                .ConfigureAwait(false);
+            World.RunOnMainThread(() => answered(answer));
+        });
 }

@@ -10,7 +10,10 @@ namespace Vantorix.Game;
 public sealed class MGSupportTest : Component
 {
     /// <summary>Keeps quotation marks in nested texts readable instead of writing them as \u0022.</summary>
-    static readonly JsonSerializerOptions Readable = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions Readable = new()
+    {
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     /// <summary>Alt+O drops a ship in a rare skin, for a look at it.</summary>
     protected override void Update()
@@ -89,7 +92,11 @@ public sealed class MGSupportTest : Component
     {
         foreach ((string key, JsonNode? value) in data)
         {
-            if (value is JsonObject inner ? Find(inner) is { } found : key == UpdateProfileBehaviour.StoredKey && (found = value?.ToString()) != null)
+            if (
+                value is JsonObject inner
+                    ? Find(inner) is { } found
+                    : key == UpdateProfileBehaviour.StoredKey && (found = value?.ToString()) != null
+            )
                 return found;
         }
         return null;
@@ -101,7 +108,8 @@ public sealed class MGSupportTest : Component
         StringBuilder left = new();
         for (int i = 0; i < text.Length; i++)
         {
-            bool isAlone = text[i] == '\\' && (i == 0 || text[i - 1] != '\\') && (i + 1 == text.Length || text[i + 1] != '\\');
+            bool isAlone =
+                text[i] == '\\' && (i == 0 || text[i - 1] != '\\') && (i + 1 == text.Length || text[i + 1] != '\\');
             if (!isAlone)
                 left.Append(text[i]);
         }
@@ -132,7 +140,9 @@ public sealed class MGSupportTest : Component
             foreach ((string key, JsonNode? value) in data.ToArray())
             {
                 if (key == "t" && value is JsonValue number && number.TryGetValue(out long time))
-                    data[key] = DateTime.UnixEpoch.AddMilliseconds(time).ToString("MM/dd/yyyy h:mm:ss.fff", CultureInfo.InvariantCulture);
+                    data[key] = DateTime
+                        .UnixEpoch.AddMilliseconds(time)
+                        .ToString("MM/dd/yyyy h:mm:ss.fff", CultureInfo.InvariantCulture);
                 else
                     Swap(value);
             }

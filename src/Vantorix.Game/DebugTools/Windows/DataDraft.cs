@@ -3,7 +3,12 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>The table of the save data that holds an entry.</summary>
-public enum FieldType { floats = 0, ints = 1, strings = 2 }
+public enum FieldType
+{
+    floats = 0,
+    ints = 1,
+    strings = 2,
+}
 
 /// <summary>
 /// Pending edits of the save data. They are kept apart because the running game may save at any time. A null value removes the entry.
@@ -21,12 +26,14 @@ sealed class DataDraft
     /// <summary>Adds an edit. Returns false if the text is not a valid value of that type.</summary>
     public bool Put(FieldType type, string key, string? value)
     {
-        bool isFine = value == null || type switch
-        {
-            FieldType.ints => int.TryParse(value, CultureInfo.InvariantCulture, out _),
-            FieldType.floats => float.TryParse(value, CultureInfo.InvariantCulture, out _),
-            _ => true,
-        };
+        bool isFine =
+            value == null
+            || type switch
+            {
+                FieldType.ints => int.TryParse(value, CultureInfo.InvariantCulture, out _),
+                FieldType.floats => float.TryParse(value, CultureInfo.InvariantCulture, out _),
+                _ => true,
+            };
         if (isFine)
             changes[(type, key)] = value;
         return isFine;
@@ -75,12 +82,17 @@ sealed class DataDraft
         changes.Clear();
     }
 
-    static string? Stored(FieldType type, string key) => type switch
-    {
-        FieldType.ints => Data.ints.TryGetValue(key, out int whole) ? whole.ToString(CultureInfo.InvariantCulture) : null,
-        FieldType.floats => Data.floats.TryGetValue(key, out float number) ? number.ToString("R", CultureInfo.InvariantCulture) : null,
-        _ => Data.strings.GetValueOrDefault(key),
-    };
+    static string? Stored(FieldType type, string key) =>
+        type switch
+        {
+            FieldType.ints => Data.ints.TryGetValue(key, out int whole)
+                ? whole.ToString(CultureInfo.InvariantCulture)
+                : null,
+            FieldType.floats => Data.floats.TryGetValue(key, out float number)
+                ? number.ToString("R", CultureInfo.InvariantCulture)
+                : null,
+            _ => Data.strings.GetValueOrDefault(key),
+        };
 
     static void Write<T>(Dictionary<string, T> table, string key, string? value, Func<string, T> read)
     {

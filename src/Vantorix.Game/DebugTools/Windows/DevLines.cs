@@ -16,7 +16,13 @@ abstract class DevLines : DevWindow
         filter = Form.AddField(sheet, new Vector2(-80, Top - 52), new Vector2(Form.Width - 160, Form.RowHeight));
         filter.Hint = "containing…";
         filter.OnEndEdit.Add(_ => Render());
-        Form.AddButton(sheet, "Refresh", new Vector2(Form.Width / 2 - 74, Top - 52), new Vector2(148, Form.RowHeight), Render);
+        Form.AddButton(
+            sheet,
+            "Refresh",
+            new Vector2(Form.Width / 2 - 74, Top - 52),
+            new Vector2(148, Form.RowHeight),
+            Render
+        );
         list = DevForm.AddColumn(sheet, new Vector2(0, -46), new Vector2(Form.Width, Height - 120));
     }
 
@@ -26,7 +32,12 @@ abstract class DevLines : DevWindow
     {
         while (list.Transform.ChildCount > 0)
             list.Transform.Child(0).GameObject.DestroyNow();
-        foreach ((string line, Color color) in Lines.Where(l => l.Line.Contains(filter.Value, StringComparison.OrdinalIgnoreCase)).TakeLast(MaxLines).Reverse())
+        foreach (
+            (string line, Color color) in Lines
+                .Where(l => l.Line.Contains(filter.Value, StringComparison.OrdinalIgnoreCase))
+                .TakeLast(MaxLines)
+                .Reverse()
+        )
         {
             Text text = Form.AddText(list.Transform, Text.Escape(line), Vector2.Zero, new Vector2(Form.Width, 0));
             (text.FontSize, text.Color) = (17, color);

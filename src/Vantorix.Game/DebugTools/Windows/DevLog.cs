@@ -3,10 +3,17 @@ namespace Vantorix.Game;
 /// <summary>The latest log messages since the developer tools were started.</summary>
 sealed class DevLog : DevLines
 {
-    const int MaxMessages = 400, MaxLineLength = 300;
+    const int MaxMessages = 400;
+    const int MaxLineLength = 300;
 
     static readonly Queue<(LogKind Kind, string Line)> Messages = [];
-    static readonly Color[] Colors = [DevForm.TextColor, Color.Hex("#FFD75A"), Color.Hex("#FF8A7A"), Color.Hex("#FF8A7A")];
+    static readonly Color[] Colors =
+    [
+        DevForm.TextColor,
+        Color.Hex("#FFD75A"),
+        Color.Hex("#FF8A7A"),
+        Color.Hex("#FF8A7A"),
+    ];
 
     static bool isListening;
 

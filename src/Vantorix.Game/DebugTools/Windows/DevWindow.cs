@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 abstract class DevWindow : Component, IBackStep
 {
     const int Order = 1100;
-    protected const float Width = 690, Height = 1180, Top = Height / 2 - 26;
+    protected const float Width = 690;
+    protected const float Height = 1180;
+    protected const float Top = Height / 2 - 26;
 
     protected static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
 
@@ -12,14 +14,16 @@ abstract class DevWindow : Component, IBackStep
 
     protected abstract void Build(Transform sheet);
 
-    static class WindowHolder<T> where T : DevWindow
+    static class WindowHolder<T>
+        where T : DevWindow
     {
         public static T? Window;
     }
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
-    public static T Open<T>() where T : DevWindow, new()
+    public static T Open<T>()
+        where T : DevWindow, new()
     {
         if (!WindowHolder<T>.Window.IsAlive())
             WindowHolder<T>.Window = SingletonObjects.MakePersistent<T>(typeof(T).Name);
@@ -33,8 +37,11 @@ abstract class DevWindow : Component, IBackStep
     {
         Canvas canvas = GameObject.Add<Canvas>();
         (canvas.SortingLayer, canvas.Order) = ("Popups", Order);
-        Transform sheet = DevForm.AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.Back).Transform;
-        Form.AddText(sheet, Title, new Vector2(-60, Top), new Vector2(Form.Width - 120, Form.RowHeight)).FontWeight = FontWeight.Bold;
+        Transform sheet = DevForm
+            .AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.Back)
+            .Transform;
+        Form.AddText(sheet, Title, new Vector2(-60, Top), new Vector2(Form.Width - 120, Form.RowHeight)).FontWeight =
+            FontWeight.Bold;
         Form.AddButton(sheet, "Close", new Vector2(Width / 2 - 70, Top), new Vector2(110, Form.RowHeight), Close);
         Build(sheet);
     }

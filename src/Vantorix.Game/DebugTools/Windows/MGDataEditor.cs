@@ -14,9 +14,11 @@ sealed class MGDataEditor : DevWindow
     VerticalLayout list = null!;
     InputField ifFilter = null!;
     Text owner = null!;
-    readonly DataDraft draft = new(), undo = new();
+    readonly DataDraft draft = new();
+    readonly DataDraft undo = new();
 
-    public readonly List<MGDataEditorField> fields = [], availFields = [];
+    public readonly List<MGDataEditorField> fields = [];
+    public readonly List<MGDataEditorField> availFields = [];
 
     /// <summary>The row last edited.</summary>
     public MGDataEditorField? ifSelected;
@@ -27,7 +29,8 @@ sealed class MGDataEditor : DevWindow
 
     protected override void Build(Transform sheet)
     {
-        float y = Top - 52, third = (Form.Width - 8) / 3;
+        float y = Top - 52;
+        float third = (Form.Width - 8) / 3;
         Form.AddText(sheet, "Key contains", new Vector2(-Form.Width / 2 + 90, y), new Vector2(180, Form.RowHeight));
         ifFilter = Form.AddField(sheet, new Vector2(92, y), new Vector2(Form.Width - 186, Form.RowHeight));
         ifFilter.OnEndEdit.Add(_ => RenderFields());
@@ -40,10 +43,17 @@ sealed class MGDataEditor : DevWindow
         {
             y -= 48;
             for (int i = 0; i < row.Length; i++)
-                Form.AddButton(sheet, row[i].Item1, new Vector2((i - 1) * (third + 4), y), new Vector2(third, Form.RowHeight), row[i].Item2);
+                Form.AddButton(
+                    sheet,
+                    row[i].Item1,
+                    new Vector2((i - 1) * (third + 4), y),
+                    new Vector2(third, Form.RowHeight),
+                    row[i].Item2
+                );
         }
         owner = Form.AddText(sheet, "", new Vector2(0, y - 44), new Vector2(Form.Width, Form.RowHeight));
-        float bottom = -Height / 2 + 10, top = y - 70;
+        float bottom = -Height / 2 + 10;
+        float top = y - 70;
         list = DevForm.AddColumn(sheet, new Vector2(0, (top + bottom) / 2), new Vector2(Form.Width, top - bottom));
     }
 
@@ -73,10 +83,21 @@ sealed class MGDataEditor : DevWindow
     {
         Clear();
         string wanted = ifFilter.Value;
-        foreach (((FieldType type, string key), string value) in draft.Preview().Where(e => e.Key.Key.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(static e => e.Key.Key, StringComparer.Ordinal))
+        foreach (
+            ((FieldType type, string key), string value) in draft
+                .Preview()
+                .Where(e => e.Key.Key.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+                .OrderBy(static e => e.Key.Key, StringComparer.Ordinal)
+        )
             RenderField(key, value, type);
-        int account = Array.FindIndex(AccountKeys, static key => !string.IsNullOrEmpty(Data.strings.GetValueOrDefault(key)));
-        owner.Value = Text.Escape($"{fields.Count} entries of {Data.strings.GetValueOrDefault("currentID")}" + (account < 0 ? "" : $", {AccountKeys[account][..^2]}"));
+        int account = Array.FindIndex(
+            AccountKeys,
+            static key => !string.IsNullOrEmpty(Data.strings.GetValueOrDefault(key))
+        );
+        owner.Value = Text.Escape(
+            $"{fields.Count} entries of {Data.strings.GetValueOrDefault("currentID")}"
+                + (account < 0 ? "" : $", {AccountKeys[account][..^2]}")
+        );
     }
 
     void RenderField(string key, string value, FieldType type)
@@ -110,7 +131,10 @@ sealed class MGDataEditor : DevWindow
     /// <summary>Encodes the number in the selected row. The save data keeps important numbers as encoded texts.</summary>
     public void OnClickEncode()
     {
-        if (ifSelected is { GameObject.Active: true } row && int.TryParse(row.inputField.Value, CultureInfo.InvariantCulture, out int value))
+        if (
+            ifSelected is { GameObject.Active: true } row
+            && int.TryParse(row.inputField.Value, CultureInfo.InvariantCulture, out int value)
+        )
             row.Save(row.inputField.Value = DecodeData.EncodeValue(value));
     }
 

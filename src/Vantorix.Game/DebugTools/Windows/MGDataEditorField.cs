@@ -14,8 +14,17 @@ sealed class MGDataEditorField : Component
         UIRect row = list.Add<UIRect>("Entry", Vector2.Zero, new Vector2(form.Width, form.RowHeight));
         MGDataEditorField made = row.GameObject.Add<MGDataEditorField>();
         made.editor = editor;
-        made.txtLabel = form.AddText(row.Transform, "", new Vector2(-form.Width / 4, 0), new Vector2(form.Width / 2 - 12, form.RowHeight));
-        made.inputField = form.AddField(row.Transform, form.RightPart(0.5f), new Vector2(form.Width / 2, form.RowHeight));
+        made.txtLabel = form.AddText(
+            row.Transform,
+            "",
+            new Vector2(-form.Width / 4, 0),
+            new Vector2(form.Width / 2 - 12, form.RowHeight)
+        );
+        made.inputField = form.AddField(
+            row.Transform,
+            form.RightPart(0.5f),
+            new Vector2(form.Width / 2, form.RowHeight)
+        );
         made.inputField.OnEndEdit.Add(made.OnEditEnd);
         row.GameObject.SetActive(false);
         return made;
@@ -24,7 +33,12 @@ sealed class MGDataEditorField : Component
     public void Show(string key, string value, FieldType type)
     {
         this.type = type;
-        inputField.ContentType = type switch { FieldType.ints => TypedContent.Integer, FieldType.floats => TypedContent.Decimal, _ => TypedContent.Any };
+        inputField.ContentType = type switch
+        {
+            FieldType.ints => TypedContent.Integer,
+            FieldType.floats => TypedContent.Decimal,
+            _ => TypedContent.Any,
+        };
         txtLabel.Value = Text.Escape(key);
         inputField.SetQuietly(value);
         Key = key;

@@ -10,7 +10,10 @@ sealed class UPB_CacheVisualizer : DevLines
     /// <summary>Maximum characters shown of a change. Snapshots are pages long.</summary>
     const int MaxTextLength = 600;
 
-    static readonly Color Waiting = Color.Hex("#00FFFF"), Sent = Color.Hex("#FFFFFF"), Even = Color.Hex("#999999"), Odd = Color.Hex("#C0A070");
+    static readonly Color Waiting = Color.Hex("#00FFFF");
+    static readonly Color Sent = Color.Hex("#FFFFFF");
+    static readonly Color Even = Color.Hex("#999999");
+    static readonly Color Odd = Color.Hex("#C0A070");
 
     protected override string Title => "Profile log";
 
@@ -19,13 +22,27 @@ sealed class UPB_CacheVisualizer : DevLines
         get
         {
             UpdateProfileBehaviour log = UpdateProfileBehaviour.instance;
-            return log.Unsent.Concat(log.Recent).DistinctBy(static message => message.i).OrderBy(static message => message.i)
-                .Select(message => (GetItemText(message), log.Unsent.Contains(message) ? Waiting : message.s == UpdateProfileBehaviour.Session ? Sent : message.s % 2 == 0 ? Even : Odd));
+            return log
+                .Unsent.Concat(log.Recent)
+                .DistinctBy(static message => message.i)
+                .OrderBy(static message => message.i)
+                .Select(message =>
+                    (
+                        GetItemText(message),
+                        log.Unsent.Contains(message) ? Waiting
+                        : message.s == UpdateProfileBehaviour.Session ? Sent
+                        : message.s % 2 == 0 ? Even
+                        : Odd
+                    )
+                );
         }
     }
 
-    static string GetItemText(UpdateProfileMessage message) => string.Create(
-        CultureInfo.InvariantCulture, $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}, session {message.s}\n{(message.v.Length > MaxTextLength ? message.v[..MaxTextLength] + "…" : message.v)}");
+    static string GetItemText(UpdateProfileMessage message) =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{message.i}: {message.m}\n{UnixToTime(message.t):yyyy/MM/dd HH:mm:ss}, level {message.c}, session {message.s}\n{(message.v.Length > MaxTextLength ? message.v[..MaxTextLength] + "…" : message.v)}"
+        );
 
     static DateTime UnixToTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 }

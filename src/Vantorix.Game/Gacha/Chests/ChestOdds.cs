@@ -5,7 +5,8 @@ public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Lea
 {
     public int DrawAmount() => Least * Rng.Range(1, Math.Max(Least, Most) / Least + 1);
 
-    public string AmountText => Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
+    public string AmountText =>
+        Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
 }
 
 /// <summary>The possible contents of each chest at each level. The draw and the pages that show the odds use the same table.</summary>
@@ -15,7 +16,8 @@ public static class ChestOdds
 
     static readonly float[] FirstStoneRates = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
 
-    public static float GoldChance(TypeChest kind, int level) => (kind == TypeChest.NormalChest ? 60 : 50) - 2 * (level - 1);
+    public static float GoldChance(TypeChest kind, int level) =>
+        (kind == TypeChest.NormalChest ? 60 : 50) - 2 * (level - 1);
 
     public static float KeyChance(int level) => 9 + level;
 
@@ -26,27 +28,59 @@ public static class ChestOdds
         return first + (10 - first) * (level - 1) / (MaxLevel - 1);
     }
 
-    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int normalLevel, int epicLevel) => kind switch
-    {
-        TypeChest.NormalChest => [Boosters, FirstShips(normalLevel, epicLevel, isEpic: false), GoldOrPiece(kind, normalLevel)],
-        TypeChest.EpicChest => [Boosters, FirstShips(normalLevel, epicLevel, isEpic: true), GoldOrPiece(kind, epicLevel), LaterShips(epicLevel), EpicExtras()],
-        _ => [],
-    };
+    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int normalLevel, int epicLevel) =>
+        kind switch
+        {
+            TypeChest.NormalChest =>
+            [
+                Boosters,
+                FirstShips(normalLevel, epicLevel, isEpic: false),
+                GoldOrPiece(kind, normalLevel),
+            ],
+            TypeChest.EpicChest =>
+            [
+                Boosters,
+                FirstShips(normalLevel, epicLevel, isEpic: true),
+                GoldOrPiece(kind, epicLevel),
+                LaterShips(epicLevel),
+                EpicExtras(),
+            ],
+            _ => [],
+        };
 
     /// <summary>Returns the slots of a mythical chest: five equal ones, and one that sometimes holds a key.</summary>
-    public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) => [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyChance(level), TypeRewardAll.HEXTECH_KEY)]];
+    public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) =>
+        [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyChance(level), TypeRewardAll.HEXTECH_KEY)]];
 
     static readonly ChestItem[] Boosters =
-        [.. new[] { TypeRewardAll.ITEM_POWER, TypeRewardAll.ITEM_SUPER, TypeRewardAll.ITEM_SHIELD, TypeRewardAll.ITEM_BOMB, TypeRewardAll.ITEM_LIFE }.Select(static id => new ChestItem(20, id))];
+    [
+        .. new[]
+        {
+            TypeRewardAll.ITEM_POWER,
+            TypeRewardAll.ITEM_SUPER,
+            TypeRewardAll.ITEM_SHIELD,
+            TypeRewardAll.ITEM_BOMB,
+            TypeRewardAll.ITEM_LIFE,
+        }.Select(static id => new ChestItem(20, id)),
+    ];
 
     /// <summary>Lists ships, each replaced by an evolve stone from a certain chest level on.</summary>
     static ChestItem[] Ships(int level, params (int Ship, int From, int Stone)[] rows) =>
-        [.. rows.Select(row => new ChestItem(20, level >= row.From ? TypeRewardAll.EVOLVE_STONE_1 + row.Stone - 1 : TypeRewardAll.NUM_SPACE4 + row.Ship - 4))];
+        [
+            .. rows.Select(row => new ChestItem(
+                20,
+                level >= row.From
+                    ? TypeRewardAll.EVOLVE_STONE_1 + row.Stone - 1
+                    : TypeRewardAll.NUM_SPACE4 + row.Ship - 4
+            )),
+        ];
 
     /// <summary>The first ship is replaced by its stone as soon as either chest reaches level 2.</summary>
     static ChestItem[] FirstShips(int normal, int epic, bool isEpic)
     {
-        ChestItem[] items = isEpic ? Ships(epic, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9)) : Ships(normal, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
+        ChestItem[] items = isEpic
+            ? Ships(epic, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
+            : Ships(normal, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
         if (normal >= 2 || epic >= 2)
             items[0] = items[0] with { Id = TypeRewardAll.EVOLVE_STONE_1 };
         return items;
@@ -55,25 +89,39 @@ public static class ChestOdds
     static ChestItem[] LaterShips(int epic) => Ships(epic, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
 
     static ChestItem[] GoldOrPiece(TypeChest kind, int level) =>
-        [new(GoldChance(kind, level), TypeRewardAll.GOLD, 1000, 4000), new(100 - GoldChance(kind, level), TypeRewardAll.PIECE)];
+        [
+            new(GoldChance(kind, level), TypeRewardAll.GOLD, 1000, 4000),
+            new(100 - GoldChance(kind, level), TypeRewardAll.PIECE),
+        ];
 
     static bool HasPilot => PilotManager.GetTotalPilotOwned() > 0;
 
     static ChestItem[] EpicExtras() =>
-    [
-        new(40, TypeRewardAll.CRYSTAL, 1, 4), new(HasPilot ? 10 : 20, TypeRewardAll.CRYSTAL, 2),
-        .. HasPilot ? new ChestItem[] { new(10, TypeRewardAll.PILOT_ITEM_RECHARGE) } : [],
-        new(20, TypeRewardAll.HEXTECH_KEY_PIECE), new(20, TypeRewardAll.PIECE),
-    ];
+        [
+            new(40, TypeRewardAll.CRYSTAL, 1, 4),
+            new(HasPilot ? 10 : 20, TypeRewardAll.CRYSTAL, 2),
+            .. HasPilot ? new ChestItem[] { new(10, TypeRewardAll.PILOT_ITEM_RECHARGE) } : [],
+            new(20, TypeRewardAll.HEXTECH_KEY_PIECE),
+            new(20, TypeRewardAll.PIECE),
+        ];
 
     static ChestItem[] MythicalItems(int level)
     {
-        const float Stones = 65, Tickets = 10;
+        const float Stones = 65;
+        const float Tickets = 10;
         float recharge = HasPilot ? Tickets / 3 : 0;
         return
         [
-            new(Tickets - recharge, TypeRewardAll.TICKET_MINISHIP), new(recharge, TypeRewardAll.PILOT_ITEM_RECHARGE), new(10, TypeRewardAll.PIECE), new(15, TypeRewardAll.HEXTECH_KEY_PIECE),
-            .. Enumerable.Range(1, 10).Select(kind => new ChestItem(StoneRate(kind, level) * Stones / 100, TypeRewardAll.EVOLVE_STONE_1 + kind - 1)),
+            new(Tickets - recharge, TypeRewardAll.TICKET_MINISHIP),
+            new(recharge, TypeRewardAll.PILOT_ITEM_RECHARGE),
+            new(10, TypeRewardAll.PIECE),
+            new(15, TypeRewardAll.HEXTECH_KEY_PIECE),
+            .. Enumerable
+                .Range(1, 10)
+                .Select(kind => new ChestItem(
+                    StoneRate(kind, level) * Stones / 100,
+                    TypeRewardAll.EVOLVE_STONE_1 + kind - 1
+                )),
         ];
     }
 }

@@ -3,8 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The possible contents of a chest, level by level, with the chances that the draw really uses.</summary>
 public sealed class ChestPages : Component
 {
-    public Text txtTitle = null!, txtLevel = null!;
-    public Button btnNext = null!, btnBack = null!, btnClose = null!;
+    public Text txtTitle = null!;
+    public Text txtLevel = null!;
+    public Button btnNext = null!;
+    public Button btnBack = null!;
+    public Button btnClose = null!;
     public List<WheelOddsRow> rows = [];
 
     TypeChest kind;
@@ -36,7 +39,10 @@ public sealed class ChestPages : Component
     /// <summary>Starts a new row for each slot. Equal slots are shown once.</summary>
     void Fill()
     {
-        const float Width = 206, Height = 78, Gap = 12, Top = 318;
+        const float Width = 206;
+        const float Height = 78;
+        const float Gap = 12;
+        const float Top = 318;
         const int Columns = 3;
         txtLevel.Value = Localize("grade_with_value", level);
         btnBack.GameObject.SetActive(level > 1);
@@ -50,7 +56,10 @@ public sealed class ChestPages : Component
             for (int i = 0; i < items.Length; i++)
             {
                 rows[row].GameObject.SetActive(true);
-                rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2((i % Columns - 1) * Width, y - i / Columns * Height);
+                rows[row].GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                    (i % Columns - 1) * Width,
+                    y - i / Columns * Height
+                );
                 rows[row].Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
                 TooltipTarget.Attach(rows[row++].GameObject, items[i].Id);
             }

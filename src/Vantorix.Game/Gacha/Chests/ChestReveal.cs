@@ -5,12 +5,18 @@ namespace Vantorix.Game;
 /// <summary>The opening of a chest: it flies in, shakes and bursts open, and its items leap out one by one.</summary>
 public sealed class ChestReveal : Component
 {
-    const float FlySeconds = 0.45f, TrembleSeconds = 0.55f, EachItem = 0.16f, LeapSeconds = 0.42f;
-    const float CellWidth = 176, CellHeight = 200;
+    const float FlySeconds = 0.45f;
+    const float TrembleSeconds = 0.55f;
+    const float EachItem = 0.16f;
+    const float LeapSeconds = 0.42f;
+    const float CellWidth = 176;
+    const float CellHeight = 200;
 
-    static readonly Vector2 Place = new(0, -250), ItemsCenter = new(0, 140);
+    static readonly Vector2 Place = new(0, -250);
+    static readonly Vector2 ItemsCenter = new(0, 140);
 
-    public Image imgChest = null!, rays = null!;
+    public Image imgChest = null!;
+    public Image rays = null!;
     public List<ItemRewardAll> cells = [];
     public Button btnClose = null!;
     public Text txtTap = null!;
@@ -70,11 +76,21 @@ public sealed class ChestReveal : Component
         ItemRewardAll cell = cells[place];
         cell.Show((TypeRewardAll)items.Ids[place], items.Amounts[place], "");
         UIRect rect = cell.GameObject.Get<UIRect>()!;
-        Vector2 goal = PlaceOf(place, Math.Min(items.Ids.Count, cells.Count)), top = new(goal.X * 0.6f, goal.Y + 120);
+        Vector2 goal = PlaceOf(place, Math.Min(items.Ids.Count, cells.Count));
+        Vector2 top = new(goal.X * 0.6f, goal.Y + 120);
         rect.AnchoredPosition = Place;
         cell.Transform.LocalScale = new Vector2(0.2f);
         cell.Transform.TweenScale(1, LeapSeconds).Ease(Ease.OutBack).Unscaled();
-        Tween.Value(0, 1, LeapSeconds, t => rect.AnchoredPosition = Vector2.Lerp(Vector2.Lerp(Place, top, t), Vector2.Lerp(top, goal, t), t), cell.GameObject).Ease(Ease.OutCubic).Unscaled();
+        Tween
+            .Value(
+                0,
+                1,
+                LeapSeconds,
+                t => rect.AnchoredPosition = Vector2.Lerp(Vector2.Lerp(Place, top, t), Vector2.Lerp(top, goal, t), t),
+                cell.GameObject
+            )
+            .Ease(Ease.OutCubic)
+            .Unscaled();
         SoundManager.instance.PlaySoundUI("pickup", isOneShot: true);
     }
 
@@ -83,7 +99,11 @@ public sealed class ChestReveal : Component
     {
         const int Columns = 3;
         int inRow = Math.Min(Columns, count - place / Columns * Columns);
-        return ItemsCenter + new Vector2((place % Columns - (inRow - 1) / 2f) * CellWidth, (count > Columns ? CellHeight / 2 : 0) - place / Columns * CellHeight);
+        return ItemsCenter
+            + new Vector2(
+                (place % Columns - (inRow - 1) / 2f) * CellWidth,
+                (count > Columns ? CellHeight / 2 : 0) - place / Columns * CellHeight
+            );
     }
 
     public void Close()

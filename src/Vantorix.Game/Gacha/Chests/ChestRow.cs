@@ -3,11 +3,21 @@ namespace Vantorix.Game;
 /// <summary>One kind of chest: how many the player owns, its level, and buttons to open one, buy one, or get one for free.</summary>
 public sealed class ChestRow : Component
 {
-    public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"], Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
+    public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"];
+    public static readonly string[] Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
 
-    public Image imgChest = null!, imgExp = null!;
-    public Text txtName = null!, txtNumber = null!, txtLevel = null!, txtExp = null!, txtPrice = null!, txtTime = null!;
-    public Button btnOpen = null!, btnBuy = null!, btnVideo = null!, btnAbout = null!;
+    public Image imgChest = null!;
+    public Image imgExp = null!;
+    public Text txtName = null!;
+    public Text txtNumber = null!;
+    public Text txtLevel = null!;
+    public Text txtExp = null!;
+    public Text txtPrice = null!;
+    public Text txtTime = null!;
+    public Button btnOpen = null!;
+    public Button btnBuy = null!;
+    public Button btnVideo = null!;
+    public Button btnAbout = null!;
     public GameObject noti = null!;
 
     TypeChest kind;
@@ -35,7 +45,9 @@ public sealed class ChestRow : Component
 
     void Refresh()
     {
-        int owned = ItemManager.GetChest(kind), level = Chests.LevelOf(kind), experience = ItemManager.GetEXPChestUI((int)kind);
+        int owned = ItemManager.GetChest(kind);
+        int level = Chests.LevelOf(kind);
+        int experience = ItemManager.GetEXPChestUI((int)kind);
         bool isLast = level >= ChestOdds.MaxLevel;
         int needed = isLast ? 1 : ItemManager.expChestLv[level];
         txtNumber.Value = "x" + owned;
@@ -48,6 +60,9 @@ public sealed class ChestRow : Component
         bool isReady = wait <= TimeSpan.Zero;
         btnVideo.Interactable = isReady;
         noti.SetActive(isReady);
-        txtTime.Value = isReady ? "" : wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
+        txtTime.Value =
+            isReady ? ""
+            : wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm"))
+            : wait.ToString(@"hh\:mm\:ss");
     }
 }

@@ -9,7 +9,8 @@ public static class Chests
     static readonly int[] Prices = [7, 20, 50];
 
     static readonly int[] HoursBetweenVideos = [24, 72, 168];
-    static readonly string[] ReadyKeys = ["TVNC4", "TVEC4", "TVMC4"], CountKeys = ["CountOpenNormal", "CountOpenEpic", "CountOpenMythical"];
+    static readonly string[] ReadyKeys = ["TVNC4", "TVEC4", "TVMC4"];
+    static readonly string[] CountKeys = ["CountOpenNormal", "CountOpenEpic", "CountOpenMythical"];
 
     public static int PriceOf(TypeChest kind) => Prices[(int)kind];
 
@@ -20,11 +21,17 @@ public static class Chests
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
-    public static int Waiting => Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || UntilVideo(kind) <= TimeSpan.Zero);
+    public static int Waiting =>
+        Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || UntilVideo(kind) <= TimeSpan.Zero);
 
-    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) => kind == TypeChest.MythicalChest
-        ? ChestOdds.MythicalSlots(level)
-        : ChestOdds.SlotsOf(kind, kind == TypeChest.NormalChest ? level : LevelOf(TypeChest.NormalChest), kind == TypeChest.EpicChest ? level : LevelOf(TypeChest.EpicChest));
+    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) =>
+        kind == TypeChest.MythicalChest
+            ? ChestOdds.MythicalSlots(level)
+            : ChestOdds.SlotsOf(
+                kind,
+                kind == TypeChest.NormalChest ? level : LevelOf(TypeChest.NormalChest),
+                kind == TypeChest.EpicChest ? level : LevelOf(TypeChest.EpicChest)
+            );
 
     public static int LevelOf(TypeChest kind) => ItemManager.GetLevelChest((int)kind);
 
@@ -64,7 +71,10 @@ public static class Chests
 
     public static RewardList OpenForVideo(TypeChest kind)
     {
-        ItemManager.WriteTimestamp(ReadyKeys[(int)kind], TrustedTime.Instance.Now.AddHours(HoursBetweenVideos[(int)kind]));
+        ItemManager.WriteTimestamp(
+            ReadyKeys[(int)kind],
+            TrustedTime.Instance.Now.AddHours(HoursBetweenVideos[(int)kind])
+        );
         return Open(kind, TypeOpenChest.Video, new RewardList());
     }
 
@@ -75,7 +85,9 @@ public static class Chests
     {
         ItemManager.AddEXPChest((int)kind);
         MGEncryptedData.AddInt(CountKeys[(int)kind], 1);
-        foreach (ChestItem[] slot in SlotsOf(kind, LevelOf(kind)).OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value))
+        foreach (
+            ChestItem[] slot in SlotsOf(kind, LevelOf(kind)).OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value)
+        )
         {
             if (Draw(slot) is { } item)
                 items.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
@@ -101,10 +113,22 @@ public static class Chests
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnOpenChest(kind, how, token);
         AnalyticsManager analytics = AnalyticsManager.Instance;
-        Action tell = kind switch { TypeChest.NormalChest => analytics.ChestNormalOpen, TypeChest.EpicChest => analytics.ChestEpicOpen, _ => analytics.ChestMythicalOpen };
+        Action tell = kind switch
+        {
+            TypeChest.NormalChest => analytics.ChestNormalOpen,
+            TypeChest.EpicChest => analytics.ChestEpicOpen,
+            _ => analytics.ChestMythicalOpen,
+        };
         tell();
-        SyncGameManager.SaveBatchData(true, true, how == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind);
+        SyncGameManager.SaveBatchData(
+            true,
+            true,
+            how == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind
+        );
         if (kind != TypeChest.MythicalChest)
-            NewbieEventManager.CompleteQuest(kind == TypeChest.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest, 1);
+            NewbieEventManager.CompleteQuest(
+                kind == TypeChest.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest,
+                1
+            );
     }
 }

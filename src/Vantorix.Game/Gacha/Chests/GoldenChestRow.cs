@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The golden chests on the chest page. They need keys and are opened in the golden ship workshop.</summary>
 public sealed class GoldenChestRow : Component
 {
-    public Text txtName = null!, txtChests = null!, txtKeys = null!;
+    public Text txtName = null!;
+    public Text txtChests = null!;
+    public Text txtKeys = null!;
     public Button btnOpen = null!;
     public GameObject notice = null!;
 
@@ -22,7 +24,8 @@ public sealed class GoldenChestRow : Component
 
     void Refresh()
     {
-        int chests = HextechManager.GetHextechChest(TypeHextechShip.GOLDEN), keys = HextechManager.GetHextechKey();
+        int chests = HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
+        int keys = HextechManager.GetHextechKey();
         (txtChests.Value, txtKeys.Value) = ("x" + chests, "x" + keys);
         notice.SetActive(chests > 0 && keys > 0);
     }

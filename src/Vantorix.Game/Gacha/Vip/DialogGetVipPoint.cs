@@ -5,7 +5,8 @@ public sealed class DialogGetVipPoint : SingletonPopup<DialogGetVipPoint>
 {
     public Image imgVip = null!;
     public Text txtVip = null!;
-    public Button btnOk = null!, btnDetail = null!;
+    public Button btnOk = null!;
+    public Button btnDetail = null!;
 
     public static void Show(int level)
     {

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Welcomes a new VIP and grants the gift of the first level. It waits until the shop has been introduced.</summary>
 public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
 {
-    const int FirstLevel = 9, FirstVip = 1;
+    const int FirstLevel = 9;
+    const int FirstVip = 1;
     const string SeenKey = "WelcomePaidSeen";
 
     public Image imgVip = null!;

@@ -11,7 +11,10 @@ static class VipBenefits
     [
         ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
         ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.SPIN))),
-        ("msg_revice_more_crystal_daily", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.CRYSTAL))),
+        (
+            "msg_revice_more_crystal_daily",
+            static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.CRYSTAL))
+        ),
         ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.NORMAL_CHEST))),
         ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.TICKET_MINISHIP))),
         ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.EPIC_CHEST))),
@@ -22,9 +25,35 @@ static class VipBenefits
         ("vip_energy", static vip => ItemManager.MaxEnergyOfVip(vip)),
         ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (EndGameGoldManager.BossGoldOfVip(vip) - 1))),
         ("vip_revives", static vip => GameManager.RevivesOf(vip)),
-        ("vip_free_boosters", static vip => Names(LoadoutBoosters.All.Where(booster => booster.FreeFrom == vip).Select(static booster => ItemInfo.Of(booster.Stock).Name))),
-        ("vip_free_ships", static vip => Names(Enumerable.Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1).Where(ship => ExtraShips.VipOf(ship) == vip).Select(static ship => UIUpgradeShip.NameOf(ship, 0)))),
-        ("vip_skins", static vip => Names(Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Skins.RequirementsOf(ship, 1).Vip == vip && vip > 0).Select(static ship => UIUpgradeShip.NameOf(ship, 1)))),
+        (
+            "vip_free_boosters",
+            static vip =>
+                Names(
+                    LoadoutBoosters
+                        .All.Where(booster => booster.FreeFrom == vip)
+                        .Select(static booster => ItemInfo.Of(booster.Stock).Name)
+                )
+        ),
+        (
+            "vip_free_ships",
+            static vip =>
+                Names(
+                    Enumerable
+                        .Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1)
+                        .Where(ship => ExtraShips.VipOf(ship) == vip)
+                        .Select(static ship => UIUpgradeShip.NameOf(ship, 0))
+                )
+        ),
+        (
+            "vip_skins",
+            static vip =>
+                Names(
+                    Enumerable
+                        .Range(1, GameNumbers.MAX_SHIP)
+                        .Where(ship => Skins.RequirementsOf(ship, 1).Vip == vip && vip > 0)
+                        .Select(static ship => UIUpgradeShip.NameOf(ship, 1))
+                )
+        ),
         ("vip_races", static vip => PositiveOrNull(SurvivalJoinCost.FreeTurnsOfVip(vip))),
         ("msg_get_more_crystal_achievenment", static vip => PositiveOrNull(AchievementManager.BonusOfVip(vip))),
         ("vip_emblems", static vip => TrueOrNull(PopupCreateClan.FreeEmblemVipLevel, vip)),
@@ -42,7 +71,8 @@ static class VipBenefits
     /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
     static string? Names(IEnumerable<string> names) => string.Join(", ", names) is { Length: > 0 } all ? all : null;
 
-    public static IEnumerable<string> Of(int level) => NewAt(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
+    public static IEnumerable<string> Of(int level) =>
+        NewAt(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
 
     public static IEnumerable<(string Text, object Value)> NewAt(int level) =>
         from benefit in All

@@ -3,15 +3,24 @@ namespace Vantorix.Game;
 /// <summary>The VIP screen: a page for each level, with its one-time gift and its permanent benefits.</summary>
 public sealed class VipController : Component
 {
-    public Image imgVip = null!, imgProgress = null!;
-    public Text txtTitle = null!, txtProgress = null!, txtNeeds = null!, txtBenefits = null!;
-    public Button btnNext = null!, btnBack = null!, btnClaim = null!, btnShop = null!, btnHome = null!;
+    public Image imgVip = null!;
+    public Image imgProgress = null!;
+    public Text txtTitle = null!;
+    public Text txtProgress = null!;
+    public Text txtNeeds = null!;
+    public Text txtBenefits = null!;
+    public Button btnNext = null!;
+    public Button btnBack = null!;
+    public Button btnClaim = null!;
+    public Button btnShop = null!;
+    public Button btnHome = null!;
     public GoodsView gift = null!;
     public GameObject done = null!;
 
     const string SceneName = "Vip";
 
-    int page, shownPoints = -1;
+    int page;
+    int shownPoints = -1;
 
     /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>
     /// <param name="again">Reopens the popup when the player returns.</param>
@@ -26,7 +35,10 @@ public sealed class VipController : Component
             return;
         }
         ItemManager.isHome = false;
-        from.HideUntilReturn(static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(SceneName)), again ?? (static () => { }));
+        from.HideUntilReturn(
+            static () => PopupManager.Instance.HideAllPopup(static () => WaitScene.LoadScene(SceneName)),
+            again ?? (static () => { })
+        );
     }
 
     protected override void Start()
@@ -71,13 +83,17 @@ public sealed class VipController : Component
     {
         LocalizationManager texts = LocalizationManager.Instance;
         shownPoints = DecodeData.Get(GAMESTATE.VIP_POINT);
-        int level = DecodeData.Get(GAMESTATE.VIP), needed = ItemManager.PointsOfVip(page);
+        int level = DecodeData.Get(GAMESTATE.VIP);
+        int needed = ItemManager.PointsOfVip(page);
         imgVip.Sprite = Sprite.Load("icons/vip-" + page);
         txtTitle.Value = texts.GetLocalizedValue("msg_vip_feature", page);
         txtBenefits.Value = string.Join("\n", VipBenefits.Of(page).Select(static line => "• " + line));
         imgProgress.Fill = Math.Min(1, (float)shownPoints / needed);
         txtProgress.Value = $"{Number(Math.Min(shownPoints, needed))} / {Number(needed)}";
-        txtNeeds.Value = page > level ? texts.GetLocalizedValue("msg_you_need_more_vip_point", Number(needed - shownPoints), page) : "";
+        txtNeeds.Value =
+            page > level
+                ? texts.GetLocalizedValue("msg_you_need_more_vip_point", Number(needed - shownPoints), page)
+                : "";
         gift.Show(VipLevels.GiftOf(page).Goods, VipLevels.IsClaimed(page));
         btnClaim.GameObject.SetActive(!VipLevels.IsClaimed(page));
         btnClaim.Interactable = VipLevels.CanClaim(page);

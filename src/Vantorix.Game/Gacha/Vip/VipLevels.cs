@@ -7,8 +7,18 @@ public static class VipLevels
 
     static readonly string[] Gifts =
     [
-        "GOLD 2000 TICKET_MINISHIP 5", "CRYSTAL 2 ITEM_POWER 2", "GOLD 4000 ITEM_SUPER 2", "CRYSTAL 5 ITEM_LIFE 5", "GOLD 10000 CRYSTAL 10", "ITEM_SHIELD 5 TICKET_MATRIX 3",
-        "CRYSTAL 30 ITEM_SHIELD 10", "GOLD 50000 CRYSTAL 50", "CRYSTAL 50 TICKET_MINISHIP 30", "NORMAL_CHEST 10 SKIN_SHIP_44 1", "EPIC_CHEST 10 TICKET_MATRIX 10", "MYTHICAL_CHEST 10 SKIN_SHIP_84 1",
+        "GOLD 2000 TICKET_MINISHIP 5",
+        "CRYSTAL 2 ITEM_POWER 2",
+        "GOLD 4000 ITEM_SUPER 2",
+        "CRYSTAL 5 ITEM_LIFE 5",
+        "GOLD 10000 CRYSTAL 10",
+        "ITEM_SHIELD 5 TICKET_MATRIX 3",
+        "CRYSTAL 30 ITEM_SHIELD 10",
+        "GOLD 50000 CRYSTAL 50",
+        "CRYSTAL 50 TICKET_MINISHIP 30",
+        "NORMAL_CHEST 10 SKIN_SHIP_44 1",
+        "EPIC_CHEST 10 TICKET_MATRIX 10",
+        "MYTHICAL_CHEST 10 SKIN_SHIP_84 1",
     ];
 
     public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
@@ -16,7 +26,9 @@ public static class VipLevels
     /// <summary>
     /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again keeps the gift.
     /// </summary>
-    public static bool CanClaim(int level) => MGEncryptedData.GetInt("CollectVip" + level) is var state && (state == 1 || (state == 0 && ItemManager.vip >= level));
+    public static bool CanClaim(int level) =>
+        MGEncryptedData.GetInt("CollectVip" + level) is var state
+        && (state == 1 || (state == 0 && ItemManager.vip >= level));
 
     public static bool IsClaimed(int level) => MGEncryptedData.GetInt("CollectVip" + level) == 2;
 
@@ -35,5 +47,6 @@ public static class VipLevels
     public static bool HasUnclaimedGift => Enumerable.Range(1, Last).Any(CanClaim);
 
     /// <summary>The first level with an unclaimed gift, otherwise the next one to reach.</summary>
-    public static int PageToOpen => Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(GAMESTATE.VIP) + 1));
+    public static int PageToOpen =>
+        Enumerable.Range(1, Last).FirstOrDefault(CanClaim, Math.Min(Last, DecodeData.Get(GAMESTATE.VIP) + 1));
 }

@@ -5,7 +5,8 @@ public static class BattleWheel
 {
     public const int TurnsForGift = 10;
 
-    const int StrongFleetPower = 200_000, LowStones = 5;
+    const int StrongFleetPower = 200_000;
+    const int LowStones = 5;
 
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
     static readonly int[] StoneChances = [30, 20, 20, 15, 15];
@@ -16,7 +17,11 @@ public static class BattleWheel
     public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
 
     public static void LimitCrystals() =>
-        ItemManager.max_crystal_bonus_video = HasCrystalSubscription ? ClientSubscriptionManager.MaxDailyWheelCrystals : Level < 26 ? 0 : Level <= 50 ? 1 : 2;
+        ItemManager.max_crystal_bonus_video =
+            HasCrystalSubscription ? ClientSubscriptionManager.MaxDailyWheelCrystals
+            : Level < 26 ? 0
+            : Level <= 50 ? 1
+            : 2;
 
     static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
 
@@ -29,17 +34,29 @@ public static class BattleWheel
     public static WheelTable Make(bool isCrystal)
     {
         LimitCrystals();
-        string energy = "ENERGY 10", one = $"GOLD {BaseGold}", two = $"GOLD {2 * BaseGold}", three = $"GOLD {3 * BaseGold}", stone = "STONE 1", crystal = HasCrystals ? "CRYSTAL 1" : two;
+        string energy = "ENERGY 10";
+        string one = $"GOLD {BaseGold}";
+        string two = $"GOLD {2 * BaseGold}";
+        string three = $"GOLD {3 * BaseGold}";
+        string stone = "STONE 1";
+        string crystal = HasCrystals ? "CRYSTAL 1" : two;
         (int[] weights, string[] goods) = (isCrystal, Level, HasCrystalSubscription) switch
         {
-            (true, _, _) => (new[] { 50, 15, 11, 10, 6, 8 }, new[] { crystal, two, one, HasCrystals ? "CRYSTAL 2" : one, stone, three }),
+            (true, _, _) => (
+                new[] { 50, 15, 11, 10, 6, 8 },
+                new[] { crystal, two, one, HasCrystals ? "CRYSTAL 2" : one, stone, three }
+            ),
             (_, < 11, _) => ([20, 15, 20, 15, 20, 10], [energy, two, one, two, one, three]),
             (_, <= 30, false) => ([22, 15, 22, 10, 21, 10], [energy, two, one, crystal, one, three]),
             (_, <= 30, true) => ([20, 15, 20, 15, 20, 10], [energy, two, one, crystal, one, three]),
             (_, _, false) => ([31, 15, 30, 10, 6, 8], [energy, two, one, crystal, stone, three]),
             _ => ([28, 15, 28, 15, 6, 8], [energy, two, one, crystal, stone, three]),
         };
-        return new WheelTable([.. weights.Zip(goods).Select(static slot => new WheelSlot(slot.First, PackGoods.Parse(slot.Second).Goods[0]))]);
+        return new WheelTable([
+            .. weights
+                .Zip(goods)
+                .Select(static slot => new WheelSlot(slot.First, PackGoods.Parse(slot.Second).Goods[0])),
+        ]);
     }
 
     /// <summary>
@@ -47,8 +64,16 @@ public static class BattleWheel
     /// </summary>
     public static int Draw(WheelTable wheel)
     {
-        (string Flag, int Place, bool Applies)[] firsts = [("FirstSpinEndgameGold", 3, Level <= UISpinEndgame.FirstLevel), ("FirstSpinEndgameAds", 5, Level <= 20), ("FirstSpinEndgameStone", 4, Level > 43)];
-        if (Array.Find(firsts, static first => first.Applies && MGEncryptedData.GetInt(first.Flag) == 0) is not { Flag: not null } gift)
+        (string Flag, int Place, bool Applies)[] firsts =
+        [
+            ("FirstSpinEndgameGold", 3, Level <= UISpinEndgame.FirstLevel),
+            ("FirstSpinEndgameAds", 5, Level <= 20),
+            ("FirstSpinEndgameStone", 4, Level > 43),
+        ];
+        if (
+            Array.Find(firsts, static first => first.Applies && MGEncryptedData.GetInt(first.Flag) == 0)
+            is not { Flag: not null } gift
+        )
             return wheel.Draw();
         MGEncryptedData.SetInt(gift.Flag, 1);
         return gift.Place;
@@ -82,7 +107,11 @@ public static class BattleWheel
             TypeRewardAll gift = NextGift(turnsToday);
             rewards.Grant(gift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
             if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnCollectRewardProgress(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? 2 : 1, MGEncryptedData.GetInt("CurrentRewarsSpinEnd") + 1, rewards.BindingToken);
+                UpdateProfileBehaviour.instance.OnCollectRewardProgress(
+                    turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? 2 : 1,
+                    MGEncryptedData.GetInt("CurrentRewarsSpinEnd") + 1,
+                    rewards.BindingToken
+                );
             ItemManager.ResetProgress();
             MGEncryptedData.AddInt("CurrentRewarsSpinEnd", 1);
         }
@@ -90,24 +119,31 @@ public static class BattleWheel
         MGEncryptedData.AddInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, 1);
         ItemManager.ResetTurnDontWatchVideo();
         if (MGEncryptedData.GetInt(turnsToday) == GameNumbers.MAX_VIDEO_INGAME)
-            rewards.Show(UIDoubleGold.RandomGiftMaxVideo(turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"), 1);
+            rewards.Show(
+                UIDoubleGold.RandomGiftMaxVideo(
+                    turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS ? "Spin Endless" : "Spin Endgame"
+                ),
+                1
+            );
     }
 
     /// <summary>
     /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the third if it is filled in an
     /// endless run, and an evolve stone for all others.
     /// </summary>
-    public static TypeRewardAll NextGift(string turnsToday) => MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
-    {
-        0 => TypeRewardAll.CRYSTAL,
-        1 => TypeRewardAll.TICKET_MINISHIP,
-        2 when turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
-        _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
-    };
+    public static TypeRewardAll NextGift(string turnsToday) =>
+        MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch
+        {
+            0 => TypeRewardAll.CRYSTAL,
+            1 => TypeRewardAll.TICKET_MINISHIP,
+            2 when turnsToday == GAMESTATE.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
+            _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
+        };
 
     static TypeRewardAll DrawStone()
     {
-        int draw = Rng.Range(0, 100), kind = 0;
+        int draw = Rng.Range(0, 100);
+        int kind = 0;
         while ((draw -= StoneChances[kind]) >= 0)
             kind++;
         return TypeRewardAll.EVOLVE_STONE_1 + kind + (ItemManager.combatPower > StrongFleetPower ? LowStones : 0);

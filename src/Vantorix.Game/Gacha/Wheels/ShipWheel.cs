@@ -3,13 +3,20 @@ namespace Vantorix.Game;
 /// <summary>A wheel that can win a ship for gold. The chance grows with the crystals that the player holds, but none of them are spent.</summary>
 public static class ShipWheel
 {
-    public const int Ship = 8, TurnPrice = 3000, MinCrystals = 50;
+    public const int Ship = 8;
+    public const int TurnPrice = 3000;
+    public const int MinCrystals = 50;
 
-    const int FirstLevel = 40, MaxCrystals = 500, TurnsADay = 2;
+    const int FirstLevel = 40;
+    const int MaxCrystals = 500;
+    const int TurnsADay = 2;
     const float MaxChance = 0.25f;
-    const string TurnsKey = "CoutSpinS8", DayKey = "ShipWheelDay", BoughtKey = "ShipWheelBought";
+    const string TurnsKey = "CoutSpinS8";
+    const string DayKey = "ShipWheelDay";
+    const string BoughtKey = "ShipWheelBought";
 
-    public static bool IsOpen => HomeEntries.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
+    public static bool IsOpen =>
+        HomeEntries.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
 
     public static int Turns
     {
@@ -18,11 +25,13 @@ public static class ShipWheel
     }
 
     /// <summary>The chance to win. The winning sector on the wheel has exactly this share.</summary>
-    public static float Chance => Crystals < MinCrystals ? 0 : MaxChance * Math.Min(Crystals, MaxCrystals) / MaxCrystals;
+    public static float Chance =>
+        Crystals < MinCrystals ? 0 : MaxChance * Math.Min(Crystals, MaxCrystals) / MaxCrystals;
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
-    static int BoughtToday => MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
+    static int BoughtToday =>
+        MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
 
     public static bool IsSoldOut => BoughtToday >= TurnsADay;
 
@@ -48,7 +57,8 @@ public static class ShipWheel
     {
         Turns--;
         float place = Rng.Value;
-        RewardList? won = place < Chance ? new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
+        RewardList? won =
+            place < Chance ? new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
         MGEncryptedData.Save(false);
         return (place, won);
     }

@@ -5,8 +5,13 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
 {
     public WheelFace wheel = null!;
     public Image sector = null!;
-    public Text txtChance = null!, txtAbout = null!, txtTurns = null!, txtPrice = null!;
-    public Button btnSpin = null!, btnAdd = null!, btnClose = null!;
+    public Text txtChance = null!;
+    public Text txtAbout = null!;
+    public Text txtTurns = null!;
+    public Text txtPrice = null!;
+    public Button btnSpin = null!;
+    public Button btnAdd = null!;
+    public Button btnClose = null!;
 
     bool isTurning;
 
@@ -32,13 +37,21 @@ public sealed class SpinNewSpaceShip : SingletonPopup<SpinNewSpaceShip>
     {
         btnSpin.Interactable = btnAdd.Interactable = !isTurning;
         btnSpin.Dim(ShipWheel.Chance <= 0 || ShipWheel.Turns < 1);
-        PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, ShipWheel.TurnPrice, isOpen: ShipWheel.Chance > 0 && !ShipWheel.IsSoldOut);
+        PlainPrice.Show(
+            txtPrice,
+            TypeRewardAll.GOLD,
+            ShipWheel.TurnPrice,
+            isOpen: ShipWheel.Chance > 0 && !ShipWheel.IsSoldOut
+        );
         txtTurns.Value = Localize("spin_own", ShipWheel.Turns);
         if (isTurning)
             return;
         sector.Fill = ShipWheel.Chance;
         txtChance.Value = Localize("ship_wheel_chance", Number(100 * ShipWheel.Chance, "0.#"));
-        txtAbout.Value = Localize(ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed", ShipWheel.MinCrystals);
+        txtAbout.Value = Localize(
+            ShipWheel.Chance > 0 ? "ship_wheel_about" : "ship_wheel_closed",
+            ShipWheel.MinCrystals
+        );
     }
 
     /// <summary>Returns whether a turn can win. If not, explains why, so that nobody pays for a useless turn.</summary>

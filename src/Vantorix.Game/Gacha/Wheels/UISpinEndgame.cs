@@ -5,13 +5,19 @@ namespace Vantorix.Game;
 /// <summary>A wheel that the player can open from the result of a battle.</summary>
 public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 {
-    const string SkippedKey = "TimeSkipSpin", SilentKey = "TimeShowAgainSpin";
+    const string SkippedKey = "TimeSkipSpin";
+    const string SilentKey = "TimeShowAgainSpin";
     public const int FirstLevel = 7;
-    const int MinutesSkipped = 5, MinutesSilent = 60;
+    const int MinutesSkipped = 5;
+    const int MinutesSilent = 60;
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
-    public Button btnSpin = null!, btnSpinFree = null!, btnSkip = null!, btnAbout = null!, btnSubBattle = null!;
+    public Button btnSpin = null!;
+    public Button btnSpinFree = null!;
+    public Button btnSkip = null!;
+    public Button btnAbout = null!;
+    public Button btnSubBattle = null!;
     public Toggle silence = null!;
     public WheelBar bar = null!;
 
@@ -26,7 +32,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     /// <summary>Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.</summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
-    const string TurnedKey = "FirstShowSpinEndgame", WaitingKey = "SpinEndgameWaiting";
+    const string TurnedKey = "FirstShowSpinEndgame";
+    const string WaitingKey = "SpinEndgameWaiting";
 
     static bool HasTurned => MGEncryptedData.GetInt(TurnedKey) != 0;
 
@@ -50,7 +57,9 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
     static bool IsFirst => GameManager.Instance is { isCampaign: true } && !HasTurned;
 
     /// <summary>Whether the result of this battle offers a turn.</summary>
-    public static bool IsDue => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel && FreeGifts.AreOpen()
+    public static bool IsDue =>
+        DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel
+        && FreeGifts.AreOpen()
         && (IsFirst || Waiting > 0 && !IsSilenced || Panel is { isShowSpinEndgame: true });
 
     public static void Show(Action? callback)
@@ -69,11 +78,16 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         btnSpinFree.OnClick.Set(TakeTurn);
         btnSkip.OnClick.Set(Skip);
         btnAbout.OnClick.Set(() => odds.Show(table));
-        btnSubBattle.OnClick.Set(() => UiSubscription.Show(SubscriptionState.BattleSubscription, () =>
-        {
-            if (this.IsAlive())
-                SetInfo();
-        }));
+        btnSubBattle.OnClick.Set(() =>
+            UiSubscription.Show(
+                SubscriptionState.BattleSubscription,
+                () =>
+                {
+                    if (this.IsAlive())
+                        SetInfo();
+                }
+            )
+        );
         silence.OnChanged.Set(static isOn =>
         {
             StartCooldown(SilentKey, isOn ? MinutesSilent : 0);
@@ -89,7 +103,8 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
         wheel.Show(table, "wheel-battle");
     }
 
-    static void StartCooldown(string key, int minutes) => ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+    static void StartCooldown(string key, int minutes) =>
+        ItemManager.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
 
     void SetInfo()
     {
@@ -132,11 +147,14 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
             panel.isShowSpinEndgame = panel.isShowCrystal = false;
         isTurning = true;
         SetInfo();
-        wheel.TurnTo(place, () =>
-        {
-            ItemManager.isSpinningEndgame = true;
-            UIRewardAll.instance.Show(gift);
-        });
+        wheel.TurnTo(
+            place,
+            () =>
+            {
+                ItemManager.isSpinningEndgame = true;
+                UIRewardAll.instance.Show(gift);
+            }
+        );
     }
 
     /// <summary>Called when the prize has been claimed. Offers the next waiting turn, or closes the wheel.</summary>

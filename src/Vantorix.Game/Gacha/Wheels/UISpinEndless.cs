@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 {
     const string Waiting = "a wheel in a run";
-    const int PauseIncrement = 30, LongestPause = 900;
+    const int PauseIncrement = 30;
+    const int LongestPause = 900;
 
     /// <param name="Keep">
     /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if <paramref name="Give"/> does that,
@@ -16,21 +17,45 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
 
     static readonly Help[] Helps =
     [
-        new(TypeRewardAll.ITEM_MISSILE, static () => !ItemManager.activeBoom, static () => ItemManager.activeBoom = true),
-        new(TypeRewardAll.ITEM_SHIELD, static () => !ItemManager.activeInvi, static () => ItemManager.activeInvi = true),
-        new(TypeRewardAll.ITEM_LIFE, static () => !ItemManager.life, static () =>
-        {
-            ItemManager.life = true;
-            Player.Instance.safeZone?.SetActive(true);
-        }),
-        new(TypeRewardAll.ITEM_POWER, static () => !PlayerController.Instance.isMaxLevelBull, static () => UIGameplay.instance!.DropPower(), static () => ItemManager.powerUp = true),
-        new(TypeRewardAll.ITEM_SUPER, static () => true, static () => UIGameplay.instance!.DropSuper(), static () => ItemManager.superPower = true),
+        new(
+            TypeRewardAll.ITEM_MISSILE,
+            static () => !ItemManager.activeBoom,
+            static () => ItemManager.activeBoom = true
+        ),
+        new(
+            TypeRewardAll.ITEM_SHIELD,
+            static () => !ItemManager.activeInvi,
+            static () => ItemManager.activeInvi = true
+        ),
+        new(
+            TypeRewardAll.ITEM_LIFE,
+            static () => !ItemManager.life,
+            static () =>
+            {
+                ItemManager.life = true;
+                Player.Instance.safeZone?.SetActive(true);
+            }
+        ),
+        new(
+            TypeRewardAll.ITEM_POWER,
+            static () => !PlayerController.Instance.isMaxLevelBull,
+            static () => UIGameplay.instance!.DropPower(),
+            static () => ItemManager.powerUp = true
+        ),
+        new(
+            TypeRewardAll.ITEM_SUPER,
+            static () => true,
+            static () => UIGameplay.instance!.DropSuper(),
+            static () => ItemManager.superPower = true
+        ),
     ];
 
     public WheelFace wheel = null!;
     public WheelOdds odds = null!;
     public WheelBar bar = null!;
-    public Button btnSpin = null!, btnSkip = null!, btnAbout = null!;
+    public Button btnSpin = null!;
+    public Button btnSkip = null!;
+    public Button btnAbout = null!;
 
     WheelTable table = WheelTable.Lucky;
     Action? onClosed;
@@ -87,14 +112,26 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     {
         BattleWheel.LimitCrystals();
         PackItem gold = new("GOLD", BattleWheel.BaseGold);
-        List<PackItem> extras = [.. Helps.Where(static help => InBattle && help.IsWanted()).Select(static help => new PackItem(help.Good.ToString(), 1))];
+        List<PackItem> extras =
+        [
+            .. Helps
+                .Where(static help => InBattle && help.IsWanted())
+                .Select(static help => new PackItem(help.Good.ToString(), 1)),
+        ];
         // A ship at full power gets crystals instead.
         if (BattleWheel.HasCrystals && !extras.Exists(static good => good.Name == nameof(TypeRewardAll.ITEM_POWER)))
             extras.Add(new PackItem("CRYSTAL", 1));
         while (extras.Count < 3)
             extras.Add(gold);
         PackItem[] drawn = [.. extras.OrderBy(static _ => Rng.Value).Take(3)];
-        return new WheelTable([new(20, new("ENERGY", 10)), new(20, drawn[0]), new(20, gold), new(15, drawn[1]), new(10, new("GOLD", 2 * gold.Amount)), new(15, drawn[2])]);
+        return new WheelTable([
+            new(20, new("ENERGY", 10)),
+            new(20, drawn[0]),
+            new(20, gold),
+            new(15, drawn[1]),
+            new(10, new("GOLD", 2 * gold.Amount)),
+            new(15, drawn[2]),
+        ]);
     }
 
     void Watch()
@@ -123,7 +160,10 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         BattleWheel.Count(gift, GAMESTATE.SPIN_ENDLESS_SUCCESS, TransactionSource.SpinEndless);
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnSpinEndless(place + 1, gift.BindingToken);
-        ItemManager.WriteTimestamp(GAMESTATE.COUNT_DOWN_SPINENDLESS, TrustedTime.Instance.Now.AddSeconds(ItemManager.timeCappingEndless));
+        ItemManager.WriteTimestamp(
+            GAMESTATE.COUNT_DOWN_SPINENDLESS,
+            TrustedTime.Instance.Now.AddSeconds(ItemManager.timeCappingEndless)
+        );
         ItemManager.timeCappingEndless = Math.Min(LongestPause, ItemManager.timeCappingEndless + PauseIncrement);
         isTurning = true;
         btnSpin.GameObject.SetActive(false);

@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The bar that ten turns fill, its gift, and the number of turns taken today.</summary>
 public sealed class WheelBar : Component
 {
-    public Text txtProgress = null!, txtToday = null!;
-    public Image imgProgress = null!, imgReward = null!;
+    public Text txtProgress = null!;
+    public Text txtToday = null!;
+    public Image imgProgress = null!;
+    public Image imgReward = null!;
 
     /// <summary>The gift for the last turn of the day. It pulses when that turn is next.</summary>
     public Pulse present = null!;
@@ -24,7 +26,8 @@ public sealed class WheelBar : Component
             imgReward.Sprite = Rewards.Icon(BattleWheel.NextGift(turnsToday));
             TooltipTarget.Attach(imgReward.GameObject, BattleWheel.NextGift(turnsToday));
         }
-        int today = MGEncryptedData.GetInt(turnsToday), left = GameNumbers.MAX_VIDEO_INGAME - today;
+        int today = MGEncryptedData.GetInt(turnsToday);
+        int left = GameNumbers.MAX_VIDEO_INGAME - today;
         txtToday.Value = !isLimited ? "" : Localize("txt_video_watched", $"{today}/{GameNumbers.MAX_VIDEO_INGAME}");
         present.GameObject.SetActive(isLimited && left > 0);
         present.Enabled = left == 1;

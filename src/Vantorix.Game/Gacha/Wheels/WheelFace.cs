@@ -3,14 +3,17 @@ namespace Vantorix.Game;
 /// <summary>A wheel of fortune. Its slots are arranged around the disc, the first one at the pointer.</summary>
 public sealed class WheelFace : Component
 {
-    const float Seconds = 5, Turns = 6, FlickAngle = 26;
+    const float Seconds = 5;
+    const float Turns = 6;
+    const float FlickAngle = 26;
 
     /// <summary>
     /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that flickers can trigger seizures.
     /// </summary>
     const float SharpSlotsPerSecond = 3;
 
-    public Image disc = null!, blur = null!;
+    public Image disc = null!;
+    public Image blur = null!;
     public CanvasGroup face = null!;
     public Transform pointer = null!;
 
@@ -18,7 +21,8 @@ public sealed class WheelFace : Component
     public int pins;
 
     readonly List<WheelPlace> slotViews = [];
-    float shownAngle, flick;
+    float shownAngle,
+        flick;
 
     static WheelFace? spinningWheel;
 
@@ -45,23 +49,30 @@ public sealed class WheelFace : Component
     }
 
     /// <summary>Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.</summary>
-    public void TurnTo(int place, Action stopped) => TurnTo((place + Rng.Range(-0.36f, 0.36f)) * PinAngle, () =>
-    {
-        SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
-        slotViews[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
-        stopped();
-    });
+    public void TurnTo(int place, Action stopped) =>
+        TurnTo(
+            (place + Rng.Range(-0.36f, 0.36f)) * PinAngle,
+            () =>
+            {
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
+                slotViews[place].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
+                stopped();
+            }
+        );
 
     /// <summary>Turns the disc until this angle, measured clockwise on the disc, is at the pointer.</summary>
     public void TurnTo(float angle, Action stopped)
     {
         spinningWheel = this;
         disc.Transform.LocalRotation = shownAngle %= 360;
-        disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false).Ease(Ease.OutQuart).Unscaled().OnComplete(() =>
-        {
-            stopped();
-            spinningWheel = null;
-        });
+        disc.Transform.TweenLocalRotation(angle - 360 * Turns, Seconds, shortest: false)
+            .Ease(Ease.OutQuart)
+            .Unscaled()
+            .OnComplete(() =>
+            {
+                stopped();
+                spinningWheel = null;
+            });
     }
 
     /// <summary>Each pin that passes pushes the pointer aside and makes a click.</summary>

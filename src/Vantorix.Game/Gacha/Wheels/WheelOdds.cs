@@ -33,7 +33,9 @@ public sealed class WheelOdds : Component
 public sealed class WheelOddsRow : Component
 {
     public Image picture = null!;
-    public Text amount = null!, odds = null!;
+    public Text amount = null!;
+    public Text odds = null!;
 
-    public void Show(Sprite? icon, string count, string chance) => (picture.Sprite, amount.Value, odds.Value) = (icon, count, chance);
+    public void Show(Sprite? icon, string count, string chance) =>
+        (picture.Sprite, amount.Value, odds.Value) = (icon, count, chance);
 }

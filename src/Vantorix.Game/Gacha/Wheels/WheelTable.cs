@@ -19,8 +19,14 @@ public readonly record struct WheelSlot(int Weight, PackItem Good)
 /// <summary>The slots of a wheel. The draw and the displayed odds use the same table.</summary>
 public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 {
-    static readonly Dictionary<string, WheelTable> All = DataTable.Read("Tables/Wheels", static row => (Wheel: row[0], Slot: new WheelSlot(int.Parse(row[1]), new PackItem(row[2], int.Parse(row[3])))))
-        .GroupBy(static row => row.Wheel, static row => row.Slot).ToDictionary(static wheel => wheel.Key, static wheel => new WheelTable([.. wheel]));
+    static readonly Dictionary<string, WheelTable> All = DataTable
+        .Read(
+            "Tables/Wheels",
+            static row =>
+                (Wheel: row[0], Slot: new WheelSlot(int.Parse(row[1]), new PackItem(row[2], int.Parse(row[3]))))
+        )
+        .GroupBy(static row => row.Wheel, static row => row.Slot)
+        .ToDictionary(static wheel => wheel.Key, static wheel => new WheelTable([.. wheel]));
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes() =>
@@ -30,9 +36,15 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Good.Name}\"";
 
     /// <summary>Chances of the kinds of stones in percent: on the lucky wheel, and on that of strong players.</summary>
-    static readonly int[][] StoneChances = [[35, 25, 20, 10, 10], [15, 14, 13, 12, 11, 9, 8, 7, 6, 5]];
+    static readonly int[][] StoneChances =
+    [
+        [35, 25, 20, 10, 10],
+        [15, 14, 13, 12, 11, 9, 8, 7, 6, 5],
+    ];
 
-    public static readonly WheelTable Lucky = All["Lucky"], StrongFleet = All["Rich"], Event = All["Event"];
+    public static readonly WheelTable Lucky = All["Lucky"];
+    public static readonly WheelTable StrongFleet = All["Rich"];
+    public static readonly WheelTable Event = All["Event"];
 
     public IReadOnlyList<WheelSlot> Slots => slots;
 
@@ -47,7 +59,8 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
 
     static int Pick(int[] weights)
     {
-        int draw = Rng.Range(0, weights.Sum()), place = 0;
+        int draw = Rng.Range(0, weights.Sum());
+        int place = 0;
         while ((draw -= weights[place]) >= 0)
             place++;
         return place;

@@ -6,7 +6,12 @@ public static class Costumes
     public const int Kinds = 3;
 
     /// <summary>The ships that have each costume.</summary>
-    static readonly int[][] Ships = [[1, 4, 9], [2, 7, 10, 12], [1, 3, 11]];
+    static readonly int[][] Ships =
+    [
+        [1, 4, 9],
+        [2, 7, 10, 12],
+        [1, 3, 11],
+    ];
 
     static readonly string[] Palettes = ["costume-festive", "costume-sport", "costume-winter"];
 
@@ -23,7 +28,8 @@ public static class Costumes
     public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, Kinds) - 1];
 
     /// <summary>Returns the palette of the costume, or that of the skin if the ship wears none.</summary>
-    public static string? PaletteOf(int costume, int skin) => costume > 0 ? PaletteOf(costume) : ShipLooks.PaletteOf(skin);
+    public static string? PaletteOf(int costume, int skin) =>
+        costume > 0 ? PaletteOf(costume) : ShipLooks.PaletteOf(skin);
 
     /// <summary>Puts the costume on, or takes it off if the ship wears it.</summary>
     public static void Toggle(int ship, int costume)

@@ -6,7 +6,8 @@ public sealed class UICostumeShip : SingletonPopup<UICostumeShip>
     /// <summary>One button per costume, with an image, a selection mark and a padlock for each.</summary>
     public Button[] costumeObj = [];
     public Image[] imgShip = [];
-    public GameObject[] selectCostume = [], padlock = [];
+    public GameObject[] selectCostume = [];
+    public GameObject[] padlock = [];
 
     int currentShip;
 

@@ -40,8 +40,10 @@ public static class Drones
     /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>
     static readonly int[][] SkinDamage =
     [
-        [100, 100, 90, 90, 80, 80, 70, 70, 60, 50], [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
-        [130, 130, 110, 110, 100, 100, 85, 85, 75, 65], [40, 40, 35, 35, 30, 30, 25, 25, 20, 15],
+        [100, 100, 90, 90, 80, 80, 70, 70, 60, 50],
+        [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
+        [130, 130, 110, 110, 100, 100, 85, 85, 75, 65],
+        [40, 40, 35, 35, 30, 30, 25, 25, 20, 15],
     ];
 
     /// <summary>Orbs for promoting the drone, then each of its skins.</summary>
@@ -57,17 +59,21 @@ public static class Drones
     public static bool OwnsSkin(int drone, int skin) => skin == 0 || ItemManager.GetDroneSkin(drone, skin) == 1;
 
     /// <summary>Skin 0 is the drone itself.</summary>
-    public static bool IsPromoted(int drone, int skin) => DecodeData.Get($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}") == 1;
+    public static bool IsPromoted(int drone, int skin) =>
+        DecodeData.Get($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}") == 1;
 
     public static void Promote(int drone, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_DRONE}{drone}{skin}", 1);
 
-    public static int Level(int drone, int skin) => skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
+    public static int Level(int drone, int skin) =>
+        skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
 
-    public static int MaxLevel(int drone, int skin) => IsPromoted(drone, skin) ? LastLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
+    public static int MaxLevel(int drone, int skin) =>
+        IsPromoted(drone, skin) ? LastLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
 
     public static int LastLevel(int skin) => skin == 0 ? GameNumbers.DRONE_POWER : GameNumbers.SKIN_POWER;
 
-    public static Price Cost(int drone, bool inPieces) => inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
+    public static Price Cost(int drone, bool inPieces) =>
+        inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
 
     /// <summary>Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.</summary>
     public static Price? NextCost(int drone, int skin, bool inPieces = false)
@@ -82,9 +88,11 @@ public static class Drones
     }
 
     /// <summary>Returns the damage bonus of the skin in battle, in percent. Part of it comes at once, the rest with its levels.</summary>
-    public static float DamageBonus(int drone, int skin) => DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
+    public static float DamageBonus(int drone, int skin) =>
+        DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
 
-    public static float DamageBonus(int drone, int skin, int level) => skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
+    public static float DamageBonus(int drone, int skin, int level) =>
+        skin is < 1 or > Skins ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 
@@ -92,9 +100,12 @@ public static class Drones
     /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because the player may want those for a
     /// ship.
     /// </summary>
-    public static bool CanUpgrade(int drone) => IsOwned(drone) && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+    public static bool CanUpgrade(int drone) =>
+        IsOwned(drone)
+        && Enumerable.Range(0, Skins + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
 
-    public static bool HasRedDot(int drone) => !IsOwned(drone)
-        ? IsOffered(drone) && (CanPay(Cost(drone, false)) || CanPay(Cost(drone, true)))
-        : CanUpgrade(drone) || CanPay(NextCost(drone, 0, true));
+    public static bool HasRedDot(int drone) =>
+        !IsOwned(drone)
+            ? IsOffered(drone) && (CanPay(Cost(drone, false)) || CanPay(Cost(drone, true)))
+            : CanUpgrade(drone) || CanPay(NextCost(drone, 0, true));
 }

@@ -5,11 +5,20 @@ public partial class UIMiniShip : Component
 {
     static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
-    public GameObject uiUnlock = null!, uiLock = null!, strip = null!;
-    public RaiseCard level = null!, skinLevel = null!;
-    public Button btnPiece = null!, btnUnlockTicket = null!, btnUnlockPiece = null!;
-    public PriceTag pricePiece = null!, priceUnlockTicket = null!, priceUnlockPiece = null!;
-    public Text txtRequire = null!, txtSkinHint = null!, txtTicket = null!;
+    public GameObject uiUnlock = null!;
+    public GameObject uiLock = null!;
+    public GameObject strip = null!;
+    public RaiseCard level = null!;
+    public RaiseCard skinLevel = null!;
+    public Button btnPiece = null!;
+    public Button btnUnlockTicket = null!;
+    public Button btnUnlockPiece = null!;
+    public PriceTag pricePiece = null!;
+    public PriceTag priceUnlockTicket = null!;
+    public PriceTag priceUnlockPiece = null!;
+    public Text txtRequire = null!;
+    public Text txtSkinHint = null!;
+    public Text txtTicket = null!;
     public SkinSwatch[] looks = [];
     public ShipCard[] cards = [];
     public ScrollRect list = null!;
@@ -90,23 +99,37 @@ public partial class UIMiniShip : Component
         int power = Drones.Level(drone, 0);
         Price? pieces = Drones.NextCost(drone, 0, true);
         bool bringsCores = power >= MiniShipController.MaxPower && pieces is { Orbs: 0 };
-        level.Show(power, Drones.MaxLevel(drone, 0), bringsCores ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"), Drones.NextCost(drone, 0));
+        level.Show(
+            power,
+            Drones.MaxLevel(drone, 0),
+            bringsCores ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
+            Drones.NextCost(drone, 0)
+        );
         btnPiece.GameObject.SetActive(pieces is { Orbs: 0 });
         if (pieces is { } cost)
             pricePiece.Show(cost);
         bool hasSkin = skin > 0 && Drones.OwnsSkin(drone, skin);
         skinLevel.GameObject.SetActive(hasSkin);
         txtSkinHint.GameObject.SetActive(!hasSkin);
-        txtSkinHint.Value = skin == 0 ? texts.GetLocalizedValue("hangar_own_look")
-            : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%") + $"\n{texts.GetLocalizedValue("hangar_drone_look_found")}\n{Skills.OfDrone(drone, skin)}".TrimEnd();
+        txtSkinHint.Value =
+            skin == 0
+                ? texts.GetLocalizedValue("hangar_own_look")
+                : texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%")
+                    + $"\n{texts.GetLocalizedValue("hangar_drone_look_found")}\n{Skills.OfDrone(drone, skin)}".TrimEnd();
         if (hasSkin)
-            skinLevel.Show(Drones.Level(drone, skin), Drones.MaxLevel(drone, skin), texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"), Drones.NextCost(drone, skin));
+            skinLevel.Show(
+                Drones.Level(drone, skin),
+                Drones.MaxLevel(drone, skin),
+                texts.GetLocalizedValue("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(drone, skin))}%"),
+                Drones.NextCost(drone, skin)
+            );
     }
 
     void ShowLock()
     {
         bool offered = Drones.IsOffered(drone);
-        txtRequire.Value = offered ? Localize("hangar_drone_info")
+        txtRequire.Value = offered
+            ? Localize("hangar_drone_info")
             : Localize("txt_require_unlock", $"<color=yellow>{Drones.NameOf(drone - 1, 0)}</color>");
         priceUnlockTicket.Show(Drones.Cost(drone, false), offered);
         priceUnlockPiece.Show(Drones.Cost(drone, true), offered);
@@ -132,12 +155,20 @@ public partial class UIMiniShip : Component
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (!Drones.IsOffered(drone))
             ToastManager.instance.Show(txtRequire.Value);
-        if (Drones.IsOwned(drone) || !Drones.IsOffered(drone) || Purchase.TryPay(Drones.Cost(drone, inPieces), PaymentPurpose.NewDrone) is not { } bindingToken)
+        if (
+            Drones.IsOwned(drone)
+            || !Drones.IsOffered(drone)
+            || Purchase.TryPay(Drones.Cost(drone, inPieces), PaymentPurpose.NewDrone) is not { } bindingToken
+        )
             return;
         ItemManager.SetMiniShip(drone);
         AnalyticsManager.Instance.BuyMiniShip(drone, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnlockDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, bindingToken);
+            UpdateProfileBehaviour.instance.OnUnlockDrone(
+                drone,
+                inPieces ? ResourceType.Piece : ResourceType.Ticket,
+                bindingToken
+            );
         Hub?.UpdateCP(true);
         Hub?.Refresh();
         Hub?.ShowFxUnlock();
@@ -164,7 +195,12 @@ public partial class UIMiniShip : Component
             ItemManager.AddPowerMiniShip(drone);
             AnalyticsManager.Instance.UpdateMiniShip(drone, 1, inPieces ? 2 : 1, DecodeData.Get(GAMESTATE.LEVEL));
             if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnUpgradeDrone(drone, inPieces ? ResourceType.Piece : ResourceType.Ticket, Drones.Level(drone, 0), bindingToken);
+                UpdateProfileBehaviour.instance.OnUpgradeDrone(
+                    drone,
+                    inPieces ? ResourceType.Piece : ResourceType.Ticket,
+                    Drones.Level(drone, 0),
+                    bindingToken
+                );
         }
         else
         {
@@ -176,13 +212,22 @@ public partial class UIMiniShip : Component
     void AskForPromotion(int skin, Price cost)
     {
         int asked = drone;
-        Purchase.ConfirmAndPay(cost, PaymentPurpose.Promotion, Localize("hangar_ask_drone_promotion") + "\n" + Localize("hangar_price", cost.Words) + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""), () => Drones.IsPromoted(asked, skin), bindingToken =>
-        {
-            Drones.Promote(asked, skin);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
-            ToastManager.instance.Show(Localize("hangar_promoted"));
-            Hub?.ShowUpgrade();
-        });
+        Purchase.ConfirmAndPay(
+            cost,
+            PaymentPurpose.Promotion,
+            Localize("hangar_ask_drone_promotion")
+                + "\n"
+                + Localize("hangar_price", cost.Words)
+                + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
+            () => Drones.IsPromoted(asked, skin),
+            bindingToken =>
+            {
+                Drones.Promote(asked, skin);
+                if (UpdateProfileBehaviour.ENABLED)
+                    UpdateProfileBehaviour.instance.OnPromotionDroneSkin(asked, skin, bindingToken);
+                ToastManager.instance.Show(Localize("hangar_promoted"));
+                Hub?.ShowUpgrade();
+            }
+        );
     }
 }

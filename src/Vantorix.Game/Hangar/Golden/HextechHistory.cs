@@ -2,7 +2,12 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-public enum HextechHistoryType { OpenChest = 0, CraftShip = 1, MergePart = 2 }
+public enum HextechHistoryType
+{
+    OpenChest = 0,
+    CraftShip = 1,
+    MergePart = 2,
+}
 
 /// <summary>The latest opened chests, built ships and merged parts. Parts that were used up have negative ids.</summary>
 public static class HextechHistory
@@ -30,5 +35,10 @@ public static class HextechHistory
 
     /// <summary>Adds the entry at the start of the list.</summary>
     public static void Add(HextechHistoryType type, IEnumerable<int> parts) =>
-        MGEncryptedData.SetString(Key, JsonSerializer.Serialize(Entries.Prepend(new Entry(type, TrustedTime.Instance.UtcNow, [.. parts])).Take(MaxEntries)));
+        MGEncryptedData.SetString(
+            Key,
+            JsonSerializer.Serialize(
+                Entries.Prepend(new Entry(type, TrustedTime.Instance.UtcNow, [.. parts])).Take(MaxEntries)
+            )
+        );
 }

@@ -8,20 +8,32 @@ public partial class HextechManager : TSingleton<HextechManager>
     public static readonly int[] totalPart = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
     static string ChestKey(TypeHextechShip type) => "HTC" + type;
+
     static string PartKey(int indexShip, int indexPart, TypeHextechShip type) => $"HTP{type}{indexShip}{indexPart}";
+
     static string LevelKey(int indexShip, TypeHextechShip type) => $"HTSLV{type}{indexShip}";
 
     public static int GetHextechChest(TypeHextechShip type) => DecodeData.Get(ChestKey(type));
+
     public static int GetHextechKey() => DecodeData.Get("HTK");
+
     public static int GetHextechKeyPiece() => DecodeData.Get("HTKP");
-    public static int GetHextechShipLv(int indexShip, TypeHextechShip type) => DecodeData.Get(LevelKey(indexShip, type));
-    public static void SetRawShipLv(int indexShip, int value, TypeHextechShip type) => DecodeData.Set(LevelKey(indexShip, type), value);
+
+    public static int GetHextechShipLv(int indexShip, TypeHextechShip type) =>
+        DecodeData.Get(LevelKey(indexShip, type));
+
+    public static void SetRawShipLv(int indexShip, int value, TypeHextechShip type) =>
+        DecodeData.Set(LevelKey(indexShip, type), value);
 
     public static int GetHextechPart(int indexShip, int indexPart, TypeHextechShip type) =>
         indexPart < totalPart[indexShip] ? DecodeData.Get(PartKey(indexShip, indexPart, type)) : 0;
 
-    public static void AddHextechChest(int value, TransactionSource source, string? bindingToken, TypeHextechShip type) =>
-        Add(ChestKey(type), value, (log, total) => log.OnHextechAddChest(value, total, source, bindingToken));
+    public static void AddHextechChest(
+        int value,
+        TransactionSource source,
+        string? bindingToken,
+        TypeHextechShip type
+    ) => Add(ChestKey(type), value, (log, total) => log.OnHextechAddChest(value, total, source, bindingToken));
 
     public static void AddHextechKey(int value, TransactionSource source, string? bindingToken) =>
         Add("HTK", value, (log, total) => log.OnHextechAddKey(value, total, source, bindingToken));
@@ -29,9 +41,26 @@ public partial class HextechManager : TSingleton<HextechManager>
     public static void AddHextechKeyPiece(int value, TransactionSource source, string? bindingToken) =>
         Add("HTKP", value, (log, total) => log.OnHextechAddKeyPiece(value, total, source, bindingToken));
 
-    public static void AddHextechPart(int indexShip, int indexPart, int value, TransactionSource source, string? bindingToken, TypeHextechShip type) =>
-        Add(PartKey(indexShip, indexPart, type), value,
-            (log, total) => log.OnHextechAddPart(GetShipPartEnum(indexShip + 1, indexPart + 1, type), value, total, source, bindingToken));
+    public static void AddHextechPart(
+        int indexShip,
+        int indexPart,
+        int value,
+        TransactionSource source,
+        string? bindingToken,
+        TypeHextechShip type
+    ) =>
+        Add(
+            PartKey(indexShip, indexPart, type),
+            value,
+            (log, total) =>
+                log.OnHextechAddPart(
+                    GetShipPartEnum(indexShip + 1, indexPart + 1, type),
+                    value,
+                    total,
+                    source,
+                    bindingToken
+                )
+        );
 
     static void Add(string key, int value, Action<UpdateProfileBehaviour, int> report)
     {
@@ -57,7 +86,12 @@ public partial class HextechManager : TSingleton<HextechManager>
         Enum.TryParse($"HEXTECH_PART{type}{ship}{part}", out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 
     /// <summary>Finds the ship and the part of a reward id, both counted from 0. Returns false if it is not such a part.</summary>
-    public static bool GetShipPartIndex(TypeRewardAll reward, TypeHextechShip type, out int shipIndex, out int partIndex)
+    public static bool GetShipPartIndex(
+        TypeRewardAll reward,
+        TypeHextechShip type,
+        out int shipIndex,
+        out int partIndex
+    )
     {
         shipIndex = partIndex = 0;
         if (!reward.ToString().StartsWith("HEXTECH_PART" + type, StringComparison.Ordinal))

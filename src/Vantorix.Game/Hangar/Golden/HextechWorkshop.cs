@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any UI.</summary>
 public static class HextechWorkshop
 {
-    public const int PiecesOfKey = 10, MaxChests = 20;
+    public const int PiecesOfKey = 10;
+    public const int MaxChests = 20;
 
     const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
 
@@ -12,7 +13,10 @@ public static class HextechWorkshop
 
     static UpdateProfileBehaviour? Log => UpdateProfileBehaviour.ENABLED ? UpdateProfileBehaviour.instance : null;
 
-    public static int PartsOwned(int ship) => Enumerable.Range(0, HextechManager.totalPart[ship]).Count(part => HextechManager.GetHextechPart(ship, part, Golden) > 0);
+    public static int PartsOwned(int ship) =>
+        Enumerable
+            .Range(0, HextechManager.totalPart[ship])
+            .Count(part => HextechManager.GetHextechPart(ship, part, Golden) > 0);
 
     public static int Level(int ship) => HextechManager.GetHextechShipLv(ship, Golden);
 
@@ -21,14 +25,17 @@ public static class HextechWorkshop
     public static bool CanBuild(int ship) => IsComplete(ship) && Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV;
 
     /// <summary>Returns the ship, or another one that can be built if this one cannot.</summary>
-    public static int FindBuildable(int ship) => CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
+    public static int FindBuildable(int ship) =>
+        CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
 
-    public static int OpenableChests => Math.Min(MaxChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
+    public static int OpenableChests =>
+        Math.Min(MaxChests, Math.Min(HextechManager.GetHextechChest(Golden), HextechManager.GetHextechKey()));
 
     public static int KeysToMake => HextechManager.GetHextechKeyPiece() / PiecesOfKey;
 
     /// <summary>Whether there is something to open, make or build.</summary>
-    public static bool HasNews => OpenableChests > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
+    public static bool HasNews =>
+        OpenableChests > 0 || KeysToMake > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
 
     /// <summary>Opens as many chests as possible. Each takes a key and holds one part.</summary>
     public static RewardList? OpenChests()
@@ -60,16 +67,31 @@ public static class HextechWorkshop
     /// </summary>
     static TypeRewardAll Draw()
     {
-        int[] growing = [.. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV)], open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
-        int ship = open.Length > 0 && Rng.Value < 0.5f ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship])
-            : growing.Length > 0 ? Rng.Pick(growing) : Rng.Range(0, ShipsWithParts);
+        int[] growing =
+        [
+            .. Enumerable.Range(0, ShipsWithParts).Where(static ship => Level(ship) < GameNumbers.MAX_GOLDEN_SHIP_LV),
+        ];
+        int[] open = [.. growing.Where(static ship => Ships.IsOwned(ship + 1))];
+        int ship =
+            open.Length > 0 && Rng.Value < 0.5f
+                ? open.MaxBy(static ship => (float)PartsOwned(ship) / HextechManager.totalPart[ship])
+            : growing.Length > 0 ? Rng.Pick(growing)
+            : Rng.Range(0, ShipsWithParts);
         return PartOf(ship, Rng.Value < 0.5f);
     }
 
     static TypeRewardAll PartOf(int ship, bool isMissing)
     {
-        int[] missing = [.. Enumerable.Range(0, HextechManager.totalPart[ship]).Where(part => HextechManager.GetHextechPart(ship, part, Golden) == 0)];
-        int part = isMissing && missing.Length > 0 ? missing[Rng.Range(0, missing.Length)] : Rng.Range(0, HextechManager.totalPart[ship]);
+        int[] missing =
+        [
+            .. Enumerable
+                .Range(0, HextechManager.totalPart[ship])
+                .Where(part => HextechManager.GetHextechPart(ship, part, Golden) == 0),
+        ];
+        int part =
+            isMissing && missing.Length > 0
+                ? missing[Rng.Range(0, missing.Length)]
+                : Rng.Range(0, HextechManager.totalPart[ship]);
         return HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden);
     }
 
@@ -111,7 +133,9 @@ public static class HextechWorkshop
     /// </summary>
     public static RewardList? Merge(int ship, int first, int second)
     {
-        bool hasBoth = HextechManager.GetHextechPart(ship, first, Golden) >= (first == second ? 2 : 1) && HextechManager.GetHextechPart(ship, second, Golden) >= 1;
+        bool hasBoth =
+            HextechManager.GetHextechPart(ship, first, Golden) >= (first == second ? 2 : 1)
+            && HextechManager.GetHextechPart(ship, second, Golden) >= 1;
         if (!hasBoth || IsComplete(ship))
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
@@ -120,9 +144,22 @@ public static class HextechWorkshop
         foreach (int part in new[] { first, second })
             HextechManager.AddHextechPart(ship, part, -1, TransactionSource.HextechMerge, made.BindingToken, Golden);
         made.Grant(gained, 1, TransactionSource.HextechMerge);
-        Log?.OnHextechMergePart([.. new[] { first, second }.Select(part => (int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden))], made.BindingToken);
-        HextechHistory.Add(HextechHistoryType.MergePart,
-            [(int)gained, -(int)HextechManager.GetShipPartEnum(ship + 1, first + 1, Golden), -(int)HextechManager.GetShipPartEnum(ship + 1, second + 1, Golden)]);
+        Log?.OnHextechMergePart(
+            [
+                .. new[] { first, second }.Select(part =>
+                    (int)HextechManager.GetShipPartEnum(ship + 1, part + 1, Golden)
+                ),
+            ],
+            made.BindingToken
+        );
+        HextechHistory.Add(
+            HextechHistoryType.MergePart,
+            [
+                (int)gained,
+                -(int)HextechManager.GetShipPartEnum(ship + 1, first + 1, Golden),
+                -(int)HextechManager.GetShipPartEnum(ship + 1, second + 1, Golden),
+            ]
+        );
         MGEncryptedData.Save(false);
         return made;
     }

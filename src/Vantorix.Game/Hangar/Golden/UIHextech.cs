@@ -3,22 +3,38 @@ namespace Vantorix.Game;
 /// <summary>The popup for golden ships: chests with parts, the workshop that builds ships and merges parts, and the history.</summary>
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
-    const int Chests = 0, Workshop = 1, History = 2;
-    const float ChestOpenSeconds = 0.55f, MergeSeconds = 0.7f, Apart = 150;
+    const int Chests = 0;
+    const int Workshop = 1;
+    const int History = 2;
+    const float ChestOpenSeconds = 0.55f;
+    const float MergeSeconds = 0.7f;
+    const float Apart = 150;
 
     /// <summary>The tab and the ship that the player saw last.</summary>
-    static int currentTab, currentShip;
+    static int currentTab,
+        currentShip;
 
     public GameObject[] pages = [];
     public Button[] tabs = [];
-    public Text txtChests = null!, txtKeys = null!, txtPieces = null!, txtOpen = null!;
-    public Button btnOpen = null!, btnKey = null!;
-    public Image imgChest = null!, imgShip = null!;
+    public Text txtChests = null!;
+    public Text txtKeys = null!;
+    public Text txtPieces = null!;
+    public Text txtOpen = null!;
+    public Button btnOpen = null!;
+    public Button btnKey = null!;
+    public Image imgChest = null!;
+    public Image imgShip = null!;
     public Image[] stars = [];
-    public Text txtName = null!, txtParts = null!, txtBuild = null!, txtHint = null!;
-    public Button btnBuild = null!, btnMerge = null!;
-    public Transform parts = null!, history = null!;
-    public GameObject nothingYet = null!, merging = null!;
+    public Text txtName = null!;
+    public Text txtParts = null!;
+    public Text txtBuild = null!;
+    public Text txtHint = null!;
+    public Button btnBuild = null!;
+    public Button btnMerge = null!;
+    public Transform parts = null!;
+    public Transform history = null!;
+    public GameObject nothingYet = null!;
+    public GameObject merging = null!;
 
     /// <summary>The two parts that fly into each other during a merge, shown instead of all parts.</summary>
     public UIHextechPart[] merged = [];
@@ -36,7 +52,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     public void Show(int forceShip)
     {
         if (forceShip >= 0)
-            (currentShip, currentTab) = (Math.Min(forceShip, LastShip), HextechWorkshop.OpenableChests > 0 || HextechWorkshop.KeysToMake > 0 ? Chests : Workshop);
+            (currentShip, currentTab) = (
+                Math.Min(forceShip, LastShip),
+                HextechWorkshop.OpenableChests > 0 || HextechWorkshop.KeysToMake > 0 ? Chests : Workshop
+            );
         Show();
     }
 
@@ -112,7 +131,9 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
 
     void ShowShip()
     {
-        int ship = currentShip, level = HextechWorkshop.Level(ship), total = HextechManager.totalPart[ship];
+        int ship = currentShip;
+        int level = HextechWorkshop.Level(ship);
+        int total = HextechManager.totalPart[ship];
         LocalizationManager texts = LocalizationManager.Instance;
         txtName.Value = UIUpgradeShip.NameOf(ship + 1, 0);
         imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship + 1), "golden");
@@ -123,11 +144,22 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         {
             cells[part].GameObject.SetActive(part < total);
             if (part < total)
-                cells[part].Show(ship, part, HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), chosen.Contains(part));
+                cells[part]
+                    .Show(
+                        ship,
+                        part,
+                        HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN),
+                        chosen.Contains(part)
+                    );
         }
         bool isTop = level >= GameNumbers.MAX_GOLDEN_SHIP_LV;
         txtParts.Value = $"{HextechWorkshop.PartsOwned(ship)}/{total}";
-        txtBuild.Value = texts.GetLocalizedValue(isTop ? "title_max" : level > 0 ? "golden_raise" : "golden_build", level + 1);
+        txtBuild.Value = texts.GetLocalizedValue(
+            isTop ? "title_max"
+                : level > 0 ? "golden_raise"
+                : "golden_build",
+            level + 1
+        );
         btnBuild.Dim(!HextechWorkshop.CanBuild(ship));
         btnBuild.GameObject.SetActive(chosen.Count == 0);
         btnMerge.GameObject.SetActive(chosen.Count > 0);
@@ -148,7 +180,10 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
         chosen.Clear();
         ShowShip();
         imgShip.Rect.AnchoredPosition = new Vector2(step * 300, imgShip.Rect.AnchoredPosition.Y);
-        imgShip.Rect.TweenAnchored(new Vector2(0, imgShip.Rect.AnchoredPosition.Y), 0.3f).Ease(Ease.OutCubic).Unscaled();
+        imgShip
+            .Rect.TweenAnchored(new Vector2(0, imgShip.Rect.AnchoredPosition.Y), 0.3f)
+            .Ease(Ease.OutCubic)
+            .Unscaled();
     }
 
     /// <summary>
@@ -156,7 +191,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     /// </summary>
     void ClickPart(int part)
     {
-        int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN), taken = chosen.Count(p => p == part);
+        int owned = HextechManager.GetHextechPart(currentShip, part, TypeHextechShip.GOLDEN);
+        int taken = chosen.Count(p => p == part);
         if (owned == 0 || HextechWorkshop.IsComplete(currentShip))
         {
             UIItemInfo.Show(HextechManager.GetShipPartEnum(currentShip + 1, part + 1, TypeHextechShip.GOLDEN));
@@ -173,12 +209,16 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     void Reveal(RewardList rewards, float after, Action shown)
     {
         isRevealing = true;
-        Invoke(() =>
-        {
-            isRevealing = false;
-            shown();
-            UIRewardAll.instance.Show(rewards);
-        }, after, unscaled: true);
+        Invoke(
+            () =>
+            {
+                isRevealing = false;
+                shown();
+                UIRewardAll.instance.Show(rewards);
+            },
+            after,
+            unscaled: true
+        );
     }
 
     void ClickOpenChest()

@@ -8,8 +8,10 @@ public sealed class UIHextechPart : Component
     static readonly Color Missing = Color.Hex("#39456E");
 
     public Button button = null!;
-    public Image imgBg = null!, imgItem = null!;
-    public Text txtName = null!, txtValue = null!;
+    public Image imgBg = null!;
+    public Image imgItem = null!;
+    public Text txtName = null!;
+    public Text txtValue = null!;
     public GameObject selected = null!;
 
     public void Show(int ship, int part, int quantity, bool isSelected)

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The pilots in a battle: their portraits, and the pickups that a complete squad sends.</summary>
 public sealed class BattlePilots : Component
 {
-    const float AboveView = 8, DronePeriod = 30, MiraclePeriod = 60;
+    const float AboveView = 8;
+    const float DronePeriod = 30;
+    const float MiraclePeriod = 60;
 
     /// <summary>The captain first.</summary>
     public Image[] portraits = [];
@@ -34,7 +36,9 @@ public sealed class BattlePilots : Component
     {
         (bool Flies, int Pilot)[] seats =
         [
-            (true, PilotManager.GetPilotUsing()), (ItemManager.isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)), (ItemManager.isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)),
+            (true, PilotManager.GetPilotUsing()),
+            (ItemManager.isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)),
+            (ItemManager.isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)),
         ];
         for (int i = 0; i < seats.Length; i++)
         {
@@ -59,7 +63,12 @@ public sealed class BattlePilots : Component
             StartRoutine(Every(MiraclePeriod, DropMiracle));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
             StartRoutine(Every(DronePeriod, DropDrone));
-        else if (PlayerController.HasSquad(PilotSquad.Raptor) && !ItemManager.isSpecialMode && !battle.survival && !ItemManager.IsPVPRandomShip())
+        else if (
+            PlayerController.HasSquad(PilotSquad.Raptor)
+            && !ItemManager.isSpecialMode
+            && !battle.survival
+            && !ItemManager.IsPVPRandomShip()
+        )
             Drop(Rng.Range(1, 3), 2);
     }
 
@@ -88,13 +97,20 @@ public sealed class BattlePilots : Component
     static void DropDrone()
     {
         if (ItemManager.countAvailableMini > 0)
-            Pools.Spawn<BonusMiniController>("BonusMini", Place(2.5f)).SetType(Rng.Range(0, ItemManager.countAvailableMini));
+            Pools
+                .Spawn<BonusMiniController>("BonusMini", Place(2.5f))
+                .SetType(Rng.Range(0, ItemManager.countAvailableMini));
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
     static void DropShip()
     {
-        int[] others = [.. BonusController.GetUnlockedShipIndexes(GameManager.Instance.isPvP).Where(static ship => ship != PlayerController.Instance.typeBull)];
+        int[] others =
+        [
+            .. BonusController
+                .GetUnlockedShipIndexes(GameManager.Instance.isPvP)
+                .Where(static ship => ship != PlayerController.Instance.typeBull),
+        ];
         if (others.Length > 0)
             Drop(others[Rng.Range(0, others.Length)]);
     }

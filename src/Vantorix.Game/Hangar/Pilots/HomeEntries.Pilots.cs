@@ -2,5 +2,9 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Pilots = new("home_pilots", "icons/pilot", HomePlace.Right, 40) { Level = PilotBadge.FromLevel, Open = UIPilotForce.Open };
+    public static readonly HomeEntry Pilots = new("home_pilots", "icons/pilot", HomePlace.Right, 40)
+    {
+        Level = PilotBadge.FromLevel,
+        Open = UIPilotForce.Open,
+    };
 }

@@ -5,9 +5,13 @@ public sealed class PilotBadge : Component
 {
     public const int FromLevel = 22;
 
-    public Image portrait = null!, barEnergy = null!;
-    public Text txtLevel = null!, txtEnergy = null!;
-    public GameObject nobody = null!, level = null!, energy = null!;
+    public Image portrait = null!;
+    public Image barEnergy = null!;
+    public Text txtLevel = null!;
+    public Text txtEnergy = null!;
+    public GameObject nobody = null!;
+    public GameObject level = null!;
+    public GameObject energy = null!;
 
     protected override void Start()
     {

@@ -18,23 +18,41 @@ static class PilotBook
 
     static PilotBook()
     {
-        DataTable.Read(File, static words =>
-        {
-            switch (words[0])
+        DataTable.Read(
+            File,
+            static words =>
             {
-                case "skill":
-                    SkillTable[SkillOf(words[1])] = [.. words.Skip(2).Select(RangeOf)];
-                    break;
-                case "pilot":
-                    PilotTable.Add(new Pilot(words[1], [.. Enumerable.Range(1, 3).Select(i => (SkillOf(words[2 * i]), Number(words[2 * i + 1])))]));
-                    break;
-                case "squad":
-                    SquadTable.Add(new Squad(Enum.Parse<PilotSquad>(words[1]), Number(words[2]), [.. words.Skip(3).Select(Number)]));
-                    break;
-                default:
-                    throw new FormatException($"unknown word \"{words[0]}\"");
+                switch (words[0])
+                {
+                    case "skill":
+                        SkillTable[SkillOf(words[1])] = [.. words.Skip(2).Select(RangeOf)];
+                        break;
+                    case "pilot":
+                        PilotTable.Add(
+                            new Pilot(
+                                words[1],
+                                [
+                                    .. Enumerable
+                                        .Range(1, 3)
+                                        .Select(i => (SkillOf(words[2 * i]), Number(words[2 * i + 1]))),
+                                ]
+                            )
+                        );
+                        break;
+                    case "squad":
+                        SquadTable.Add(
+                            new Squad(
+                                Enum.Parse<PilotSquad>(words[1]),
+                                Number(words[2]),
+                                [.. words.Skip(3).Select(Number)]
+                            )
+                        );
+                        break;
+                    default:
+                        throw new FormatException($"unknown word \"{words[0]}\"");
+                }
             }
-        });
+        );
     }
 
     static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);
@@ -64,19 +82,30 @@ static class PilotBook
     public static string SkillText((PilotSkill Skill, int Rank) able, int level) =>
         Localize($"pilot_skill_{(int)able.Skill + 1}", Round(Value(able.Skill, able.Rank, level), 1));
 
-    public static string Round(float value, int digits) => MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
+    public static string Round(float value, int digits) =>
+        MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
 
     public static float GainPerLevel(PilotSkill skill, int rank) => Value(skill, rank, 2) - Value(skill, rank, 1);
 
     /// <summary>Whether the skill is measured in seconds instead of percent.</summary>
-    public static bool IsInSeconds(PilotSkill skill) => skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
+    public static bool IsInSeconds(PilotSkill skill) =>
+        skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> Mistakes()
     {
-        if (PilotTable.Count != GameNumbers.MAX_PILOT || SquadTable.Count != GameNumbers.MAX_PILOT_SQUAD || SkillTable.Count != Enum.GetValues<PilotSkill>().Length)
+        if (
+            PilotTable.Count != GameNumbers.MAX_PILOT
+            || SquadTable.Count != GameNumbers.MAX_PILOT_SQUAD
+            || SkillTable.Count != Enum.GetValues<PilotSkill>().Length
+        )
             yield return $"data/{File}.txt: {PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of {GameNumbers.MAX_PILOT}, {GameNumbers.MAX_PILOT_SQUAD} and {Enum.GetValues<PilotSkill>().Length}";
-        if (SquadTable.Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3).FirstOrDefault() is { } odd)
+        if (
+            SquadTable
+                .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3)
+                .FirstOrDefault() is
+            { } odd
+        )
             yield return $"data/{File}.txt: the squad {odd.Id} is in the wrong place or does not have three members";
     }
 }

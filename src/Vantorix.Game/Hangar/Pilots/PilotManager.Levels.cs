@@ -4,9 +4,32 @@ namespace Vantorix.Game;
 public partial class PilotManager
 {
     /// <summary>Experience from each level to the next, with 0 for level 1.</summary>
-    public static readonly int[] pilotExpRequire = [0, 30, 40, 50, 60, 70, 80, 100, 120, 140, 160, 180, 200, 220, 250, 280, 310, 350, 390, 450];
+    public static readonly int[] pilotExpRequire =
+    [
+        0,
+        30,
+        40,
+        50,
+        60,
+        70,
+        80,
+        100,
+        120,
+        140,
+        160,
+        180,
+        200,
+        220,
+        250,
+        280,
+        310,
+        350,
+        390,
+        450,
+    ];
 
-    static IEnumerable<int> Owned => Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => GetPilotUnlock(pilot) == 1);
+    static IEnumerable<int> Owned =>
+        Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => GetPilotUnlock(pilot) == 1);
 
     public static int GetTotalPilotOwned() => Owned.Count();
 
@@ -32,17 +55,25 @@ public partial class PilotManager
     public static bool IsAtMaxLevel(int pilot) => GetPilotLevel(pilot) == pilotExpRequire.Length;
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
-    public static float GetPilotProgress(int pilot) => IsAtMaxLevel(pilot) ? 1 : (float)GetPilotEXPProgress(pilot) / pilotExpRequire[GetPilotLevel(pilot)];
+    public static float GetPilotProgress(int pilot) =>
+        IsAtMaxLevel(pilot) ? 1 : (float)GetPilotEXPProgress(pilot) / pilotExpRequire[GetPilotLevel(pilot)];
 
     /// <summary>Returns the progress as "12/40", or a text that the pilot is at the highest level.</summary>
     public static string GetProgressText(int pilot) =>
-        IsAtMaxLevel(pilot) ? Localize("pilot_max") : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
+        IsAtMaxLevel(pilot)
+            ? Localize("pilot_max")
+            : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
 
     public static void AddPilotEXP(int pilot, int value, string? bindingToken)
     {
         int before = GetPilotLevel(pilot);
         DecodeData.Set(GAMESTATE.PILOT_EXP + pilot, GetPilotEXP(pilot).AddSaturated(value));
         if (GetPilotLevel(pilot) > before && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnObtainPilot(pilot, GetPilotLevel(pilot), PilotSource.Upgrade, bindingToken);
+            UpdateProfileBehaviour.instance.OnObtainPilot(
+                pilot,
+                GetPilotLevel(pilot),
+                PilotSource.Upgrade,
+                bindingToken
+            );
     }
 }

@@ -6,13 +6,23 @@ public partial class PilotManager
     static readonly int[] CoSeats = [1, 2];
 
     public static int GetPilotUsing() => DecodeData.Get(GAMESTATE.PILOT_USING);
+
     public static void SetPilotUsing(int pilot) => DecodeData.Set(GAMESTATE.PILOT_USING, pilot);
+
     public static int GetCoPilotUsing(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_USING + coPilot);
-    public static void SetCoPilotUsing(int coPilot, int pilot) => DecodeData.Set(GAMESTATE.CO_PILOT_USING + coPilot, pilot);
+
+    public static void SetCoPilotUsing(int coPilot, int pilot) =>
+        DecodeData.Set(GAMESTATE.CO_PILOT_USING + coPilot, pilot);
+
     public static int GetCoPilotUnlock(int coPilot) => DecodeData.Get(GAMESTATE.CO_PILOT_UNLOCK + coPilot);
-    public static void SetCoPilotUnlock(int coPilot, int value) => DecodeData.Set(GAMESTATE.CO_PILOT_UNLOCK + coPilot, value);
+
+    public static void SetCoPilotUnlock(int coPilot, int value) =>
+        DecodeData.Set(GAMESTATE.CO_PILOT_UNLOCK + coPilot, value);
+
     public static int GetSquadUnlock(int squad) => DecodeData.Get(GAMESTATE.PILOT_SQUAD_UNLOCK + squad);
-    public static void SetSquadUnlock(int squad, int value) => DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
+
+    public static void SetSquadUnlock(int squad, int value) =>
+        DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
 
     /// <summary>Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it is free.</summary>
     public static RewardList? GrantFirstPilot()
@@ -38,11 +48,16 @@ public partial class PilotManager
     /// <inheritdoc cref="CheckPilotUsing"/>
     public static void CheckCoPilotUsing()
     {
-        foreach (int seat in CoSeats.Where(static seat => GetCoPilotUsing(seat) > 0 && GetPilotUnlock(GetCoPilotUsing(seat)) != 1))
+        foreach (
+            int seat in CoSeats.Where(static seat =>
+                GetCoPilotUsing(seat) > 0 && GetPilotUnlock(GetCoPilotUsing(seat)) != 1
+            )
+        )
             SetCoPilotUsing(seat, 0);
     }
 
-    public static bool IsSeated(int pilot) => GetPilotUsing() == pilot || CoSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
+    public static bool IsSeated(int pilot) =>
+        GetPilotUsing() == pilot || CoSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
 
     /// <summary>
     /// Returns the squad whose members fill the three seats, or 0 if there is none or it was not bought. In a battle, all three must have paid their
@@ -56,8 +71,12 @@ public partial class PilotManager
             ItemManager.isActivePilot = false;
             return 0;
         }
-        int squad = (int)(PilotBook.Squads.FirstOrDefault(static squad => squad.Members.All(IsSeated))?.Id ?? PilotSquad.None);
-        bool allFly = !UIGameplay.instance.IsAlive() || (ItemManager.isActivePilot && ItemManager.isActiveCoPilot1 && ItemManager.isActiveCoPilot2);
+        int squad = (int)(
+            PilotBook.Squads.FirstOrDefault(static squad => squad.Members.All(IsSeated))?.Id ?? PilotSquad.None
+        );
+        bool allFly =
+            !UIGameplay.instance.IsAlive()
+            || (ItemManager.isActivePilot && ItemManager.isActiveCoPilot1 && ItemManager.isActiveCoPilot2);
         return squad != 0 && GetSquadUnlock(squad) != 0 && allFly ? squad : 0;
     }
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // The player's pilots and their energy.
 public partial class PilotManager
 {
-    const int FirstEnergy = 50, EnergyForTen = 5;
+    const int FirstEnergy = 50;
+    const int EnergyForTen = 5;
 
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
     public static int MaxEnergy => FirstEnergy + EnergyForTen * (GetTotalPilotOwned() / 10);
@@ -20,7 +21,8 @@ public partial class PilotManager
     public static int GetPilotEnergy(int pilot) => DecodeData.Get(GAMESTATE.PILOT_ENERGY + pilot, FirstEnergy);
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
-    public static DateTime NextEnergyTime(int pilot) => ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
+    public static DateTime NextEnergyTime(int pilot) =>
+        ItemManager.ReadTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -29,9 +31,13 @@ public partial class PilotManager
     /// </summary>
     public static void AddPilotEnergy(int pilot, int value, int timeReduce)
     {
-        int most = MaxEnergy, energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
+        int most = MaxEnergy;
+        int energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, most);
         if (energy < most && NextEnergyTime(pilot) <= Now)
-            ItemManager.WriteTimestamp(GAMESTATE.PILOT_TIME_REGEN + pilot, Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce));
+            ItemManager.WriteTimestamp(
+                GAMESTATE.PILOT_TIME_REGEN + pilot,
+                Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce)
+            );
         DecodeData.Set(GAMESTATE.PILOT_ENERGY + pilot, energy);
     }
 
@@ -44,7 +50,11 @@ public partial class PilotManager
         DateTime next = NextEnergyTime(pilot);
         double gone = Math.Floor((Now - next).TotalSeconds);
         if (gone >= 0)
-            AddPilotEnergy(pilot, (int)Math.Min(MaxEnergy, 1 + gone / GameNumbers.TIME_PILOT_REGEN), (int)(gone % GameNumbers.TIME_PILOT_REGEN));
+            AddPilotEnergy(
+                pilot,
+                (int)Math.Min(MaxEnergy, 1 + gone / GameNumbers.TIME_PILOT_REGEN),
+                (int)(gone % GameNumbers.TIME_PILOT_REGEN)
+            );
     }
 
     /// <summary>Refunds the energy for a battle that did not take place, on top of what has regenerated since.</summary>
@@ -55,7 +65,9 @@ public partial class PilotManager
     }
 
     public static int GetItemRecharge() => DecodeData.Get(GAMESTATE.ITEM_RECHARGE);
-    public static void AddItemRecharge(int value) => DecodeData.Set(GAMESTATE.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
+
+    public static void AddItemRecharge(int value) =>
+        DecodeData.Set(GAMESTATE.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
 
     /// <summary>Uses one recharge, which fills the pilot's energy.</summary>
     public static bool TryRecharge(int pilot)
@@ -68,5 +80,6 @@ public partial class PilotManager
         return true;
     }
 
-    public static TypeRewardAll GetTypeRewardPilot(int pilot) => (TypeRewardAll)(pilot < 26 ? 204 + pilot : 212 + pilot);
+    public static TypeRewardAll GetTypeRewardPilot(int pilot) =>
+        (TypeRewardAll)(pilot < 26 ? 204 + pilot : 212 + pilot);
 }

@@ -43,7 +43,8 @@ public partial class PilotManager : TSingleton<PilotManager>
     }
 
     /// <summary>Returns the captain's bonus from the levels of the co-pilots, in percent.</summary>
-    public static int GetPerBuffCaptain() => CoSeats.Select(GetCoPilotUsing).Where(static pilot => pilot > 0).Sum(GetPilotLevel);
+    public static int GetPerBuffCaptain() =>
+        CoSeats.Select(GetCoPilotUsing).Where(static pilot => pilot > 0).Sum(GetPilotLevel);
 
     static void AddSkills(int pilot, float weight)
     {

@@ -3,10 +3,18 @@ namespace Vantorix.Game;
 /// <summary>A seat on the squad page, with its pilot.</summary>
 public sealed class PilotSeat : Component
 {
-    public Button button = null!, btnDetail = null!;
-    public Image imgPilot = null!, barEnergy = null!;
-    public Text txtName = null!, txtLevel = null!, txtEnergy = null!, txtCost = null!;
-    public GameObject selected = null!, padlock = null!, battery = null!, empty = null!;
+    public Button button = null!;
+    public Button btnDetail = null!;
+    public Image imgPilot = null!;
+    public Image barEnergy = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtEnergy = null!;
+    public Text txtCost = null!;
+    public GameObject selected = null!;
+    public GameObject padlock = null!;
+    public GameObject battery = null!;
+    public GameObject empty = null!;
 
     public void Show(int pilot, bool isOpen, bool isChosen, int energyOfABattle)
     {
@@ -22,7 +30,8 @@ public sealed class PilotSeat : Component
         if (pilot == 0)
             return;
         imgPilot.Sprite = PilotBook.Portrait(pilot);
-        int energy = PilotManager.GetPilotEnergy(pilot), most = PilotManager.MaxEnergy;
+        int energy = PilotManager.GetPilotEnergy(pilot);
+        int most = PilotManager.MaxEnergy;
         barEnergy.Fill = (float)energy / most;
         txtEnergy.Value = $"{energy}/{most}";
         txtEnergy.Color = energy < energyOfABattle ? PriceTag.Missing : Color.White;

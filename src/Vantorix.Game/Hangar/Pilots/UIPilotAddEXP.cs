@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show it.</summary>
 public sealed class UIPilotAddEXP : Component
 {
-    const int Share = 3, MaxExperience = 10;
-    const float BarDelay = 1, BarSeconds = 1.2f;
+    const int Share = 3;
+    const int MaxExperience = 10;
+    const float BarDelay = 1;
+    const float BarSeconds = 1.2f;
 
     /// <summary>Captain, co-pilot 1, co-pilot 2.</summary>
     public PilotGain[] pilots = [];
@@ -13,7 +15,8 @@ public sealed class UIPilotAddEXP : Component
     public static int ExperienceFor(int learned) => Math.Clamp(learned / Share, 1, MaxExperience);
 
     /// <summary>Whether a pilot of this battle can still gain experience.</summary>
-    internal static bool CanAnyPilotLearn => ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
+    internal static bool CanAnyPilotLearn =>
+        ItemManager.isActivePilot && ItemManager.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
 
     public void Show(int learned)
     {
@@ -23,7 +26,12 @@ public sealed class UIPilotAddEXP : Component
             return;
         int gain = ExperienceFor(learned);
         string token = MGUtils.NewId_FromRandomLong();
-        int[] seats = [PilotManager.GetPilotUsing(), ItemManager.isActiveCoPilot1 ? PilotManager.GetCoPilotUsing(1) : 0, ItemManager.isActiveCoPilot2 ? PilotManager.GetCoPilotUsing(2) : 0];
+        int[] seats =
+        [
+            PilotManager.GetPilotUsing(),
+            ItemManager.isActiveCoPilot1 ? PilotManager.GetCoPilotUsing(1) : 0,
+            ItemManager.isActiveCoPilot2 ? PilotManager.GetCoPilotUsing(2) : 0,
+        ];
         for (int i = 0; i < pilots.Length; i++)
         {
             pilots[i].GameObject.SetActive(seats[i] > 0);
@@ -36,8 +44,11 @@ public sealed class UIPilotAddEXP : Component
 /// <summary>One of the pilots. The bar fills, and starts again at a new level.</summary>
 public sealed class PilotGain : Component
 {
-    public Image imgPilot = null!, barEXP = null!;
-    public Text txtLevel = null!, txtExp = null!, txtAdd = null!;
+    public Image imgPilot = null!;
+    public Image barEXP = null!;
+    public Text txtLevel = null!;
+    public Text txtExp = null!;
+    public Text txtAdd = null!;
 
     internal void Learn(int pilot, int gain, string token, float delay, float seconds)
     {
@@ -55,8 +66,17 @@ public sealed class PilotGain : Component
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", levelBefore);
         barEXP.Fill = from;
         bool isTold = level == levelBefore;
-        Tween.Value(from, to, seconds, Run, GameObject).Delay(delay).Unscaled()
-            .OnComplete(() => (txtLevel.Value, txtExp.Value, barEXP.Fill) = (texts.GetLocalizedValue("grade_with_value", level), PilotManager.GetProgressText(pilot), PilotManager.GetPilotProgress(pilot)));
+        Tween
+            .Value(from, to, seconds, Run, GameObject)
+            .Delay(delay)
+            .Unscaled()
+            .OnComplete(() =>
+                (txtLevel.Value, txtExp.Value, barEXP.Fill) = (
+                    texts.GetLocalizedValue("grade_with_value", level),
+                    PilotManager.GetProgressText(pilot),
+                    PilotManager.GetPilotProgress(pilot)
+                )
+            );
 
         void Run(float now)
         {

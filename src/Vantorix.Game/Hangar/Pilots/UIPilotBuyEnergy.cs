@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// <summary>Recharges for tired pilots: a free one every ten minutes, and more in the store.</summary>
 public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
 {
-    const int SecondsBetweenVideos = 600, VideoKind = 5;
+    const int SecondsBetweenVideos = 600;
+    const int VideoKind = 5;
     const string ClockKey = GAMESTATE.NEW_VIDEO_RECORD_CD;
 
     static readonly string[] Products = ["pilotenergy2", "pilotenergy3"];
@@ -29,7 +30,9 @@ public sealed class UIPilotBuyEnergy : SingletonPopup<UIPilotBuyEnergy>
     protected override void Update()
     {
         btnAds.Interactable = Left <= TimeSpan.Zero;
-        txtTimeAds.Value = btnAds.Interactable ? Localize("pilot_free") : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+        txtTimeAds.Value = btnAds.Interactable
+            ? Localize("pilot_free")
+            : Left.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
     }
 
     public void ClickVideo()

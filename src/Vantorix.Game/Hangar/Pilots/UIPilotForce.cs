@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
 {
     public Transform list = null!;
-    public Text txtOwned = null!, txtItemRecharge = null!;
+    public Text txtOwned = null!;
+    public Text txtItemRecharge = null!;
 
     readonly List<UIPilotItem> cards = [];
 
@@ -24,7 +25,9 @@ public sealed class UIPilotForce : SingletonPopup<UIPilotForce>
             cards.Add(UIPilotItem.Create(pilot, list, static pilot => UIPilotInfo.Instance.Show(pilot)));
         }
         // Show the player's own pilots first.
-        foreach (UIPilotItem card in cards.Where(static card => PilotManager.GetPilotUnlock(card.idPilot) == 1).Reverse())
+        foreach (
+            UIPilotItem card in cards.Where(static card => PilotManager.GetPilotUnlock(card.idPilot) == 1).Reverse()
+        )
             card.Transform.SiblingIndex = 0;
         // The player can change the seats in a popup above this one.
         GameObject.Add<RefreshWhenUncovered>().Look = Refresh;

@@ -5,15 +5,27 @@ namespace Vantorix.Game;
 /// <summary>The details of a pilot: skills, experience and energy.</summary>
 public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
 {
-    public Image imgPilot = null!, barEXP = null!, barEnergy = null!;
-    public Text txtName = null!, txtLevel = null!, txtExp = null!, txtEnergy = null!, txtTimeEnergy = null!, txtEnergyItem = null!, txtEquip = null!;
-    public GameObject playerObj = null!, notOwned = null!, btnEquip = null!;
+    public Image imgPilot = null!;
+    public Image barEXP = null!;
+    public Image barEnergy = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtExp = null!;
+    public Text txtEnergy = null!;
+    public Text txtTimeEnergy = null!;
+    public Text txtEnergyItem = null!;
+    public Text txtEquip = null!;
+    public GameObject playerObj = null!;
+    public GameObject notOwned = null!;
+    public GameObject btnEquip = null!;
     public Button btnRecharge = null!;
 
     /// <summary>The three skills, and how much each of them gains per level.</summary>
-    public Text[] txtOption = [], txtOptionAdd = [];
+    public Text[] txtOption = [];
+    public Text[] txtOptionAdd = [];
 
-    int idPilot, lvPilot;
+    int idPilot,
+        lvPilot;
     bool isOwn;
 
     /// <summary>Shows the pilot with the player's own progress.</summary>
@@ -42,7 +54,12 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         (PilotSkill skill, int rank) = PilotBook.Of(idPilot).Skills[option];
         txtOption[option].Value = PilotBook.SkillText((skill, rank), lvPilot);
         bool canGrow = lvPilot < PilotManager.pilotExpRequire.Length;
-        txtOptionAdd[option].Value = !canGrow ? "" : Localize(PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp", PilotBook.Round(PilotBook.GainPerLevel(skill, rank), 2));
+        txtOptionAdd[option].Value = !canGrow
+            ? ""
+            : Localize(
+                PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp",
+                PilotBook.Round(PilotBook.GainPerLevel(skill, rank), 2)
+            );
     }
 
     void ShowState()
@@ -50,13 +67,15 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         if (!isOwn)
             return;
         PilotManager.UpdatePilotEnergy(idPilot);
-        int energy = PilotManager.GetPilotEnergy(idPilot), most = PilotManager.MaxEnergy;
+        int energy = PilotManager.GetPilotEnergy(idPilot);
+        int most = PilotManager.MaxEnergy;
         (barEnergy.Fill, txtEnergy.Value) = ((float)energy / most, $"{energy}/{most}");
         (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
         btnRecharge.Dim(energy >= most);
         TimeSpan left = PilotManager.NextEnergyTime(idPilot) - TrustedTime.Instance.Now;
-        txtTimeEnergy.Value = energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
+        txtTimeEnergy.Value =
+            energy < most && left > TimeSpan.Zero ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
     }
 
     protected override void Update()

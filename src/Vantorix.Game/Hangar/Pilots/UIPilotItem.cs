@@ -6,9 +6,15 @@ public sealed class UIPilotItem : Component
     static readonly Color Unknown = Color.Hex("#2C3A5E");
 
     public Button button = null!;
-    public Image imgPilot = null!, barEnergy = null!;
-    public Text txtName = null!, txtLevel = null!, txtEnergy = null!;
-    public GameObject levelObj = null!, battery = null!, lockObj = null!, selected = null!;
+    public Image imgPilot = null!;
+    public Image barEnergy = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtEnergy = null!;
+    public GameObject levelObj = null!;
+    public GameObject battery = null!;
+    public GameObject lockObj = null!;
+    public GameObject selected = null!;
 
     public int idPilot { get; private set; }
 
@@ -39,7 +45,8 @@ public sealed class UIPilotItem : Component
         if (!isOwned)
             return;
         txtLevel.Value = $"{PilotManager.GetPilotLevel(idPilot)}";
-        int energy = PilotManager.GetPilotEnergy(idPilot), most = PilotManager.MaxEnergy;
+        int energy = PilotManager.GetPilotEnergy(idPilot);
+        int most = PilotManager.MaxEnergy;
         txtEnergy.Value = $"{energy}/{most}";
         barEnergy.Fill = (float)energy / most;
     }

@@ -3,20 +3,31 @@ namespace Vantorix.Game;
 /// <summary>The pilots' seats, and the squads that three pilots can form.</summary>
 public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 {
-    const int Captain = 2, None = -1;
+    const int Captain = 2;
+    const int None = -1;
 
     public const int costUnlockCoPilot = 250;
 
     /// <summary>The energy that a pilot needs for a battle: for a match if the player comes from the match hub, otherwise for the campaign.</summary>
-    internal static int EnergyOfABattle => Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
+    internal static int EnergyOfABattle =>
+        Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
 
     /// <summary>In screen order: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] seats = [];
 
-    public Text txtSquadName = null!, txtSquadSkill = null!, txtSquadBuff = null!, txtEnergyItem = null!;
-    public GameObject fxSquadActive = null!, btnChargeEnergy = null!, mySquad = null!, squadList = null!, nobody = null!;
-    public Image imgMySquad = null!, imgSquadList = null!;
-    public Transform pilots = null!, squads = null!;
+    public Text txtSquadName = null!;
+    public Text txtSquadSkill = null!;
+    public Text txtSquadBuff = null!;
+    public Text txtEnergyItem = null!;
+    public GameObject fxSquadActive = null!;
+    public GameObject btnChargeEnergy = null!;
+    public GameObject mySquad = null!;
+    public GameObject squadList = null!;
+    public GameObject nobody = null!;
+    public Image imgMySquad = null!;
+    public Image imgSquadList = null!;
+    public Transform pilots = null!;
+    public Transform squads = null!;
 
     readonly List<UIPilotItem> cards = [];
     readonly List<UIPilotSquadItem> rows = [];
@@ -46,7 +57,8 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         SetInfo();
     }
 
-    static int PilotIn(int seat) => seat == Captain ? PilotManager.GetPilotUsing() : PilotManager.GetCoPilotUsing(seat + 1);
+    static int PilotIn(int seat) =>
+        seat == Captain ? PilotManager.GetPilotUsing() : PilotManager.GetCoPilotUsing(seat + 1);
 
     static bool IsOpen(int seat) => seat == Captain || PilotManager.GetCoPilotUnlock(seat + 1) == 1;
 
@@ -56,7 +68,8 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     /// <summary>Whether all of the player's pilots have a seat, so that another one would stay empty.</summary>
     static bool HasNoSparePilot => PilotManager.GetTotalPilotOwned() <= new[] { Captain, 0, 1 }.Count(IsOpen);
 
-    static int FreeSeat => new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && PilotIn(seat) == 0, None);
+    static int FreeSeat =>
+        new[] { Captain, 0, 1 }.FirstOrDefault(static seat => IsOpen(seat) && PilotIn(seat) == 0, None);
 
     /// <summary>The next free seat, or the selected one if none is free.</summary>
     int NextSeat => FreeSeat is not None and var free ? free : pilotSelect;
@@ -101,13 +114,16 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
         }
         rows.ForEach(static row => row.SetInfo());
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
-        btnChargeEnergy.SetActive(PilotIn(pilotSelect) > 0 && PilotManager.GetPilotEnergy(PilotIn(pilotSelect)) < EnergyOfABattle);
+        btnChargeEnergy.SetActive(
+            PilotIn(pilotSelect) > 0 && PilotManager.GetPilotEnergy(PilotIn(pilotSelect)) < EnergyOfABattle
+        );
         ShowSquad();
     }
 
     void ShowSquad()
     {
-        int squad = PilotManager.GetActiveSquad(), buff = PilotManager.GetPerBuffCaptain();
+        int squad = PilotManager.GetActiveSquad();
+        int buff = PilotManager.GetPerBuffCaptain();
         LocalizationManager texts = LocalizationManager.Instance;
         fxSquadActive.SetActive(squad > 0);
         txtSquadName.Value = texts.GetLocalizedValue(squad > 0 ? "squad_" + squad : "squad_none");
@@ -155,7 +171,14 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
     }
 
     void AskForSeat(int seat) =>
-        Purchase.ConfirmAndPay(new(Crystals: costUnlockCoPilot), PaymentPurpose.Pilot, Localize("pilot_buy_seat", costUnlockCoPilot) + (HasNoSparePilot ? "\n\n" + Localize("pilot_seat_nobody") : ""), () => IsOpen(seat), _ => UnlockSeat(seat));
+        Purchase.ConfirmAndPay(
+            new(Crystals: costUnlockCoPilot),
+            PaymentPurpose.Pilot,
+            Localize("pilot_buy_seat", costUnlockCoPilot)
+                + (HasNoSparePilot ? "\n\n" + Localize("pilot_seat_nobody") : ""),
+            () => IsOpen(seat),
+            _ => UnlockSeat(seat)
+        );
 
     void UnlockSeat(int seat)
     {

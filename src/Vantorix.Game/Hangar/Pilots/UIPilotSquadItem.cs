@@ -5,9 +5,11 @@ public sealed class UIPilotSquadItem : Component
 {
     static readonly Color Missing = Color.Hex("#2C3A5E");
 
-    public Text txtSquadName = null!, txtSquadSkill = null!;
+    public Text txtSquadName = null!;
+    public Text txtSquadSkill = null!;
     public Image[] imgPilot = [];
-    public Button btnUnlock = null!, btnEquip = null!;
+    public Button btnUnlock = null!;
+    public Button btnEquip = null!;
     public PriceTag price = null!;
 
     PilotBook.Squad squad = null!;
@@ -43,7 +45,8 @@ public sealed class UIPilotSquadItem : Component
     }
 
     /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
-    static string SeatPriceText => UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
+    static string SeatPriceText =>
+        UIPilotSquad.CostOfSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
 
     void ClickUnlock()
     {
@@ -51,7 +54,13 @@ public sealed class UIPilotSquadItem : Component
         if (!HasPilots)
             ToastManager.instance.Show(Localize("squad_needs_pilots"));
         else
-            Purchase.ConfirmAndPay(new(Crystals: squad.Price), PaymentPurpose.Pilot, Localize("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words) + SeatPriceText, () => IsOwned, _ => UnlockSquad());
+            Purchase.ConfirmAndPay(
+                new(Crystals: squad.Price),
+                PaymentPurpose.Pilot,
+                Localize("clan_buy_ask", txtSquadName.Value, new Price(Crystals: squad.Price).Words) + SeatPriceText,
+                () => IsOwned,
+                _ => UnlockSquad()
+            );
     }
 
     void UnlockSquad()

@@ -25,9 +25,12 @@ public partial class CheckNotiUpgrade : Component
     public static int CountNews()
     {
         int own = FavouriteShip.Shown.Ship;
-        int[] ships = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(HasRedDot)], drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.HasRedDot)];
-        (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = RedDotTarget is var wanted && wanted != default ? wanted
-            : ships.Length > 0 ? (ships.Contains(own) ? own : ships[0], 0) : (0, drones.FirstOrDefault());
+        int[] ships = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(HasRedDot)];
+        int[] drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.HasRedDot)];
+        (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) =
+            RedDotTarget is var wanted && wanted != default ? wanted
+            : ships.Length > 0 ? (ships.Contains(own) ? own : ships[0], 0)
+            : (0, drones.FirstOrDefault());
         return ships.Length + drones.Length + UpgradeWP.CountAffordableUpgrades(own);
     }
 
@@ -52,7 +55,10 @@ public partial class CheckNotiUpgrade : Component
         get
         {
             int own = FavouriteShip.Shown.Ship is var shown && Ships.IsOwned(shown) ? shown : HangarScreen.BestOwned();
-            return Enumerable.Range(1, GameNumbers.MAX_SHIP).Prepend(own).FirstOrDefault(static ship => UpgradeWP.CanUpgrade(ship), own);
+            return Enumerable
+                .Range(1, GameNumbers.MAX_SHIP)
+                .Prepend(own)
+                .FirstOrDefault(static ship => UpgradeWP.CanUpgrade(ship), own);
         }
     }
 
@@ -64,23 +70,39 @@ public partial class CheckNotiUpgrade : Component
             int own = FavouriteShip.Shown.Ship;
             (int Ship, int Drone)[] calls =
             [
-                (NewShip, 0), (0, NewDrone), (UpgradeWP.CountAffordableUpgrades(own) > 0 ? own : 0, 0), (StoneGuide.Fusion.Ship, 0), (EvolvableShip, 0),
-                (Skins.HasRedDot(own) || ExpertButton.HasNews(own) ? own : 0, 0), (0, UpgradableDrone),
+                (NewShip, 0),
+                (0, NewDrone),
+                (UpgradeWP.CountAffordableUpgrades(own) > 0 ? own : 0, 0),
+                (StoneGuide.Fusion.Ship, 0),
+                (EvolvableShip, 0),
+                (Skins.HasRedDot(own) || ExpertButton.HasNews(own) ? own : 0, 0),
+                (0, UpgradableDrone),
             ];
             return Array.Find(calls, static call => call != default);
         }
     }
 
-    public static bool HasRedDot(int ship) => Ships.CanEvolve(ship) || UpgradeWP.CanUpgrade(ship) || StoneGuide.Fusion.Ship == ship || CanUnlock(ship) || Skins.HasRedDot(ship);
+    public static bool HasRedDot(int ship) =>
+        Ships.CanEvolve(ship)
+        || UpgradeWP.CanUpgrade(ship)
+        || StoneGuide.Fusion.Ship == ship
+        || CanUnlock(ship)
+        || Skins.HasRedDot(ship);
 
     /// <summary>Whether to announce it: the player can buy it now and has not looked at it yet.</summary>
     static bool CanUnlock(int ship) =>
-        !Ships.IsOwned(ship) && ItemManager.GetSeenNewShip(ship) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
-        && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed)) && Purchase.CanAfford(ShipPrices.Ship(ship));
+        !Ships.IsOwned(ship)
+        && ItemManager.GetSeenNewShip(ship) == 0
+        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= OfferedFrom[ship - 1]
+        && Ships.Requires(ship).All(needed => Ships.IsReadyFor(ship, needed))
+        && Purchase.CanAfford(ShipPrices.Ship(ship));
 
     /// <inheritdoc cref="CanUnlock"/>
     static bool CanUnlockDrone(int drone) =>
-        !Drones.IsOwned(drone) && ItemManager.GetSeenNewMini(drone) == 0 && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom && Drones.HasRedDot(drone);
+        !Drones.IsOwned(drone)
+        && ItemManager.GetSeenNewMini(drone) == 0
+        && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom
+        && Drones.HasRedDot(drone);
 
     /// <summary>Marks it as seen, which ends its announcement. Does nothing before it can be bought, so that it is still announced later.</summary>
     public static void MarkShipSeen(int ship)

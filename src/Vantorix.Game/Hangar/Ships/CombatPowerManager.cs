@@ -3,12 +3,29 @@ namespace Vantorix.Game;
 /// <summary>Calculates the player's combat power from the whole fleet and everything that strengthens it.</summary>
 public partial class CombatPowerManager
 {
-    const int NotOwned = 10000, Step = 100;
+    const int NotOwned = 10000;
+    const int Step = 100;
     const int PilotPower = 100000;
 
     /// <summary>The power of each ship without any upgrades.</summary>
     [ByShip]
-    static readonly int[] ShipBase = [10000, 15000, 15000, 20000, 30000, 40000, 50000, 70000, 100000, 130000, 150000, 150000, 150000, 150000];
+    static readonly int[] ShipBase =
+    [
+        10000,
+        15000,
+        15000,
+        20000,
+        30000,
+        40000,
+        50000,
+        70000,
+        100000,
+        130000,
+        150000,
+        150000,
+        150000,
+        150000,
+    ];
 
     /// <summary>What a skin adds in percent, by ship: the first skin, the second, and all others.</summary>
     [ByShip(isAcross: true)]
@@ -22,14 +39,60 @@ public partial class CombatPowerManager
     /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
     static readonly int[] SkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
 
-    static readonly float[]
-        TalentPower = [0, 1700, 3400, 5000, 6700, 8400, 10000, 11700, 13400, 15000, 16700, 18400, 20000],
-        DamageTalentPower = [0, 3300, 6600, 10000, 13300, 16600, 20000, 23300, 26600, 30000, 33300, 36600, 40000],
-        StartTalentPower = [0, 40000, 60000, 80000, 100000];
+    static readonly float[] TalentPower =
+    [
+        0,
+        1700,
+        3400,
+        5000,
+        6700,
+        8400,
+        10000,
+        11700,
+        13400,
+        15000,
+        16700,
+        18400,
+        20000,
+    ];
+    static readonly float[] DamageTalentPower =
+    [
+        0,
+        3300,
+        6600,
+        10000,
+        13300,
+        16600,
+        20000,
+        23300,
+        26600,
+        30000,
+        33300,
+        36600,
+        40000,
+    ];
+    static readonly float[] StartTalentPower = [0, 40000, 60000, 80000, 100000];
 
     /// <summary>From wing 2.</summary>
     static readonly float[] WingPower =
-        [10000, 15000, 20000, 30000, 35000, 40000, 45000, 50000, 55000, 60000, 65000, 70000, 75000, 80000, 85000, 90000];
+    [
+        10000,
+        15000,
+        20000,
+        30000,
+        35000,
+        40000,
+        45000,
+        50000,
+        55000,
+        60000,
+        65000,
+        70000,
+        75000,
+        80000,
+        85000,
+        90000,
+    ];
 
     /// <summary>The power of an expert item, by rarity.</summary>
     static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
@@ -45,24 +108,57 @@ public partial class CombatPowerManager
         if (MGEncryptedData.HasKey("CheatCP"))
             return MGEncryptedData.GetInt("CheatCP");
         float[] ships = CalculateAllShipCP();
-        return Rounded(ships[0] + ships.Max() + ships.Sum() / 10 + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP() + GetExpertCP() + TotalPilotCP());
+        return Rounded(
+            ships[0]
+                + ships.Max()
+                + ships.Sum() / 10
+                + TotalAllTalentCP()
+                + CalculateAllMiniShipCP().Sum()
+                + GetWingCP()
+                + GetEvolveCP()
+                + GetExpertCP()
+                + TotalPilotCP()
+        );
     }
 
     /// <summary>Calculates the combat power with only the first ship.</summary>
-    public int CalculateStartCP() => Rounded(CalculateAllShipCP()[0] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP());
+    public int CalculateStartCP() =>
+        Rounded(
+            CalculateAllShipCP()[0] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP() + GetEvolveCP()
+        );
 
     /// <summary>Calculates the combat power with only one ship, counted from 0.</summary>
-    public int CalculateShipCP(int shipIndex) => Rounded(CalculateAllShipCP()[shipIndex] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP());
+    public int CalculateShipCP(int shipIndex) =>
+        Rounded(CalculateAllShipCP()[shipIndex] + TotalAllTalentCP() + CalculateAllMiniShipCP().Sum() + GetWingCP());
 
     static int Rounded(float power) => (int)(power / Step) * Step;
 
-    public float[] CalculateAllShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : NotOwned)];
+    public float[] CalculateAllShipCP() =>
+        [
+            .. Enumerable
+                .Range(1, GameNumbers.MAX_SHIP)
+                .Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : NotOwned),
+        ];
 
     static float PowerOfShip(int ship)
     {
-        int best = BestSkin(ship), strength = ShipBase[ship - 1] + SkinBonus[best] + (best < 2 ? PiecePower[ship - 1] * Inventory.GetTotalSkinPiece(ship) : 0);
-        float skins = Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Where(skin => OwnsSkin(ship, skin)).Select(skin => PowerOfSkin(ship, skin, strength)).DefaultIfEmpty().Max();
-        float power = Ships.Power(ship) * strength * 0.05f + Ships.Limit(ship) * strength * 0.07f + strength + skins + Inventory.GetUnlockRank(ship) * 0.02f * strength;
+        int best = BestSkin(ship);
+        int strength =
+            ShipBase[ship - 1]
+            + SkinBonus[best]
+            + (best < 2 ? PiecePower[ship - 1] * Inventory.GetTotalSkinPiece(ship) : 0);
+        float skins = Enumerable
+            .Range(1, GameNumbers.MAX_SKIN_SHIP_NEW)
+            .Where(skin => OwnsSkin(ship, skin))
+            .Select(skin => PowerOfSkin(ship, skin, strength))
+            .DefaultIfEmpty()
+            .Max();
+        float power =
+            Ships.Power(ship) * strength * 0.05f
+            + Ships.Limit(ship) * strength * 0.07f
+            + strength
+            + skins
+            + Inventory.GetUnlockRank(ship) * 0.02f * strength;
         return ItemManager.GetTwinPower(ship) == 1 ? power + (int)(ShipBase[ship - 1] * 0.1f) : power;
     }
 
@@ -79,24 +175,44 @@ public partial class CombatPowerManager
     static float PowerOfSkin(int ship, int skin, int strength)
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
-        return strength * 0.5f * percent / 100 + ItemManager.GetPowerSkinShip(ship, skin) * 0.05f * (percent * strength / 100);
+        return strength * 0.5f * percent / 100
+            + ItemManager.GetPowerSkinShip(ship, skin) * 0.05f * (percent * strength / 100);
     }
 
-    public float[] CalculateAllMiniShipCP() => [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? PowerOfDrone(drone) : 0)];
+    public float[] CalculateAllMiniShipCP() =>
+        [
+            .. Enumerable
+                .Range(1, GameNumbers.MAX_DRONE)
+                .Select(static drone => ItemManager.GetMiniShip(drone) == 1 ? PowerOfDrone(drone) : 0),
+        ];
 
     static float PowerOfDrone(int drone)
     {
         int strength = 2000 * drone;
-        float skins = Enumerable.Range(1, 4).Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)
-            .Select(skin => strength * 0.3f + strength * ItemManager.GetDroneSkinPower(drone, skin) * 0.07f).DefaultIfEmpty().Max();
-        return skins + strength + strength * Math.Min(ItemManager.GetPowerMiniShip(drone), GameNumbers.DRONE_POWER) * 0.1f;
+        float skins = Enumerable
+            .Range(1, 4)
+            .Where(skin => ItemManager.GetDroneSkin(drone, skin) != 0)
+            .Select(skin => strength * 0.3f + strength * ItemManager.GetDroneSkinPower(drone, skin) * 0.07f)
+            .DefaultIfEmpty()
+            .Max();
+        return skins
+            + strength
+            + strength * Math.Min(ItemManager.GetPowerMiniShip(drone), GameNumbers.DRONE_POWER) * 0.1f;
     }
 
-    public float TotalAllTalentCP() => Enumerable.Range(0, GameNumbers.MAX_TALENT).Sum(static talent =>
-    {
-        float[] table = (TalentID)talent switch { TalentID.DAMAGE => DamageTalentPower, TalentID.POWER_UP => StartTalentPower, _ => TalentPower };
-        return table[Math.Clamp(ItemManager.GetTalentLevel((TalentID)talent), 0, table.Length - 1)];
-    });
+    public float TotalAllTalentCP() =>
+        Enumerable
+            .Range(0, GameNumbers.MAX_TALENT)
+            .Sum(static talent =>
+            {
+                float[] table = (TalentID)talent switch
+                {
+                    TalentID.DAMAGE => DamageTalentPower,
+                    TalentID.POWER_UP => StartTalentPower,
+                    _ => TalentPower,
+                };
+                return table[Math.Clamp(ItemManager.GetTalentLevel((TalentID)talent), 0, table.Length - 1)];
+            });
 
     /// <summary>Only the best wing counts.</summary>
     public float GetWingCP()
@@ -107,10 +223,23 @@ public partial class CombatPowerManager
         return wing > 1 ? WingPower[wing - 2] : 0;
     }
 
-    public int GetEvolveCP() => Enumerable.Range(1, GameNumbers.MAX_SHIP).Sum(static ship =>
-        (int)(ShipBase[ship - 1] * EvolveShare[Math.Clamp(ItemManager.GetShipUnlockEvolve(ship), 0, EvolveShare.Length - 1)]));
+    public int GetEvolveCP() =>
+        Enumerable
+            .Range(1, GameNumbers.MAX_SHIP)
+            .Sum(static ship =>
+                (int)(
+                    ShipBase[ship - 1]
+                    * EvolveShare[Math.Clamp(ItemManager.GetShipUnlockEvolve(ship), 0, EvolveShare.Length - 1)]
+                )
+            );
 
-    public float GetExpertCP() => Inventory.listItem.Where(static item => ItemManager.ReadyExpertItems.Contains(item.Item.itemId)).Sum(static item => ExpertPower[(int)item.Item.rarity]);
+    public float GetExpertCP() =>
+        Inventory
+            .listItem.Where(static item => ItemManager.ReadyExpertItems.Contains(item.Item.itemId))
+            .Sum(static item => ExpertPower[(int)item.Item.rarity]);
 
-    public float TotalPilotCP() => PilotManager.GetTotalPilotOwned() == 0 ? 0 : (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.GetHighestPilotLevel());
+    public float TotalPilotCP() =>
+        PilotManager.GetTotalPilotOwned() == 0
+            ? 0
+            : (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.GetHighestPilotLevel());
 }

@@ -16,7 +16,9 @@ public static class FavouriteShip
     {
         if (Chosen > 0 && has(Chosen))
             return (Chosen, Math.Max(0, MGEncryptedData.GetInt(GAMESTATE.SELECT_FAVOURITE_SKIN)));
-        int best = Enumerable.Range(1, GameNumbers.MAX_SHIP).LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
+        int best = Enumerable
+            .Range(1, GameNumbers.MAX_SHIP)
+            .LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
         return (best, SkinController.EquippedSkin(best));
     }
 

@@ -5,7 +5,11 @@ public sealed class HangarOptions : Component
 {
     const int LevelOfGolden = 10;
 
-    public Button btnGolden = null!, btnCostume = null!, btnFavourite = null!, btnMatches = null!, btnMerge = null!;
+    public Button btnGolden = null!;
+    public Button btnCostume = null!;
+    public Button btnFavourite = null!;
+    public Button btnMatches = null!;
+    public Button btnMerge = null!;
     public GameObject notiGolden = null!;
     public Image heart = null!;
     public Text txtMatches = null!;
@@ -38,7 +42,9 @@ public sealed class HangarOptions : Component
         bool hasNews = HextechWorkshop.HasNews;
         // The last ship has no golden form, but the hangar shows it first to its owner. Keep the button there while there is news, so that the player
         // finds the reason for the red dot.
-        btnGolden.GameObject.SetActive(isShip && (ship <= HextechWorkshop.ShipsWithParts || hasNews) && HomeEntries.Level >= LevelOfGolden);
+        btnGolden.GameObject.SetActive(
+            isShip && (ship <= HextechWorkshop.ShipsWithParts || hasNews) && HomeEntries.Level >= LevelOfGolden
+        );
         btnCostume.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
         btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
         btnFavourite.GameObject.SetActive(isOwned);
@@ -52,16 +58,36 @@ public sealed class HangarOptions : Component
     /// </summary>
     public void ShowMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
     {
-        matchSwitch = HomeEntries.Level < GAMESTATE.LEVEL_PVP_UNLOCK ? null
-            : drone != 0 ? CreateSkinSwitch(droneSkin, Drones.OwnsSkin(drone, droneSkin), ItemManager.GetDroneSkinUsePvP(drone), skin => ItemManager.SetDroneSkinUsePvP(drone, skin))
-            : shipSkin >= 0 ? CreateSkinSwitch(shipSkin, Skins.IsOwned(ship, shipSkin), ItemManager.GetSkinUsePvP(ship), skin => ItemManager.SetSkinUsePvP(ship, skin))
-            : Ships.IsMerged(ship) && Ships.IsOwned(ship) ? (ItemManager.GetShipUsePvP(ship) == 1, isUsed => ItemManager.SetShipUsePvP(ship, isUsed ? 1 : 0))
+        matchSwitch =
+            HomeEntries.Level < GAMESTATE.LEVEL_PVP_UNLOCK ? null
+            : drone != 0
+                ? CreateSkinSwitch(
+                    droneSkin,
+                    Drones.OwnsSkin(drone, droneSkin),
+                    ItemManager.GetDroneSkinUsePvP(drone),
+                    skin => ItemManager.SetDroneSkinUsePvP(drone, skin)
+                )
+            : shipSkin >= 0
+                ? CreateSkinSwitch(
+                    shipSkin,
+                    Skins.IsOwned(ship, shipSkin),
+                    ItemManager.GetSkinUsePvP(ship),
+                    skin => ItemManager.SetSkinUsePvP(ship, skin)
+                )
+            : Ships.IsMerged(ship) && Ships.IsOwned(ship)
+                ? (ItemManager.GetShipUsePvP(ship) == 1, isUsed => ItemManager.SetShipUsePvP(ship, isUsed ? 1 : 0))
             : null;
         btnMatches.GameObject.SetActive(matchSwitch != null);
         bool isUsed = matchSwitch is { IsUsed: true };
-        txtMatches.Value = Localize(drone == 0 && shipSkin < 0
-            ? isUsed ? "hangar_merges_on" : "hangar_merges_off"
-            : isUsed ? "hangar_matches_on" : "hangar_matches_off");
+        txtMatches.Value = Localize(
+            drone == 0 && shipSkin < 0
+                ? isUsed
+                    ? "hangar_merges_on"
+                    : "hangar_merges_off"
+                : isUsed
+                    ? "hangar_matches_on"
+                    : "hangar_matches_off"
+        );
         txtMatches.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
     }
 
@@ -82,7 +108,11 @@ public sealed class HangarOptions : Component
     {
         FavouriteShip.Choose(ship);
         string name = UIUpgradeShip.NameOf(ship, Math.Max(0, ItemManager.SkinOf(ship)));
-        ToastManager.instance.Show(ship == 1 ? Localize("hangar_favourite", name) : Localize("hangar_favourite_waits", name, UIUpgradeShip.NameOf(1, Math.Max(0, ItemManager.SkinOf(1)))));
+        ToastManager.instance.Show(
+            ship == 1
+                ? Localize("hangar_favourite", name)
+                : Localize("hangar_favourite_waits", name, UIUpgradeShip.NameOf(1, Math.Max(0, ItemManager.SkinOf(1))))
+        );
         Show(ship, true);
         heart.Transform.LocalScale = Vector2.One;
         heart.Transform.PunchScale(new Vector2(0.5f), 0.5f, 3).Unscaled();

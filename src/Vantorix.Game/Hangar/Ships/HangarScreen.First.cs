@@ -4,7 +4,15 @@ namespace Vantorix.Game;
 public partial class HangarScreen
 {
     /// <summary>The ship in each sale pack.</summary>
-    static readonly Dictionary<int, int> SaleShips = new() { [5] = 4, [6] = 5, [7] = 6, [8] = 7, [13] = 8, [16] = 9 };
+    static readonly Dictionary<int, int> SaleShips = new()
+    {
+        [5] = 4,
+        [6] = 5,
+        [7] = 6,
+        [8] = 7,
+        [13] = 8,
+        [16] = 9,
+    };
 
     const int DaysBeforeSales = 2;
 
@@ -25,8 +33,14 @@ public partial class HangarScreen
             if (ItemManager.miniShipTryNow == 0)
                 ItemManager.miniShipTryNow = TakeAndClear(ref ItemManager.droneNotiRequire);
         }
-        if (!isPointedAt && !ItemManager.isGoShipSale && SaleOfTheDay.IsRunning && ItemManager.GetDayTotalPlay() >= DaysBeforeSales
-            && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold) && !Ships.IsOwned(sold))
+        if (
+            !isPointedAt
+            && !ItemManager.isGoShipSale
+            && SaleOfTheDay.IsRunning
+            && ItemManager.GetDayTotalPlay() >= DaysBeforeSales
+            && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold)
+            && !Ships.IsOwned(sold)
+        )
             (ItemManager.shipRecommend, ItemManager.isGoShipSale) = (sold, true);
         return Math.Clamp(TakeAndClear(ref ItemManager.shipRecommend), 1, GameNumbers.MAX_SHIP);
     }

@@ -3,19 +3,23 @@ namespace Vantorix.Game;
 /// <summary>The hangar: a strip of all ships. The selected one is shown in the middle and can be bought and upgraded.</summary>
 public partial class HangarScreen : Component
 {
-    const float EffectSeconds = 0.5f, CountSeconds = 0.8f;
+    const float EffectSeconds = 0.5f;
+    const float CountSeconds = 0.8f;
 
     static HangarScreen? live;
 
     public static HangarScreen? instance => live.IsAlive() ? live : null;
 
     public UIUpgradeShip uiUpgrade = null!;
-    public UpgradeWP upgradePower = null!, upgradeLimit = null!;
+    public UpgradeWP upgradePower = null!;
+    public UpgradeWP upgradeLimit = null!;
     public HangarStage stage = null!;
     public ShipCard[] cards = [];
     public ScrollRect list = null!;
-    public GameObject next = null!, back = null!;
-    public Text txtCombatPower = null!, txtGain = null!;
+    public GameObject next = null!;
+    public GameObject back = null!;
+    public Text txtCombatPower = null!;
+    public Text txtGain = null!;
 
     /// <summary>The ship that is shown, from 1.</summary>
     public int index { get; private set; } = 1;
@@ -145,7 +149,9 @@ public partial class HangarScreen : Component
         Tweens.KillAll(txtCombatPower.GameObject);
         txtCombatPower.Transform.LocalScale = System.Numerics.Vector2.One;
         txtCombatPower.Transform.PunchScale(new(0.25f), CountSeconds, 2);
-        Tween.Value(shownPower, ItemManager.combatPower, CountSeconds, ShowCombatPower, txtCombatPower.GameObject).Ease(Ease.OutCubic);
+        Tween
+            .Value(shownPower, ItemManager.combatPower, CountSeconds, ShowCombatPower, txtCombatPower.GameObject)
+            .Ease(Ease.OutCubic);
         shownPower = ItemManager.combatPower;
         if (gain > 0)
             ShowGain(gain);

@@ -5,7 +5,11 @@ namespace Vantorix.Game;
 /// <summary>The ship in the middle of the hangar. It hovers, fires from time to time, and flashes after an upgrade.</summary>
 public class HangarStage : Component
 {
-    const float Enter = 0.45f, DroneLeaves = 0.4f, BeforeEvolved = 0.9f, Side = 3.4f, DroneScale = 1.5f;
+    const float Enter = 0.45f;
+    const float DroneLeaves = 0.4f;
+    const float BeforeEvolved = 0.9f;
+    const float Side = 3.4f;
+    const float DroneScale = 1.5f;
 
     public SpriteSlot slot = null!;
     public float zoom = 2.4f;
@@ -36,7 +40,9 @@ public class HangarStage : Component
         if (holder is { } old && old.IsAlive())
         {
             Tweens.KillAll(old);
-            old.Transform.TweenLocalX(-side * Side, side == 0 ? 0 : Enter * 0.7f).Ease(Ease.InQuad).OnComplete(() => old.Destroy());
+            old.Transform.TweenLocalX(-side * Side, side == 0 ? 0 : Enter * 0.7f)
+                .Ease(Ease.InQuad)
+                .OnComplete(() => old.Destroy());
         }
         skin = null;
         holder = new GameObject(name);
@@ -73,12 +79,16 @@ public class HangarStage : Component
         if (skin is not { } shown || ItemManager.GetShipUnlockEvolve(shown.shipIndex + 1) == 0)
             return;
         evolved = new GameObject("Evolved", parent: shown.Transform);
-        Tween.Delay(BeforeEvolved, () =>
-        {
-            // This ship may be leaving already, with another one on display.
-            if (skin == shown)
-                Evolve();
-        }, evolved);
+        Tween.Delay(
+            BeforeEvolved,
+            () =>
+            {
+                // This ship may be leaving already, with another one on display.
+                if (skin == shown)
+                    Evolve();
+            },
+            evolved
+        );
     }
 
     /// <summary>Cancels the evolved form, because the following effects start with the normal look.</summary>
@@ -123,12 +133,15 @@ public class HangarStage : Component
     public void Merge()
     {
         CancelEvolvePreview();
-        SkinMerge.Play(skin!, () =>
-        {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
-            Celebrate(false);
-            EvolveSoon();
-        });
+        SkinMerge.Play(
+            skin!,
+            () =>
+            {
+                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
+                Celebrate(false);
+                EvolveSoon();
+            }
+        );
     }
 
     /// <summary>Updates the ship after its costume has changed.</summary>
@@ -180,32 +193,42 @@ public class HangarStage : Component
         evolved = new GameObject("Evolved", parent: shown.Transform);
         Flare(0.9f);
         shown.ActivateEvolve();
-        EvolveDrone[] drones = [.. DronesOf(shown.shipIndex + 1).Select((template, i) => SendDrone(template, shown, 2 * i - 1))];
-        Tween.Delay(3.5f, () =>
-        {
-            shown.DeactivateEvolve();
-            SoundManager.Instance.PlaySoundFx("transform-end", 0.4f);
-            foreach (EvolveDrone drone in drones)
+        EvolveDrone[] drones =
+        [
+            .. DronesOf(shown.shipIndex + 1).Select((template, i) => SendDrone(template, shown, 2 * i - 1)),
+        ];
+        Tween.Delay(
+            3.5f,
+            () =>
             {
-                drone.Despawn(true);
-                drone.GameObject.Destroy(DroneLeaves);
-            }
-        }, evolved);
+                shown.DeactivateEvolve();
+                SoundManager.Instance.PlaySoundFx("transform-end", 0.4f);
+                foreach (EvolveDrone drone in drones)
+                {
+                    drone.Despawn(true);
+                    drone.GameObject.Destroy(DroneLeaves);
+                }
+            },
+            evolved
+        );
     }
 
     /// <summary>Returns the gunships of the evolved form, as many as in battle. Only two ships have them.</summary>
-    static string[] DronesOf(int ship) => (ship, ItemManager.GetShipUnlockEvolve(ship)) switch
-    {
-        (3, 1) => ["Evolve3Drone"],
-        (3, _) => ["Evolve3Drone", "Evolve3Drone"],
-        (11, 2) => ["Evolve11IceDrone"],
-        (11, 3) => ["Evolve11IceDrone", "Evolve11FireDrone"],
-        _ => [],
-    };
+    static string[] DronesOf(int ship) =>
+        (ship, ItemManager.GetShipUnlockEvolve(ship)) switch
+        {
+            (3, 1) => ["Evolve3Drone"],
+            (3, _) => ["Evolve3Drone", "Evolve3Drone"],
+            (11, 2) => ["Evolve11IceDrone"],
+            (11, 3) => ["Evolve11IceDrone", "Evolve11FireDrone"],
+            _ => [],
+        };
 
     EvolveDrone SendDrone(string template, MGShipSkin ship, int side)
     {
-        EvolveDrone drone = Templates.Create(template, parent: evolved!.Transform, active: false).GetInChildren<EvolveDrone>(inactive: true)!;
+        EvolveDrone drone = Templates
+            .Create(template, parent: evolved!.Transform, active: false)
+            .GetInChildren<EvolveDrone>(inactive: true)!;
         drone.isUI = true;
         drone.RefreshSkin(ship.skinIndex);
         drone.Spawn();

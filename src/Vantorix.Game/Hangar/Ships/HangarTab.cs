@@ -12,5 +12,6 @@ public class HangarTab : Component
 
 public static class TabLook
 {
-    public static void SetTabSprite(this Image back, bool isOpen) => back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
+    public static void SetTabSprite(this Image back, bool isOpen) =>
+        back.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
 }

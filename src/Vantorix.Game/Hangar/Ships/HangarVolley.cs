@@ -5,13 +5,24 @@ namespace Vantorix.Game;
 /// <summary>Shows how the ship fires. A higher limit adds streams, and more power makes the shots larger.</summary>
 public class HangarVolley : Component
 {
-    const int MaxBolts = 90, ShotsInARow = 9;
-    const float ShotInterval = 0.11f, PauseSeconds = 2.2f, Speed = 5.5f, Reach = 1.35f;
+    const int MaxBolts = 90;
+    const int ShotsInARow = 9;
+    const float ShotInterval = 0.11f;
+    const float PauseSeconds = 2.2f;
+    const float Speed = 5.5f;
+    const float Reach = 1.35f;
 
     /// <summary>How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its laser.</summary>
     readonly record struct Weapon(
-        Func<MGBulletConfig, SkinSprites>? Main = null, float Gap = 0.1f, float Fan = 0, int Streams = int.MaxValue,
-        Func<MGBulletConfig, SkinSprites>? Side = null, float SideAt = 0.3f, float SideTurn = 0, float Beam = 0);
+        Func<MGBulletConfig, SkinSprites>? Main = null,
+        float Gap = 0.1f,
+        float Fan = 0,
+        int Streams = int.MaxValue,
+        Func<MGBulletConfig, SkinSprites>? Side = null,
+        float SideAt = 0.3f,
+        float SideTurn = 0,
+        float Beam = 0
+    );
 
     /// <summary>Ship 1 first.</summary>
     [ByShip]
@@ -28,7 +39,14 @@ public class HangarVolley : Component
         new(Side: static c => c.ship9_bullSub_sprites, SideTurn: 18, Beam: 0.75f),
         new(static c => c.ship10_bullMain1_sprites, 0, 0, 1, Beam: 0.16f),
         new(static c => c.ship11_bullMain_sprites, 0.06f, 0),
-        new(static c => c.ship12_bullMain_sprites, 0.17f, 0, Side: static c => c.ship12_bullMain_sprites, SideAt: 0.5f, SideTurn: 9),
+        new(
+            static c => c.ship12_bullMain_sprites,
+            0.17f,
+            0,
+            Side: static c => c.ship12_bullMain_sprites,
+            SideAt: 0.5f,
+            SideTurn: 9
+        ),
         new(static c => c.ship13_bullMain_sprites, 0, 0, 1, static c => c.ship13_bullSub_sprites, 0.4f, 26),
         new(static c => c.ship14_bullSide_sprites, 0.1f, 2, 3, static c => c.ship14_missile_sprites, 0.4f, 20),
     ];
@@ -36,16 +54,23 @@ public class HangarVolley : Component
     readonly List<SpriteRenderer> bolts = [];
     MGShipSkin? ship;
     Weapon weapon;
-    Sprite? look, sideLook;
-    int barrels, shotsLeft, last;
-    float wait, size;
+    Sprite? look,
+        sideLook;
+    int barrels,
+        shotsLeft,
+        last;
+    float wait,
+        size;
 
     public void Arm(int number, int skin, MGShipSkin shown)
     {
         int level = Ships.Limit(number);
         ship = shown;
         weapon = Weapons[number - 1];
-        ShotStrength strength = level < 3 ? ShotStrength.Weak : level < 6 ? ShotStrength.Middling : ShotStrength.Strong;
+        ShotStrength strength =
+            level < 3 ? ShotStrength.Weak
+            : level < 6 ? ShotStrength.Middling
+            : ShotStrength.Strong;
         look = weapon.Main?.Invoke(MGBulletConfig.instance)[skin, strength];
         sideLook = weapon.Side?.Invoke(MGBulletConfig.instance)[skin, strength];
         (barrels, size) = (Math.Min(weapon.Streams, 3 + level), 0.7f + 0.01f * Ships.Power(number));

@@ -5,8 +5,11 @@ public class RaiseCard : Component
 {
     public Button button = null!;
     public PriceTag price = null!;
-    public Text txtLevel = null!, txtEffect = null!, txtSavings = null!;
-    public Image imgFill = null!, imgUp = null!;
+    public Text txtLevel = null!;
+    public Text txtEffect = null!;
+    public Text txtSavings = null!;
+    public Image imgFill = null!;
+    public Image imgUp = null!;
     public GameObject maxed = null!;
 
     /// <summary>Without a price, the highest level is reached.</summary>

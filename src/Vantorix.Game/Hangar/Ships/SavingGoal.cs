@@ -8,22 +8,46 @@ static class SavingGoal
 
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
-    public static int Ship => Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(static ship => !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 });
+    public static int Ship =>
+        Enumerable
+            .Range(1, GameNumbers.MAX_SHIP)
+            .FirstOrDefault(static ship =>
+                !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 }
+            );
 
     /// <summary>
     /// The progress towards the goal as text. Null below a third of the price, because the player did not choose this goal, and when there is enough
     /// or nothing left to buy.
     /// </summary>
-    public static string? ProgressText => Ship is > 0 and var ship && Crystals < ShipPrices.Ship(ship).Crystals && 3 * Crystals >= ShipPrices.Ship(ship).Crystals
-        ? Localize("revive_savings", UIUpgradeShip.NameOf(ship, 0), Number(Crystals), Number(ShipPrices.Ship(ship).Crystals)) : null;
+    public static string? ProgressText =>
+        Ship is > 0 and var ship
+        && Crystals < ShipPrices.Ship(ship).Crystals
+        && 3 * Crystals >= ShipPrices.Ship(ship).Crystals
+            ? Localize(
+                "revive_savings",
+                UIUpgradeShip.NameOf(ship, 0),
+                Number(Crystals),
+                Number(ShipPrices.Ship(ship).Crystals)
+            )
+            : null;
 
     /// <summary>Whether the price can be paid without touching the savings. Only then may a red dot advertise it.</summary>
     public static bool CanPayWithoutSavings(Price price) => Purchase.CanAfford(price) && !IsTouchedBy(price);
 
     public static bool IsTouchedBy(Price price) =>
-        price.Crystals > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel && Ship is > 0 and var ship && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
+        price.Crystals > 0
+        && DecodeData.Get(GAMESTATE.LEVEL) >= FromLevel
+        && Ship is > 0 and var ship
+        && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
 
     /// <summary>What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.</summary>
-    public static string? TextAfterPayment(Price price) => Crystals >= price.Crystals && IsTouchedBy(price)
-        ? Localize("savings_after", Number(Crystals - price.Crystals), Number(ShipPrices.Ship(Ship).Crystals), UIUpgradeShip.NameOf(Ship, 0)) : null;
+    public static string? TextAfterPayment(Price price) =>
+        Crystals >= price.Crystals && IsTouchedBy(price)
+            ? Localize(
+                "savings_after",
+                Number(Crystals - price.Crystals),
+                Number(ShipPrices.Ship(Ship).Crystals),
+                UIUpgradeShip.NameOf(Ship, 0)
+            )
+            : null;
 }

@@ -6,21 +6,36 @@ public class ShipCard : Component
     static readonly Color Locked = Color.Hex("#7F8FB8");
 
     public Button button = null!;
-    public Image frame = null!, picture = null!;
+    public Image frame = null!;
+    public Image picture = null!;
     public Text power = null!;
-    public GameObject selected = null!, locked = null!, notice = null!;
+    public GameObject selected = null!;
+    public GameObject locked = null!;
+    public GameObject notice = null!;
 
     public UIRect Rect => Get<UIRect>()!;
 
     public void Show(int ship, bool isSelected)
     {
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship))));
-        ShowState(Ships.IsAvailable(ship), Ships.BattlePower(ship), isSelected, "Ship" + ship, CheckNotiUpgrade.HasRedDot(ship));
+        picture.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(ship),
+            ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship)))
+        );
+        ShowState(
+            Ships.IsAvailable(ship),
+            Ships.BattlePower(ship),
+            isSelected,
+            "Ship" + ship,
+            CheckNotiUpgrade.HasRedDot(ship)
+        );
     }
 
     public void ShowDrone(int drone, bool isSelected)
     {
-        picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.GetDroneSkinActive(drone)));
+        picture.Sprite = Sprite.Load(
+            $"drones/drone-{drone:00}",
+            ShipLooks.PaletteOf(ItemManager.GetDroneSkinActive(drone))
+        );
         ShowState(Drones.IsOwned(drone), Drones.Level(drone, 0), isSelected, "Drone" + drone, Drones.HasRedDot(drone));
     }
 

@@ -6,20 +6,277 @@ public static class ShipPrices
     const int FirstPaidInPieces = 10;
 
     /// <summary>The levels from which ships 1 and 9 cost crystals.</summary>
-    const int PowerInCrystals = 14, LimitInCrystals = 5;
+    const int PowerInCrystals = 14;
+    const int LimitInCrystals = 5;
 
     /// <summary>By ship and power level. The last row is for all other ships.</summary>
     static readonly int[][] PowerCosts =
     [
-        [1000, 1000, 2000, 3000, 4000, 5000, 6000, 7000, 8000, 9000, 10000, 11000, 12000, 14000, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, .. PromotedLevels(25)],
-        [1000, 1000, 2000, 2000, 3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 7000, 7000, 8000, 8000, 9000, 9000, 10000, 10000, 11000, 11000, 12000, 12000, 13000, 13000, 14000, 14000, 15000, 15000, .. PromotedLevels(20000)],
-        [1000, 2000, 2000, 3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 7000, 7000, 8000, 8000, 9000, 9000, 10000, 10000, 11000, 11000, 11000, 12000, 12000, 13000, 13000, 14000, 14000, 15000, 15000, .. PromotedLevels(20000)],
-        [2000, 3000, 3000, 4000, 4000, 5000, 6000, 7000, 8000, 9000, 9000, 10000, 10000, 11000, 12000, 13000, 13000, 14000, 15000, 16000, 16000, 17000, 18000, 19000, 19000, 20000, 20000, 21000, 22000, 23000, .. PromotedLevels(25000)],
+        [
+            1000,
+            1000,
+            2000,
+            3000,
+            4000,
+            5000,
+            6000,
+            7000,
+            8000,
+            9000,
+            10000,
+            11000,
+            12000,
+            14000,
+            10,
+            11,
+            12,
+            13,
+            14,
+            15,
+            16,
+            17,
+            18,
+            19,
+            20,
+            21,
+            22,
+            23,
+            24,
+            25,
+            .. PromotedLevels(25),
+        ],
+        [
+            1000,
+            1000,
+            2000,
+            2000,
+            3000,
+            3000,
+            4000,
+            4000,
+            5000,
+            5000,
+            6000,
+            6000,
+            7000,
+            7000,
+            8000,
+            8000,
+            9000,
+            9000,
+            10000,
+            10000,
+            11000,
+            11000,
+            12000,
+            12000,
+            13000,
+            13000,
+            14000,
+            14000,
+            15000,
+            15000,
+            .. PromotedLevels(20000),
+        ],
+        [
+            1000,
+            2000,
+            2000,
+            3000,
+            3000,
+            4000,
+            4000,
+            5000,
+            5000,
+            6000,
+            6000,
+            7000,
+            7000,
+            8000,
+            8000,
+            9000,
+            9000,
+            10000,
+            10000,
+            11000,
+            11000,
+            11000,
+            12000,
+            12000,
+            13000,
+            13000,
+            14000,
+            14000,
+            15000,
+            15000,
+            .. PromotedLevels(20000),
+        ],
+        [
+            2000,
+            3000,
+            3000,
+            4000,
+            4000,
+            5000,
+            6000,
+            7000,
+            8000,
+            9000,
+            9000,
+            10000,
+            10000,
+            11000,
+            12000,
+            13000,
+            13000,
+            14000,
+            15000,
+            16000,
+            16000,
+            17000,
+            18000,
+            19000,
+            19000,
+            20000,
+            20000,
+            21000,
+            22000,
+            23000,
+            .. PromotedLevels(25000),
+        ],
         [.. Enumerable.Range(2, 30).Select(static thousands => thousands * 1000), .. PromotedLevels(30000)],
-        [3000, 4000, 5000, 6000, 7000, 8000, 10000, 11000, 12000, 13000, 15000, 16000, 17000, 18000, 20000, 21000, 22000, 23000, 25000, 26000, 27000, 28000, 30000, 31000, 32000, 33000, 35000, 36000, 37000, 38000, .. PromotedLevels(40000)],
-        [3000, 4000, 6000, 7000, 9000, 10000, 12000, 13000, 15000, 16000, 18000, 19000, 21000, 22000, 25000, 26000, 27000, 28000, 30000, 31000, 32000, 33000, 35000, 36000, 38000, 39000, 41000, 42000, 45000, 46000, .. PromotedLevels(50000)],
-        [4000, 5000, 7000, 8000, 10000, 11000, 13000, 15000, 17000, 18000, 20000, 22000, 24000, 25000, 27000, 29000, 31000, 32000, 34000, 36000, 37000, 38000, 40000, 42000, 44000, 45000, 47000, 49000, 51000, 52000, .. PromotedLevels(60000)],
-        [5000, 7000, 9000, 12000, 14000, 16000, 19000, 22000, 27000, 35000, 40000, 45000, 50000, 55000, 20, 25, 25, 30, 30, 35, 35, 40, 40, 45, 45, 50, 50, 55, 55, 60, .. PromotedLevels(60)],
+        [
+            3000,
+            4000,
+            5000,
+            6000,
+            7000,
+            8000,
+            10000,
+            11000,
+            12000,
+            13000,
+            15000,
+            16000,
+            17000,
+            18000,
+            20000,
+            21000,
+            22000,
+            23000,
+            25000,
+            26000,
+            27000,
+            28000,
+            30000,
+            31000,
+            32000,
+            33000,
+            35000,
+            36000,
+            37000,
+            38000,
+            .. PromotedLevels(40000),
+        ],
+        [
+            3000,
+            4000,
+            6000,
+            7000,
+            9000,
+            10000,
+            12000,
+            13000,
+            15000,
+            16000,
+            18000,
+            19000,
+            21000,
+            22000,
+            25000,
+            26000,
+            27000,
+            28000,
+            30000,
+            31000,
+            32000,
+            33000,
+            35000,
+            36000,
+            38000,
+            39000,
+            41000,
+            42000,
+            45000,
+            46000,
+            .. PromotedLevels(50000),
+        ],
+        [
+            4000,
+            5000,
+            7000,
+            8000,
+            10000,
+            11000,
+            13000,
+            15000,
+            17000,
+            18000,
+            20000,
+            22000,
+            24000,
+            25000,
+            27000,
+            29000,
+            31000,
+            32000,
+            34000,
+            36000,
+            37000,
+            38000,
+            40000,
+            42000,
+            44000,
+            45000,
+            47000,
+            49000,
+            51000,
+            52000,
+            .. PromotedLevels(60000),
+        ],
+        [
+            5000,
+            7000,
+            9000,
+            12000,
+            14000,
+            16000,
+            19000,
+            22000,
+            27000,
+            35000,
+            40000,
+            45000,
+            50000,
+            55000,
+            20,
+            25,
+            25,
+            30,
+            30,
+            35,
+            35,
+            40,
+            40,
+            45,
+            45,
+            50,
+            50,
+            55,
+            55,
+            60,
+            .. PromotedLevels(60),
+        ],
         [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. PromotedLevels(10)],
     ];
 
@@ -38,7 +295,14 @@ public static class ShipPrices
     ];
 
     /// <summary>Evolve stones that some power levels cost in addition. From level 30 on, every level costs some.</summary>
-    static readonly Dictionary<int, int> PowerStones = new() { [4] = 1, [9] = 2, [14] = 4, [19] = 8, [24] = 16 };
+    static readonly Dictionary<int, int> PowerStones = new()
+    {
+        [4] = 1,
+        [9] = 2,
+        [14] = 4,
+        [19] = 8,
+        [24] = 16,
+    };
 
     const int StonesAfterPromotion = 10;
 
@@ -46,16 +310,28 @@ public static class ShipPrices
     [ByShip]
     static readonly Price[] ShipCosts =
     [
-        default, default, default, new(20000), new(35000), new(70000), new(120000), new(Crystals: 150), new(Crystals: 320),
+        default,
+        default,
+        default,
+        new(20000),
+        new(35000),
+        new(70000),
+        new(120000),
+        new(Crystals: 150),
+        new(Crystals: 320),
         new(Pieces: GameNumbers.PIECE_UNLOCK_GUN10),
-        new(Crystals: 500, Pieces: 50), new(Crystals: 800, Pieces: 65), new(Crystals: 1200, Pieces: 80), new(Crystals: 1600, Pieces: 100),
+        new(Crystals: 500, Pieces: 50),
+        new(Crystals: 800, Pieces: 65),
+        new(Crystals: 1200, Pieces: 80),
+        new(Crystals: 1600, Pieces: 100),
     ];
 
     /// <summary>Orbs for raising a ship's power above 30, from ship 1.</summary>
     [ByShip]
     static readonly int[] Promotions = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
-    static int[] PromotedLevels(int price) => [.. Enumerable.Repeat(price, GameNumbers.POWER - GameNumbers.PROMOTION_POWER)];
+    static int[] PromotedLevels(int price) =>
+        [.. Enumerable.Repeat(price, GameNumbers.POWER - GameNumbers.PROMOTION_POWER)];
 
     static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
 
@@ -63,24 +339,34 @@ public static class ShipPrices
     public static int StoneKind(int ship) => ship <= 10 ? ship : GAMESTATE.stoneMergeShip[ship - 11];
 
     /// <summary>Returns the price from this power level to the next.</summary>
-    public static Price Power(int ship, int power) => In(ship, Row(PowerCosts, ship)[power], power >= PowerInCrystals) with
-    {
-        Stones = power >= GameNumbers.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
-        StoneKind = StoneKind(ship),
-    };
+    public static Price Power(int ship, int power) =>
+        In(ship, Row(PowerCosts, ship)[power], power >= PowerInCrystals) with
+        {
+            Stones = power >= GameNumbers.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
+            StoneKind = StoneKind(ship),
+        };
 
-    public static Price Limit(int ship, int limit) => In(ship, Row(LimitCosts, ship)[limit], limit >= LimitInCrystals) with { Stones = limit + 1, StoneKind = StoneKind(ship) };
+    public static Price Limit(int ship, int limit) =>
+        In(ship, Row(LimitCosts, ship)[limit], limit >= LimitInCrystals) with
+        {
+            Stones = limit + 1,
+            StoneKind = StoneKind(ship),
+        };
 
     static Price In(int ship, int cost, bool isHigh) =>
-        ship >= FirstPaidInPieces ? new(Pieces: cost) : ship is 1 or 9 && isHigh ? new(Crystals: cost) : new(cost);
+        ship >= FirstPaidInPieces ? new(Pieces: cost)
+        : ship is 1 or 9 && isHigh ? new(Crystals: cost)
+        : new(cost);
 
     public static Price Ship(int ship) => ShipCosts[ship - 1];
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
-    public static int EvolveStones(int ship, int stage) => ItemManager.stone_require[(ship - 1) * 3 + Math.Min(stage, 2)];
+    public static int EvolveStones(int ship, int stage) =>
+        ItemManager.stone_require[(ship - 1) * 3 + Math.Min(stage, 2)];
 
     /// <summary>Returns the price of the next evolve stage.</summary>
-    public static Price Evolve(int ship) => new(Stones: EvolveStones(ship, ItemManager.GetShipUnlockEvolve(ship)), StoneKind: StoneKind(ship));
+    public static Price Evolve(int ship) =>
+        new(Stones: EvolveStones(ship, ItemManager.GetShipUnlockEvolve(ship)), StoneKind: StoneKind(ship));
 
     public static Price Promotion(int ship) => new(Orbs: Promotions[ship - 1]);
 }

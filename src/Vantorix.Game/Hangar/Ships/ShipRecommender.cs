@@ -8,23 +8,32 @@ public static class ShipRecommender
 {
     public const int None = -1;
 
-    const int StartsBefore = 4, StartOfSkin = 6, LossesBefore = 7, FirstBought = 4, LastOffered = 10;
+    const int StartsBefore = 4;
+    const int StartOfSkin = 6;
+    const int LossesBefore = 7;
+    const int FirstBought = 4;
+    const int LastOffered = 10;
 
     /// <summary>Every ten levels require the next ship. Harder difficulties require it earlier.</summary>
-    const int FirstShip = 3, LevelsEach = 10, LastLevel = 100;
+    const int FirstShip = 3;
+    const int LevelsEach = 10;
+    const int LastLevel = 100;
 
     /// <summary>The campaign levels from which ships 4 to 10 are offered after a victory.</summary>
     static readonly int[] ShownFrom = [9, 17, 25, 33, 41, 53, 65];
 
-    static readonly Dictionary<int, int> starts = [], losses = [];
-    static bool hasRecommended, hasShownSkin;
+    static readonly Dictionary<int, int> starts = [];
+    static readonly Dictionary<int, int> losses = [];
+    static bool hasRecommended,
+        hasShownSkin;
 
-    static ShipRecommender() => World.OnReset(static () =>
-    {
-        starts.Clear();
-        losses.Clear();
-        hasRecommended = hasShownSkin = false;
-    });
+    static ShipRecommender() =>
+        World.OnReset(static () =>
+        {
+            starts.Clear();
+            losses.Clear();
+            hasRecommended = hasShownSkin = false;
+        });
 
     public static int GetMaxOwnedShipIndex() => Enumerable.Range(1, LastOffered).LastOrDefault(Ships.IsOwned);
 
@@ -58,13 +67,24 @@ public static class ShipRecommender
         if (!hasShownSkin)
             return default;
         losses[level] = 0;
-        (int Ship, int Skin)[] offered = [.. Enumerable.Range(1, LastOffered).Where(Ships.IsOwned).Select(static ship => (ship, NextSkin(ship))).Where(static offer => offer.Item2 > 0)];
+        (int Ship, int Skin)[] offered =
+        [
+            .. Enumerable
+                .Range(1, LastOffered)
+                .Where(Ships.IsOwned)
+                .Select(static ship => (ship, NextSkin(ship)))
+                .Where(static offer => offer.Item2 > 0),
+        ];
         return offered.Length > 0 ? Rng.Pick(offered) : default;
     }
 
     /// <summary>Returns the first skin that has a price and is not owned yet, or 0.</summary>
-    static int NextSkin(int ship) => Enumerable.Range(1, Skins.Merged - 1)
-        .FirstOrDefault(skin => !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsRequirements(ship, skin));
+    static int NextSkin(int ship) =>
+        Enumerable
+            .Range(1, Skins.Merged - 1)
+            .FirstOrDefault(skin =>
+                !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
+            );
 
     /// <summary>Called when a battle at the level has ended.</summary>
     public static int GetRecommendShip(int level, int difficulty, bool isWin)
@@ -78,8 +98,13 @@ public static class ShipRecommender
     /// <summary>Returns the next available ship that is neither owned nor was offered before, or 0 if the player cannot afford it.</summary>
     public static int FindAffordable()
     {
-        int ship = Enumerable.Range(FirstBought, LastOffered - FirstBought + 1).FirstOrDefault(static ship =>
-            !Ships.IsOwned(ship) && DecodeData.Get(GAMESTATE.LEVEL) >= ShownFrom[ship - FirstBought] && MGEncryptedData.GetInt(SeenKey(ship)) == 0);
+        int ship = Enumerable
+            .Range(FirstBought, LastOffered - FirstBought + 1)
+            .FirstOrDefault(static ship =>
+                !Ships.IsOwned(ship)
+                && DecodeData.Get(GAMESTATE.LEVEL) >= ShownFrom[ship - FirstBought]
+                && MGEncryptedData.GetInt(SeenKey(ship)) == 0
+            );
         return ship > 0 && Purchase.CanAfford(ShipPrices.Ship(ship)) ? ship : 0;
     }
 

@@ -36,36 +36,50 @@ public static class Ships
     }
 
     /// <summary>Returns the power level, from 0 to 40.</summary>
-    public static int Power(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
+    public static int Power(int ship) =>
+        Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
 
     /// <summary>Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.</summary>
-    public static int Limit(int ship) => Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
+    public static int Limit(int ship) =>
+        Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
 
     /// <summary>Returns the level that counts in a battle. A borrowed ship comes with upgrades.</summary>
-    public static int BattlePower(int ship) => RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
+    public static int BattlePower(int ship) =>
+        RentedShip.Current == ship ? Math.Max(Power(ship), RentedShip.Power) : Power(ship);
 
     /// <inheritdoc cref="BattlePower"/>
-    public static int BattleLimit(int ship) => PlayerController.LentShip == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
+    public static int BattleLimit(int ship) =>
+        PlayerController.LentShip == ship ? Math.Max(Limit(ship), RentedShip.Limit) : Limit(ship);
 
     /// <summary>Skin 0 is the ship itself.</summary>
-    public static bool IsPromoted(int ship, int skin = 0) => DecodeData.Get($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}") == 1;
+    public static bool IsPromoted(int ship, int skin = 0) =>
+        DecodeData.Get($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}") == 1;
 
     public static void Promote(int ship, int skin) => DecodeData.Set($"{GAMESTATE.PROMOTION_SHIP}{ship}{skin}", 1);
 
     /// <summary>Returns the highest power level that the ship can reach, which is higher once it is promoted.</summary>
-    public static int MaxPower(int ship) => Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
+    public static int MaxPower(int ship) =>
+        Power(ship) > GameNumbers.PROMOTION_POWER || IsPromoted(ship) ? GameNumbers.POWER : GameNumbers.PROMOTION_POWER;
 
-    public static (int Limit, int Power) NeedsToEvolve(int ship) => EvolveNeeds[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveNeeds.Length - 1)];
+    public static (int Limit, int Power) NeedsToEvolve(int ship) =>
+        EvolveNeeds[Math.Min(ItemManager.GetShipUnlockEvolve(ship), EvolveNeeds.Length - 1)];
 
     public static bool CanEvolve(int ship) =>
-        IsOwned(ship) && ItemManager.GetShipUnlockEvolve(ship) < EvolveNeeds.Length && Limit(ship) >= NeedsToEvolve(ship).Limit
-        && Power(ship) >= NeedsToEvolve(ship).Power && Purchase.HasStones(ShipPrices.Evolve(ship));
+        IsOwned(ship)
+        && ItemManager.GetShipUnlockEvolve(ship) < EvolveNeeds.Length
+        && Limit(ship) >= NeedsToEvolve(ship).Limit
+        && Power(ship) >= NeedsToEvolve(ship).Power
+        && Purchase.HasStones(ShipPrices.Evolve(ship));
 
     public static bool IsMerged(int ship) => ship >= FirstMerged;
 
     /// <summary>Returns the ships that must be ready before this one can be bought.</summary>
-    public static int[] Requires(int ship) => IsMerged(ship) ? [MergedFrom[ship - FirstMerged].Item1, MergedFrom[ship - FirstMerged].Item2] : ship > 1 ? [ship - 1] : [];
+    public static int[] Requires(int ship) =>
+        IsMerged(ship) ? [MergedFrom[ship - FirstMerged].Item1, MergedFrom[ship - FirstMerged].Item2]
+        : ship > 1 ? [ship - 1]
+        : [];
 
     /// <summary>Whether the required ship is ready. The parts of a merged ship must have evolved, too.</summary>
-    public static bool IsReadyFor(int ship, int required) => IsOwned(required) && (!IsMerged(ship) || ItemManager.GetShipUnlockEvolve(required) >= EvolveToMerge);
+    public static bool IsReadyFor(int ship, int required) =>
+        IsOwned(required) && (!IsMerged(ship) || ItemManager.GetShipUnlockEvolve(required) >= EvolveToMerge);
 }

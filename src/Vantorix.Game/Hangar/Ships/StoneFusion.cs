@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Fuses three evolve stones of one kind into one of a higher kind. Luck makes the best results more likely.</summary>
 public static class StoneFusion
 {
-    public const int LastKind = 9, StonesPerFusion = 3;
+    public const int LastKind = 9;
+    public const int StonesPerFusion = 3;
 
     /// <summary>The luck that a ship, a drone ticket and a piece add.</summary>
     public static readonly int[] Luck = [6, 12, 24];
@@ -12,21 +13,29 @@ public static class StoneFusion
     static readonly int[] ShipGold = [500, 1000, 1500, 2000, 3000, 4000];
 
     /// <summary>Returns the possible kinds, each with its weight.</summary>
-    public static (int Kind, int Weight)[] Outcomes(int kind, int luck) => kind switch
-    {
-        < 8 => [(kind + 1, 50), (kind + 2, 35 + luck / 3), (kind + 3, 15 + luck - luck / 3)],
-        8 => [(9, 75 + luck / 3), (10, 25 + luck - luck / 3)],
-        _ => [(10, 100)],
-    };
+    public static (int Kind, int Weight)[] Outcomes(int kind, int luck) =>
+        kind switch
+        {
+            < 8 => [(kind + 1, 50), (kind + 2, 35 + luck / 3), (kind + 3, 15 + luck - luck / 3)],
+            8 => [(9, 75 + luck / 3), (10, 25 + luck - luck / 3)],
+            _ => [(10, 100)],
+        };
 
     public static Price Cost(int kind, bool ticket, bool piece) =>
-        new((kind + 1) * 1000, Stones: StonesPerFusion, StoneKind: kind, Tickets: ticket ? 1 : 0, Pieces: piece ? 1 : 0);
+        new(
+            (kind + 1) * 1000,
+            Stones: StonesPerFusion,
+            StoneKind: kind,
+            Tickets: ticket ? 1 : 0,
+            Pieces: piece ? 1 : 0
+        );
 
     /// <summary>Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.</summary>
     public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
-    public static Price? PriceOfShip(int kind) => ShipGold.ElementAtOrDefault(kind - ExtraShips.First) is > 0 and var gold ? new Price(gold) : null;
+    public static Price? PriceOfShip(int kind) =>
+        ShipGold.ElementAtOrDefault(kind - ExtraShips.First) is > 0 and var gold ? new Price(gold) : null;
 
     /// <summary>Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is missing.</summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)

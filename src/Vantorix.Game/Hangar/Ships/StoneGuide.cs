@@ -6,31 +6,71 @@ static class StoneGuide
     static int Owned(int kind) => ItemManager.GetEvolveStone(kind);
 
     /// <summary>Returns how many stones of the kind the next upgrades of the player's ships do not need.</summary>
-    static int SpareCount(int kind) => Owned(kind) - Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
-        .SelectMany(UpgradeWP.NextPrices).Where(static price => !SavingGoal.IsTouchedBy(price)).Select(static price => price.Stones).DefaultIfEmpty().Max();
+    static int SpareCount(int kind) =>
+        Owned(kind)
+        - Enumerable
+            .Range(1, GameNumbers.MAX_SHIP)
+            .Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
+            .SelectMany(UpgradeWP.NextPrices)
+            .Where(static price => !SavingGoal.IsTouchedBy(price))
+            .Select(static price => price.Stones)
+            .DefaultIfEmpty()
+            .Max();
 
     /// <summary>Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.</summary>
     static int FindSpareKind(int wanted) =>
-        Enumerable.Range(1, StoneFusion.LastKind).LastOrDefault(kind => kind < wanted && SpareCount(kind) >= StoneFusion.StonesPerFusion && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wanted));
+        Enumerable
+            .Range(1, StoneFusion.LastKind)
+            .LastOrDefault(kind =>
+                kind < wanted
+                && SpareCount(kind) >= StoneFusion.StonesPerFusion
+                && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wanted)
+            );
 
     /// <summary>
     /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay for both the fusion and the
     /// upgrade.
     /// </summary>
-    static int FindKindToFuse(int ship) => UpgradeWP.NextPrices(ship).Where(static price => !Purchase.HasStones(price))
-        .Select(static price => FindSpareKind(price.StoneKind) is > 0 and var kind && SavingGoal.CanPayWithoutSavings((price + StoneFusion.Cost(kind, false, false)) with { Stones = 0 }) ? kind : 0).DefaultIfEmpty().Max();
+    static int FindKindToFuse(int ship) =>
+        UpgradeWP
+            .NextPrices(ship)
+            .Where(static price => !Purchase.HasStones(price))
+            .Select(static price =>
+                FindSpareKind(price.StoneKind) is > 0 and var kind
+                && SavingGoal.CanPayWithoutSavings((price + StoneFusion.Cost(kind, false, false)) with { Stones = 0 })
+                    ? kind
+                    : 0
+            )
+            .DefaultIfEmpty()
+            .Max();
 
     /// <summary>The ship and the kind of stones for which the red dot suggests a fusion. The player's own ship comes first.</summary>
-    public static (int Ship, int Kind) Fusion => Enumerable.Range(1, StoneFusion.LastKind).Where(Ships.IsOwned).OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
-        .Select(static ship => (ship, FindKindToFuse(ship))).FirstOrDefault(static way => way.Item2 > 0);
+    public static (int Ship, int Kind) Fusion =>
+        Enumerable
+            .Range(1, StoneFusion.LastKind)
+            .Where(Ships.IsOwned)
+            .OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
+            .Select(static ship => (ship, FindKindToFuse(ship)))
+            .FirstOrDefault(static way => way.Item2 > 0);
 
     public static void ShowSources(Price price)
     {
-        int kind = price.StoneKind, missing = price.Stones - Owned(kind);
+        int kind = price.StoneKind;
+        int missing = price.Stones - Owned(kind);
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
-        (string way, Action go) = FindSpareKind(kind) is > 0 and var spare ? (Localize("stones_by_fusion"), () => UIDialogFusion.Instance.Show(spare))
-            : planet.Obstacle == null && HomeEntries.Planets.IsOpen ? (Localize("stones_on_planet", planet.Title), (Action)HomeEntries.Planets.Go)
-            : (Localize("stones_from_bosses", UIUpgradeShip.NameOf(kind, 0)), static () => WaitScene.LoadScene("ChoseLevel"));
-        DialogConfirm.Instance.Show(Localize("stones_missing", missing) + "\n" + way, go, () => FlashSaleManager.ShowStoneFlashSale(kind, false));
+        (string way, Action go) =
+            FindSpareKind(kind) is > 0 and var spare
+                ? (Localize("stones_by_fusion"), () => UIDialogFusion.Instance.Show(spare))
+            : planet.Obstacle == null && HomeEntries.Planets.IsOpen
+                ? (Localize("stones_on_planet", planet.Title), (Action)HomeEntries.Planets.Go)
+            : (
+                Localize("stones_from_bosses", UIUpgradeShip.NameOf(kind, 0)),
+                static () => WaitScene.LoadScene("ChoseLevel")
+            );
+        DialogConfirm.Instance.Show(
+            Localize("stones_missing", missing) + "\n" + way,
+            go,
+            () => FlashSaleManager.ShowStoneFlashSale(kind, false)
+        );
     }
 }

@@ -11,13 +11,25 @@ public sealed class UIBladeShip13 : Component
     public const int Ship = 13;
 
     const int Strokes = 3;
-    const float Pause = 6, Between = 1, Upright = 12, Swing = 75, SwingTime = 0.18f, Aside = 0.95f, Lower = -0.05f;
+    const float Pause = 6;
+    const float Between = 1;
+    const float Upright = 12;
+    const float Swing = 75;
+    const float SwingTime = 0.18f;
+    const float Aside = 0.95f;
+    const float Lower = -0.05f;
 
     public static void AddTo(GameObject ship, int skin)
     {
         foreach (int side in new[] { -1, 1 })
         {
-            SpriteRenderer picture = ShipLooks.Picture(ship, "Blade", "ships/evolve-blade", 4, palette: ShipLooks.PaletteOf(skin));
+            SpriteRenderer picture = ShipLooks.Picture(
+                ship,
+                "Blade",
+                "ships/evolve-blade",
+                4,
+                palette: ShipLooks.PaletteOf(skin)
+            );
             picture.Transform.LocalPosition = new Vector2(Aside * side, Lower);
             picture.Transform.LocalScale = new Vector2(side, 1);
             picture.GameObject.Add<UIBladeShip13>();

@@ -9,14 +9,18 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 {
     const float Melting = 1.6f;
 
-    public Image[] imgItemCanFusion = [], imgItemFusion = [];
-    public Text[] txtRate = [], txtCurrentStone = [];
+    public Image[] imgItemCanFusion = [];
+    public Image[] imgItemFusion = [];
+    public Text[] txtRate = [];
+    public Text[] txtCurrentStone = [];
     public Text txtShipsToCome = null!;
     public FusionLuck[] luck = [];
     public Image fxLightFusion = null!;
     public PriceTag price = null!;
     public Button btnFusion = null!;
-    public GameObject btnBack = null!, btnNext = null!, luckWords = null!;
+    public GameObject btnBack = null!;
+    public GameObject btnNext = null!;
+    public GameObject luckWords = null!;
 
     /// <summary>The kind of stones to fuse.</summary>
     public int typeFusion { get; private set; } = 1;
@@ -67,7 +71,9 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             imgItemCanFusion[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(typeFusion, Luck);
-        int all = outcomes.Sum(static o => o.Weight), sum = 0, told = 0;
+        int all = outcomes.Sum(static o => o.Weight);
+        int sum = 0;
+        int told = 0;
         for (int i = 0; i < imgItemFusion.Length; i++)
         {
             imgItemFusion[i].GameObject.SetActive(i < outcomes.Length);
@@ -81,18 +87,28 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         }
         for (int i = 0; i < txtCurrentStone.Length; i++)
             txtCurrentStone[i].Value = ItemManager.GetEvolveStone(i + 1).ToString(CultureInfo.InvariantCulture);
-        luck[0].Show(Sprite.Load(ShipLooks.SpriteOf(typeFusion)), StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + MGEncryptedData.GetInt("NumSpaceship" + typeFusion));
+        luck[0]
+            .Show(
+                Sprite.Load(ShipLooks.SpriteOf(typeFusion)),
+                StoneFusion.IsShipFree(typeFusion) ? "∞" : "x" + MGEncryptedData.GetInt("NumSpaceship" + typeFusion)
+            );
         luck[1].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemManager.GetTicketMiniship());
         luck[2].Show(Sprite.Load("icons/piece"), "x" + ItemManager.GetPiece());
         price.Show(new((typeFusion + 1) * 1000), isOpen: owned >= StoneFusion.StonesPerFusion);
         // A certain result needs no luck.
         luckWords.SetActive(outcomes.Length > 1);
         Array.ForEach(luck, slot => slot.GameObject.SetActive(outcomes.Length > 1));
-        txtShipsToCome.Value = HelpsNoOwnedShip(outcomes) ? Localize("store_ships_to_come", string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))) : "";
+        txtShipsToCome.Value = HelpsNoOwnedShip(outcomes)
+            ? Localize(
+                "store_ships_to_come",
+                string.Join(", ", outcomes.Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))
+            )
+            : "";
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
-    static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) => !Array.Exists(outcomes, static o => ItemManager.IsStoneUseful(o.Kind));
+    static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
+        !Array.Exists(outcomes, static o => ItemManager.IsStoneUseful(o.Kind));
 
     static Sprite Stone(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
@@ -115,7 +131,12 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         if (ItemManager.isUsingFusion || (slot == 0 && StoneFusion.IsShipFree(typeFusion)))
             return;
         PlayClickSound();
-        int stock = slot switch { 0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion), 1 => ItemManager.GetTicketMiniship(), _ => ItemManager.GetPiece() };
+        int stock = slot switch
+        {
+            0 => MGEncryptedData.GetInt("NumSpaceship" + typeFusion),
+            1 => ItemManager.GetTicketMiniship(),
+            _ => ItemManager.GetPiece(),
+        };
         if (stock >= 1 || luck[slot].isChosen)
             luck[slot].isChosen = !luck[slot].isChosen;
         else if (slot == 0)
@@ -133,14 +154,22 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
             ToastManager.instance.Show(Localize("fusion_none_left"));
             return;
         }
-        Purchase.ConfirmAndPay(cost, PaymentPurpose.Booster, Localize("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Words) + "\n\n" + Localize("item_extra_ship_about"), () => ExtraShips.Stock(kind) > 0, _ =>
-        {
-            ItemManager.AddNumSpaceShip(kind, 1);
-            MGEncryptedData.Save(false);
-            Purchase.PlaySound();
-            luck[0].isChosen = true;
-            Refresh();
-        });
+        Purchase.ConfirmAndPay(
+            cost,
+            PaymentPurpose.Booster,
+            Localize("clan_buy_ask", UIUpgradeShip.NameOf(kind, 0), cost.Words)
+                + "\n\n"
+                + Localize("item_extra_ship_about"),
+            () => ExtraShips.Stock(kind) > 0,
+            _ =>
+            {
+                ItemManager.AddNumSpaceShip(kind, 1);
+                MGEncryptedData.Save(false);
+                Purchase.PlaySound();
+                luck[0].isChosen = true;
+                Refresh();
+            }
+        );
     }
 
     public void ClickFusion()
@@ -197,7 +226,8 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
 public class FusionLuck : Component
 {
     public Button button = null!;
-    public Image frame = null!, picture = null!;
+    public Image frame = null!;
+    public Image picture = null!;
     public Text label = null!;
 
     public bool isChosen { get; set; }

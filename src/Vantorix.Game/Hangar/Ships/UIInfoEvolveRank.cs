@@ -8,17 +8,21 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
     /// <summary>Damage bonus per rank, in percent.</summary>
     const float DamageOfRank = 0.5f;
 
-    const int RanksOfBadge = 3, SpaceOfBadge = 36;
+    const int RanksOfBadge = 3;
+    const int SpaceOfBadge = 36;
 
     static readonly string[] Medals = ["icons/medal-bronze", "icons/medal-silver", "icons/medal"];
 
-    public Text txtRank = null!, txtBuff = null!, txtBadge = null!;
+    public Text txtRank = null!;
+    public Text txtBuff = null!;
+    public Text txtBadge = null!;
     public Image badge = null!;
     public EvolveStage[] stages = [];
 
     /// <summary>The skins that are collected in pieces. Every single piece strengthens the ship.</summary>
     public GameObject pieces = null!;
-    public SkinPieces second = null!, third = null!;
+    public SkinPieces second = null!;
+    public SkinPieces third = null!;
     public Text txtPieces = null!;
     public UIRect frame = null!;
 
@@ -33,7 +37,10 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
             MakeRoomForBadge(txtBuff.GameObject.Get<UIRect>()!);
         badge.Sprite = Sprite.Load(Medals[Math.Min(rank / RanksOfBadge / RanksOfBadge, Medals.Length - 1)]);
         txtBadge.Value = Number(rank / RanksOfBadge);
-        txtBuff.Value = Localize(rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship", Number(DamageOfRank * Math.Max(1, rank), "0.#"));
+        txtBuff.Value = Localize(
+            rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship",
+            Number(DamageOfRank * Math.Max(1, rank), "0.#")
+        );
         for (int i = 0; i < stages.Length; i++)
             stages[i].Show(ship, i);
         ShowPieces(ship);
@@ -48,7 +55,8 @@ public class UIInfoEvolveRank : SingletonPopup<UIInfoEvolveRank>
 
     void ShowPieces(int ship)
     {
-        bool hasSome = ship <= Inventory.ShipsWithPieces && new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
+        bool hasSome =
+            ship <= Inventory.ShipsWithPieces && new[] { second.Show(ship, 2), third.Show(ship, 3) }.Contains(true);
         pieces.SetActive(hasSome);
         if (!hasSome)
             return;
@@ -87,9 +95,15 @@ public class SkinPieces : Component
 /// <summary>One stage: the ship's look and the requirements.</summary>
 public class EvolveStage : Component
 {
-    public Image ship = null!, blades = null!, imgStone = null!;
-    public Text title = null!, stones = null!, power = null!, limit = null!;
-    public GameObject needs = null!, done = null!;
+    public Image ship = null!;
+    public Image blades = null!;
+    public Image imgStone = null!;
+    public Text title = null!;
+    public Text stones = null!;
+    public Text power = null!;
+    public Text limit = null!;
+    public GameObject needs = null!;
+    public GameObject done = null!;
 
     public void Show(int number, int stage)
     {
@@ -103,7 +117,11 @@ public class EvolveStage : Component
         done.SetActive(reached);
         imgStone.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");
         (int neededLimit, int neededPower) = Ships.EvolveNeeds[stage];
-        (stones.Value, power.Value, limit.Value) = (Number(ShipPrices.EvolveStones(number, stage)), Number(neededPower), Number(neededLimit));
+        (stones.Value, power.Value, limit.Value) = (
+            Number(ShipPrices.EvolveStones(number, stage)),
+            Number(neededPower),
+            Number(neededLimit)
+        );
     }
 
     static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);

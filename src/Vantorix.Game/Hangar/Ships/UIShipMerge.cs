@@ -13,7 +13,8 @@ public partial class UIShipMerge : Component
     static UIShipMerge? live;
 
     public GameObject uiMerge = null!;
-    public Image imgShip1 = null!, imgShip2 = null!;
+    public Image imgShip1 = null!;
+    public Image imgShip2 = null!;
 
     protected override void Wake() => live = this;
 

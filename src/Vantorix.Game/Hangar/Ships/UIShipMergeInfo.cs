@@ -3,8 +3,11 @@ namespace Vantorix.Game;
 /// <summary>Explains a merged ship: the two ships that form it, and how they merge in battle.</summary>
 public sealed class UIShipMergeInfo : SingletonPopup<UIShipMergeInfo>
 {
-    public Image imgMain = null!, imgSub1 = null!, imgSub2 = null!;
-    public Text txtNameShip = null!, txtInfo = null!;
+    public Image imgMain = null!;
+    public Image imgSub1 = null!;
+    public Image imgSub2 = null!;
+    public Text txtNameShip = null!;
+    public Text txtInfo = null!;
 
     public void Show(int ship)
     {

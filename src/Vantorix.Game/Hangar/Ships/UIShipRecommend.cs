@@ -4,10 +4,12 @@ namespace Vantorix.Game;
 public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
 {
     public Image imgShip = null!;
-    public Text txtName = null!, txtContent = null!;
+    public Text txtName = null!;
+    public Text txtContent = null!;
     public PriceTag price = null!;
 
-    int ship, skin;
+    int ship,
+        skin;
     Action? declined;
 
     /// <summary>Offers a ship that the player can afford. The returned function is true once the popup has closed.</summary>
@@ -23,7 +25,8 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     /// battle, or after repeated losses.
     /// </summary>
     /// <param name="skin">A skin that strengthens the ship, or 0 for the ship itself.</param>
-    public void ShowForLevel(int ship, int skin, Action? declined) => Show(ship, skin, "msg_recommend_for_this_level", declined);
+    public void ShowForLevel(int ship, int skin, Action? declined) =>
+        Show(ship, skin, "msg_recommend_for_this_level", declined);
 
     void Show(int ship, int skin, string text, Action? declined)
     {

@@ -5,10 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Presents a new ship, which flies in and shows its weapons.</summary>
 public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 {
-    const float BeforeCheer = 0.5f, Pause = 0.3f;
+    const float BeforeCheer = 0.5f;
+    const float Pause = 0.3f;
 
     public HangarStage stage = null!;
-    public Text txtName = null!, txtGo = null!;
+    public Text txtName = null!;
+    public Text txtGo = null!;
     public GameObject btnLater = null!;
 
     int ship;
@@ -20,13 +22,16 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
 
     static IEnumerator ShowInTurn(int ship)
     {
-        do
-            yield return Wait.RealSeconds(Pause);
+        do yield return Wait.RealSeconds(Pause);
         while (!CanShowNow);
         Instance.Show(ship);
     }
 
-    static bool CanShowNow => PopupManager.IsScreenFree && !UIGameplay.instance.IsAlive() && !WaitScene.isLoading && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
+    static bool CanShowNow =>
+        PopupManager.IsScreenFree
+        && !UIGameplay.instance.IsAlive()
+        && !WaitScene.isLoading
+        && !(HomeController.instanceExists && !HomeController.Instance.IsIdle);
 
     public void Show(int ship)
     {

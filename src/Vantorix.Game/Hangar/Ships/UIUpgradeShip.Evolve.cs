@@ -9,10 +9,17 @@ public partial class UIUpgradeShip
     const float EvolveLockSeconds = 1.5f;
 
     public GameObject stoneEvolve = null!;
-    public Text txtEvolve = null!, txtNumStone = null!, txtNeedsLimit = null!, txtNeedsPower = null!;
+    public Text txtEvolve = null!;
+    public Text txtNumStone = null!;
+    public Text txtNeedsLimit = null!;
+    public Text txtNeedsPower = null!;
     public Image imgStoneEvolve = null!;
     public Button btnEvolve = null!;
-    public GameObject btnFusion = null!, evolveNeeds = null!, evolveDone = null!, notiFullStone = null!, notiFusion = null!;
+    public GameObject btnFusion = null!;
+    public GameObject evolveNeeds = null!;
+    public GameObject evolveDone = null!;
+    public GameObject notiFullStone = null!;
+    public GameObject notiFusion = null!;
 
     /// <summary>Updates the evolve section, which is hidden from beginners.</summary>
     public void SetInfoEvolveShip()
@@ -90,8 +97,16 @@ public partial class UIUpgradeShip
     public void AskForPromotion(int skin, Price price)
     {
         int asked = ship;
-        Purchase.ConfirmAndPay(price, PaymentPurpose.Promotion, Localize(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion") + "\n" + Localize("hangar_price", price.Words) + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
-            () => Ships.IsPromoted(asked, skin), bindingToken => PromotionSuccess(asked, skin, bindingToken));
+        Purchase.ConfirmAndPay(
+            price,
+            PaymentPurpose.Promotion,
+            Localize(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion")
+                + "\n"
+                + Localize("hangar_price", price.Words)
+                + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
+            () => Ships.IsPromoted(asked, skin),
+            bindingToken => PromotionSuccess(asked, skin, bindingToken)
+        );
     }
 
     public void PromotionSuccess(int ship, int skin, string bindingToken)

@@ -3,9 +3,13 @@ namespace Vantorix.Game;
 // The page of a ship that the player does not own yet.
 public partial class UIUpgradeShip
 {
-    public Button btnUnlock = null!, btnStore = null!;
+    public Button btnUnlock = null!;
+    public Button btnStore = null!;
     public PriceTag priceUnlock = null!;
-    public Text txtRequire = null!, txtStore = null!, txtUsual = null!, txtSale = null!;
+    public Text txtRequire = null!;
+    public Text txtStore = null!;
+    public Text txtUsual = null!;
+    public Text txtSale = null!;
     public Image[] requiredShips = [];
 
     /// <summary>Shown if the ship is cheaper in the store today.</summary>
@@ -17,7 +21,8 @@ public partial class UIUpgradeShip
     int MissingShip => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
     /// <summary>The ship's product in the store, or null. The strongest ships are sold there without any requirements.</summary>
-    Product? StoreProduct => ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.CurrentVersionOf(usual) : null;
+    Product? StoreProduct =>
+        ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.CurrentVersionOf(usual) : null;
 
     void ShowLock()
     {
@@ -37,7 +42,10 @@ public partial class UIUpgradeShip
             requiredShips[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
         }
         bool isReady = MissingShip == 0 && Purchase.CanAfford(ShipPrices.Ship(ship));
-        txtRequire.Value = isReady ? Localize("hangar_ready") : MissingShip == 0 ? "" : RequirementText();
+        txtRequire.Value =
+            isReady ? Localize("hangar_ready")
+            : MissingShip == 0 ? ""
+            : RequirementText();
         txtRequire.GameObject.SetActive(txtRequire.Value != "");
     }
 
@@ -57,8 +65,10 @@ public partial class UIUpgradeShip
         (txtUsual.Value, txtSale.Value) = (offer.UsualPrice, offer.Badge);
     }
 
-    string RequirementText() => Ships.IsMerged(ship) ? Localize("hangar_merge_needs", [.. Ships.Requires(ship).Select(HighlightedName)])
-        : Localize("txt_require_unlock", HighlightedName(ship - 1));
+    string RequirementText() =>
+        Ships.IsMerged(ship)
+            ? Localize("hangar_merge_needs", [.. Ships.Requires(ship).Select(HighlightedName)])
+            : Localize("txt_require_unlock", HighlightedName(ship - 1));
 
     static string HighlightedName(int ship) => $"<color=yellow>{NameOf(ship, 0)}</color>";
 
@@ -70,13 +80,19 @@ public partial class UIUpgradeShip
         if (MissingShip != 0)
             DialogConfirm.Instance.Show(RequirementText());
         else
-            Purchase.ConfirmAndPay(price, Ships.IsMerged(wanted) ? PaymentPurpose.Craft : PaymentPurpose.Ship, Question(wanted, price),
-                () => Ships.IsOwned(wanted), bindingToken => GrantShip(wanted, price, bindingToken));
+            Purchase.ConfirmAndPay(
+                price,
+                Ships.IsMerged(wanted) ? PaymentPurpose.Craft : PaymentPurpose.Ship,
+                Question(wanted, price),
+                () => Ships.IsOwned(wanted),
+                bindingToken => GrantShip(wanted, price, bindingToken)
+            );
     }
 
     /// <summary>Returns the question before the purchase. It says that starting a battle with the ship costs gold even for its owner.</summary>
     static string Question(int ship, Price price) =>
-        Localize("hangar_ask_buy", HighlightedName(ship), price.Words) + (ExtraShips.MinPriceOf(ship) is > 0 and var gold ? "\n\n" + Localize("hangar_begins", Number(gold)) : "");
+        Localize("hangar_ask_buy", HighlightedName(ship), price.Words)
+        + (ExtraShips.MinPriceOf(ship) is > 0 and var gold ? "\n\n" + Localize("hangar_begins", Number(gold)) : "");
 
     void ClickStore()
     {
@@ -89,7 +105,13 @@ public partial class UIUpgradeShip
         Ships.Own(ship);
         AnalyticsManager.Instance.ShipBuyNoCash(ship);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnlockShip((ShipType)ship, price.Crystals > 0 ? ResourceType.Crystal : price.Pieces > 0 ? ResourceType.Piece : ResourceType.Gold, bindingToken);
+            UpdateProfileBehaviour.instance.OnUnlockShip(
+                (ShipType)ship,
+                price.Crystals > 0 ? ResourceType.Crystal
+                    : price.Pieces > 0 ? ResourceType.Piece
+                    : ResourceType.Gold,
+                bindingToken
+            );
         SyncGameManager.SaveBatchData(true, true, SendSaveReason.UpgradeLimit);
         ShowBought();
     }

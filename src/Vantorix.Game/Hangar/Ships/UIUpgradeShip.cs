@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The hangar's view of the selected ship: its name and stars, its skins, the drones, and everything besides upgrades.</summary>
 public partial class UIUpgradeShip : Component
 {
-    public const int SkinTab = 1, DroneTab = 2;
+    public const int SkinTab = 1;
+    public const int DroneTab = 2;
 
     static readonly int[] Stars = [1, 1, 1, 2, 2, 3, 4, 4, 5];
 
@@ -13,7 +14,8 @@ public partial class UIUpgradeShip : Component
 
     public Text txtName = null!;
     public Image[] starMain = [];
-    public GameObject uiMainUnlocked = null!, uiMainLock = null!;
+    public GameObject uiMainUnlocked = null!;
+    public GameObject uiMainLock = null!;
     public SkinController skins = null!;
     public UIMiniShip drones = null!;
     public GameObject shipStrip = null!;
@@ -94,7 +96,14 @@ public partial class UIUpgradeShip : Component
     /// <summary>Better ships and skins have more stars.</summary>
     public void ShowName(int skin)
     {
-        int stars = (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length) + skin switch { 2 => 1, 3 => 2, _ => 0 };
+        int stars =
+            (ship <= Stars.Length ? Stars[ship - 1] : starMain.Length)
+            + skin switch
+            {
+                2 => 1,
+                3 => 2,
+                _ => 0,
+            };
         ShowTitle(NameOf(ship, skin), stars, ItemManager.GetShipUnlockEvolve(ship) >= 1);
         side.ShowMatchSwitch(ship, ShowsSkins ? skin : -1, 0, 0);
     }

@@ -17,7 +17,8 @@ public partial class UpgradeWP : Component
     public RaiseCard card = null!;
     public Text txtStone = null!;
     public Image imgStone = null!;
-    public GameObject stones = null!, promotion = null!;
+    public GameObject stones = null!;
+    public GameObject promotion = null!;
 
     /// <summary>Returns the save key that stores whether the ship is owned.</summary>
     public static string GetSpaceShipPrefsNew(int typeSpaceship) => "SpaceShipDC" + typeSpaceship;
@@ -39,16 +40,23 @@ public partial class UpgradeWP : Component
     /// <summary>
     /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than gold do not count.
     /// </summary>
-    public static int? GoldForUpgrade(int ship) => new[] { false, true }.Select(limit => NextPrice(ship, limit))
-        .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.CanAfford(one)).Min(static price => price?.Gold);
+    public static int? GoldForUpgrade(int ship) =>
+        new[] { false, true }
+            .Select(limit => NextPrice(ship, limit))
+            .Where(static price =>
+                price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } one && Purchase.CanAfford(one)
+            )
+            .Min(static price => price?.Gold);
 
     /// <summary>Whether the red dot announces an upgrade of the ship.</summary>
     public static bool CanUpgrade(int ship) => CanUpgrade(ship, limit: false) || CanUpgrade(ship, limit: true);
 
-    public static bool CanUpgrade(int ship, bool limit) => Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.CanPayWithoutSavings(price);
+    public static bool CanUpgrade(int ship, bool limit) =>
+        Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.CanPayWithoutSavings(price);
 
     /// <summary>Returns the prices of the next power level and the next limit level.</summary>
-    public static IEnumerable<Price> NextPrices(int ship) => new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
+    public static IEnumerable<Price> NextPrices(int ship) =>
+        new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
 
     /// <summary>
     /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable. Borrowed ships count as 0.
@@ -56,8 +64,13 @@ public partial class UpgradeWP : Component
     public static int CountAffordableUpgrades(int ship)
     {
         Price all = default;
-        int from = Ships.Power(ship), to = from;
-        while (Ships.IsOwned(ship) && to < Ships.MaxPower(ship) && SavingGoal.CanPayWithoutSavings(all += ShipPrices.Power(ship, to)))
+        int from = Ships.Power(ship);
+        int to = from;
+        while (
+            Ships.IsOwned(ship)
+            && to < Ships.MaxPower(ship)
+            && SavingGoal.CanPayWithoutSavings(all += ShipPrices.Power(ship, to))
+        )
             to++;
         return to - from + (CanUpgrade(ship, limit: true) ? 1 : 0);
     }
@@ -73,12 +86,20 @@ public partial class UpgradeWP : Component
         ShowStones(next ?? default);
     }
 
-    string Effect(int level) => isLimit ? Localize("hangar_weapon_level", GameNumbers.START_BULLET + level)
-        : Localize("hangar_damage", DamagePercent(level));
+    string Effect(int level) =>
+        isLimit
+            ? Localize("hangar_weapon_level", GameNumbers.START_BULLET + level)
+            : Localize("hangar_damage", DamagePercent(level));
 
     /// <summary>Only the first 30 levels add damage in battle.</summary>
     string DamagePercent(int level) =>
-        MathF.Round(100 * PlayerController.bull_upgrMultPer[typeSpaceship] * Math.Min(level, PlayerController.MaxPowerUpgrade)).ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
+        MathF
+            .Round(
+                100
+                    * PlayerController.bull_upgrMultPer[typeSpaceship]
+                    * Math.Min(level, PlayerController.MaxPowerUpgrade)
+            )
+            .ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
 
     void ShowStones(Price cost)
     {
@@ -104,7 +125,10 @@ public partial class UpgradeWP : Component
 
     public void UpgradeWeapon()
     {
-        if (NextPrice(typeSpaceship, isLimit) is not { } cost || Purchase.TryPay(cost, PaymentPurpose.Upgrade) is not { } bindingToken)
+        if (
+            NextPrice(typeSpaceship, isLimit) is not { } cost
+            || Purchase.TryPay(cost, PaymentPurpose.Upgrade) is not { } bindingToken
+        )
             return;
         if (isLimit)
             UpgradeLimitSuccess(bindingToken);

@@ -3,28 +3,60 @@ namespace Vantorix.Game;
 /// <summary>Describes what skins, drones, wings and expert items can do. Their attacks on opponents are read from the attacks themselves.</summary>
 public static class Skills
 {
-    const int ShieldShip = 8, GuardShip = 10, GuardSkin = 5;
+    const int ShieldShip = 8;
+    const int GuardShip = 10;
+    const int GuardSkin = 5;
 
     /// <summary>From wing 1. Some wings do something only in matches.</summary>
     static readonly string?[] Wings =
     [
-        "wing_plain", "wing_damage", "wing_time", "wing_shield_first", "wing_power", null, "wing_freeze", null, "wing_fire", "wing_evolve",
-        "wing_phantom", "wing_ship", "wing_fire_ice", "wing_shield", "wing_evolve", null, "wing_golden",
+        "wing_plain",
+        "wing_damage",
+        "wing_time",
+        "wing_shield_first",
+        "wing_power",
+        null,
+        "wing_freeze",
+        null,
+        "wing_fire",
+        "wing_evolve",
+        "wing_phantom",
+        "wing_ship",
+        "wing_fire_ice",
+        "wing_shield",
+        "wing_evolve",
+        null,
+        "wing_golden",
     ];
 
-    public static string OfSkin(int ship, int skin) => Lines(
-        [.. ExtrasOf(ship, skin).Select(static key => Localize(key)), DescribeAttack(MatchAttack.Of(ship, skin)), (ship, skin) == (GuardShip, GuardSkin) ? Localize("skill_guard") : ""]);
+    public static string OfSkin(int ship, int skin) =>
+        Lines([
+            .. ExtrasOf(ship, skin).Select(static key => Localize(key)),
+            DescribeAttack(MatchAttack.Of(ship, skin)),
+            (ship, skin) == (GuardShip, GuardSkin) ? Localize("skill_guard") : "",
+        ]);
 
-    public static string OfDrone(int drone, int skin) => DescribeAttack(OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, skin)));
+    public static string OfDrone(int drone, int skin) =>
+        DescribeAttack(OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, skin)));
 
-    public static string OfWing(int wing) => Lines(ExtraOf(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
+    public static string OfWing(int wing) =>
+        Lines(ExtraOf(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
 
     /// <summary>Includes the attack that two of the items make on opponents with this ship, and its chance.</summary>
     public static string OfExpert(ExpertItemInfo item, int rarity, int ship)
     {
-        int skill = item.itemId switch { ExpertItemId.ZorvaneCore when ship > 1 => 3, ExpertItemId.PredatorCore => 5, _ => 0 };
+        int skill = item.itemId switch
+        {
+            ExpertItemId.ZorvaneCore when ship > 1 => 3,
+            ExpertItemId.PredatorCore => 5,
+            _ => 0,
+        };
         string rivals = DescribeAttack(MatchAttack.Of(ship, skill));
-        return Lines(item.GetWholeDescription(rarity), item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"), rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)");
+        return Lines(
+            item.GetWholeDescription(rarity),
+            item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"),
+            rivals == "" ? "" : $"{rivals} ({item.newValueExpert.At(rarity)}%)"
+        );
     }
 
     public static string? ExtraOf(int wing) => Wings[wing - 1];
@@ -36,11 +68,18 @@ public static class Skills
             return [];
         if (ship != ShieldShip)
             return ["skin_extra_" + ship];
-        return new[] { (4, "skin_extra_8_shield"), (GuardSkin, "skin_extra_8_shots") }.Where(extra => skin == extra.Item1 || skin == Skins.Merged).Select(static extra => extra.Item2);
+        return new[] { (4, "skin_extra_8_shield"), (GuardSkin, "skin_extra_8_shots") }
+            .Where(extra => skin == extra.Item1 || skin == Skins.Merged)
+            .Select(static extra => extra.Item2);
     }
 
     static string DescribeAttack(MatchAttack? attack) =>
-        attack?.DescriptionKeys.Select(static key => Localize(key)).Aggregate("", static (told, next) => told == "" ? next : Localize("skill_two", told, next)) is { Length: > 0 } met ? Localize("skill_in_matches", met) : "";
+        attack
+            ?.DescriptionKeys.Select(static key => Localize(key))
+            .Aggregate("", static (told, next) => told == "" ? next : Localize("skill_two", told, next))
+            is { Length: > 0 } met
+            ? Localize("skill_in_matches", met)
+            : "";
 
     static string Lines(params string[] lines) => string.Join('\n', lines.Where(static line => line != ""));
 }

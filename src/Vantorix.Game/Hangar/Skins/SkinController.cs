@@ -6,11 +6,20 @@ namespace Vantorix.Game;
 public partial class SkinController : Component
 {
     public SkinSwatch[] swatches = [];
-    public Text txtDamage = null!, txtLevel = null!, txtHint = null!, txtSkill = null!, txtBuy = null!;
-    public Image imgFill = null!, imgUp = null!;
-    public Button btnBuy = null!, btnRaise = null!;
-    public PriceTag price = null!, priceRaise = null!;
-    public GameObject power = null!, maxed = null!, merge = null!;
+    public Text txtDamage = null!;
+    public Text txtLevel = null!;
+    public Text txtHint = null!;
+    public Text txtSkill = null!;
+    public Text txtBuy = null!;
+    public Image imgFill = null!;
+    public Image imgUp = null!;
+    public Button btnBuy = null!;
+    public Button btnRaise = null!;
+    public PriceTag price = null!;
+    public PriceTag priceRaise = null!;
+    public GameObject power = null!;
+    public GameObject maxed = null!;
+    public GameObject merge = null!;
 
     /// <summary>The two skins that merge into the last one.</summary>
     public Image[] sources = [];
@@ -66,7 +75,10 @@ public partial class SkinController : Component
         ShowSources(!owned && indexShow == Skins.Merged && Skins.Cost(ship, indexShow) != null);
         txtHint.Value = owned ? "" : Hint();
         // Skins that require stars have no skill, so the requirement takes the place of its text.
-        txtSkill.Value = owned || Skins.MeetsRequirements(ship, indexShow) ? Skills.OfSkin(ship, indexShow) : $"★ {ItemManager.GetAllCurrentStar()}/{Skins.RequirementsOf(ship, indexShow).Stars}";
+        txtSkill.Value =
+            owned || Skins.MeetsRequirements(ship, indexShow)
+                ? Skills.OfSkin(ship, indexShow)
+                : $"★ {ItemManager.GetAllCurrentStar()}/{Skins.RequirementsOf(ship, indexShow).Stars}";
         ShowAction(owned);
     }
 
@@ -84,10 +96,16 @@ public partial class SkinController : Component
 
     void ShowPower(bool on)
     {
-        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MaxPower(ship, indexShow);
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow);
+        int most = Skins.MaxPower(ship, indexShow);
         float damage = Skins.TotalBonus(ship, indexShow, level);
-        txtDamage.Value = damage == 0 ? Localize("hangar_own_look")
-            : Localize("hangar_damage", "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%");
+        txtDamage.Value =
+            damage == 0
+                ? Localize("hangar_own_look")
+                : Localize(
+                    "hangar_damage",
+                    "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%"
+                );
         power.SetActive(on);
         maxed.SetActive(on && level >= GameNumbers.SKIN_POWER);
         btnRaise.GameObject.SetActive(on && level < GameNumbers.SKIN_POWER);
@@ -105,7 +123,8 @@ public partial class SkinController : Component
     /// </summary>
     bool NeedsShip => !Ships.IsOwned(ship) && indexShow != EquippedSkin(ship);
 
-    Price NextCost(int level, int most) => level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
+    Price NextCost(int level, int most) =>
+        level < most ? Skins.PowerCost(ship, indexShow, level) : Skins.Promotion(indexShow);
 
     string Hint()
     {
@@ -113,18 +132,41 @@ public partial class SkinController : Component
         if (Skins.Cost(ship, indexShow) == null)
             return texts.GetLocalizedValue("hangar_skin_found") + Pieces();
         if (indexShow == Skins.Merged && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
-            return texts.GetLocalizedValue("hangar_skin_merge", [.. Skins.MergedFrom(ship).Select(source => $"<color=yellow>{UIUpgradeShip.NameOf(ship, source)}</color>")]);
-        return Skins.MeetsRequirements(ship, indexShow) ? "" : texts.GetLocalizedValue("hangar_skin_demands", Skins.RequirementsOf(ship, indexShow).Stars, Skins.RequirementsOf(ship, indexShow).Vip);
+            return texts.GetLocalizedValue(
+                "hangar_skin_merge",
+                [
+                    .. Skins
+                        .MergedFrom(ship)
+                        .Select(source => $"<color=yellow>{UIUpgradeShip.NameOf(ship, source)}</color>"),
+                ]
+            );
+        return Skins.MeetsRequirements(ship, indexShow)
+            ? ""
+            : texts.GetLocalizedValue(
+                "hangar_skin_demands",
+                Skins.RequirementsOf(ship, indexShow).Stars,
+                Skins.RequirementsOf(ship, indexShow).Vip
+            );
     }
 
     /// <summary>Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.</summary>
     string Pieces()
     {
-        if (!Enum.TryParse($"SKIN_SHIP_{ship}{indexShow}", out TypeRewardAll id) || MatrixItem.Find(id) is not { IsInPieces: true, Collected: var collected and > 0, Needed: var needed })
+        if (
+            !Enum.TryParse($"SKIN_SHIP_{ship}{indexShow}", out TypeRewardAll id)
+            || MatrixItem.Find(id) is not { IsInPieces: true, Collected: var collected and > 0, Needed: var needed }
+        )
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
         // The bonus applies only to the default skin and the first one.
-        string damage = EquippedSkin(ship) > 1 ? "" : " · " + texts.GetLocalizedValue("hangar_damage", $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%");
+        string damage =
+            EquippedSkin(ship) > 1
+                ? ""
+                : " · "
+                    + texts.GetLocalizedValue(
+                        "hangar_damage",
+                        $"+{Number(100 * Inventory.GetDamagePerPiece(ship), "0.#")}%"
+                    );
         return $"\n<color=yellow>{texts.GetLocalizedValue("expert_pieces", collected, needed)}{damage}</color>";
     }
 
@@ -182,13 +224,26 @@ public partial class SkinController : Component
 
     void AskToBuy(Price cost)
     {
-        string question = indexShow == Skins.Merged ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Words) : Localize("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words);
-        Purchase.ConfirmAndPay(cost, PaymentPurpose.NewSkin, Ships.IsOwned(ship) ? question : Localize("rush_ship_not_owned") + "\n" + question, () => Skins.IsOwned(ship, indexShow), bindingToken => GrantSkin(cost, bindingToken));
+        string question =
+            indexShow == Skins.Merged
+                ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Words)
+                : Localize("clan_buy_ask", UIUpgradeShip.NameOf(ship, indexShow), cost.Words);
+        Purchase.ConfirmAndPay(
+            cost,
+            PaymentPurpose.NewSkin,
+            Ships.IsOwned(ship) ? question : Localize("rush_ship_not_owned") + "\n" + question,
+            () => Skins.IsOwned(ship, indexShow),
+            bindingToken => GrantSkin(cost, bindingToken)
+        );
     }
 
     void GrantSkin(Price cost, string bindingToken)
     {
-        SkinUnlockType how = indexShow == Skins.Merged ? SkinUnlockType.Merge : cost.Crystals > 0 ? SkinUnlockType.Crystal : cost.Pieces > 0 ? SkinUnlockType.Piece : SkinUnlockType.Gold;
+        SkinUnlockType how =
+            indexShow == Skins.Merged ? SkinUnlockType.Merge
+            : cost.Crystals > 0 ? SkinUnlockType.Crystal
+            : cost.Pieces > 0 ? SkinUnlockType.Piece
+            : SkinUnlockType.Gold;
         Inventory.SetUnlockShipSkin($"{ship}{indexShow}", 1, how, bindingToken);
         AnalyticsManager.Instance.BuySkin(ship, indexShow);
         Equip();
@@ -207,14 +262,21 @@ public partial class SkinController : Component
         if (HangarScreen.instance is not { isUpgrade: false } hub)
             return;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        int level = ItemManager.GetPowerSkinShip(ship, indexShow), most = Skins.MaxPower(ship, indexShow);
+        int level = ItemManager.GetPowerSkinShip(ship, indexShow);
+        int most = Skins.MaxPower(ship, indexShow);
         if (level >= GameNumbers.SKIN_POWER || indexShow == 0 || !Skins.IsOwned(ship, indexShow))
             return;
         Price cost = Skins.PowerCost(ship, indexShow, level);
         if (level >= most)
             hub.uiUpgrade.AskForPromotion(indexShow, Skins.Promotion(indexShow));
         else if (NeedsShip)
-            Purchase.ConfirmAndPay(cost, PaymentPurpose.SkinPower, Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Words), () => ItemManager.GetPowerSkinShip(ship, indexShow) > level, token => UpgradeSkinSuccess(hub, token));
+            Purchase.ConfirmAndPay(
+                cost,
+                PaymentPurpose.SkinPower,
+                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Words),
+                () => ItemManager.GetPowerSkinShip(ship, indexShow) > level,
+                token => UpgradeSkinSuccess(hub, token)
+            );
         else if (Purchase.TryPay(cost, PaymentPurpose.SkinPower) is { } bindingToken)
             UpgradeSkinSuccess(hub, bindingToken);
     }

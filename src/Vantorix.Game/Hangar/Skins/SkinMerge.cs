@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The animation of a merge: two skins fly into each other, and the ship's last skin pops out.</summary>
 public sealed class SkinMerge : Component
 {
-    const float StartDistance = 1.7f, Seconds = 0.5f, Pop = 0.25f, Popped = 1.25f;
+    const float StartDistance = 1.7f;
+    const float Seconds = 0.5f;
+    const float Pop = 0.25f;
+    const float Popped = 1.25f;
 
     static readonly Color Light = Color.Hex("#9FD8FF");
 
@@ -26,7 +29,12 @@ public sealed class SkinMerge : Component
         {
             Transform ship = MGShipSkin.ForMenu(merged.shipIndex + 1, source, Transform).Transform;
             LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
-            (link.Texture, link.Additive, link.StartWidth, link.EndWidth) = (Sprite.Load("effects/lightning"), true, 0.5f, 0.3f);
+            (link.Texture, link.Additive, link.StartWidth, link.EndWidth) = (
+                Sprite.Load("effects/lightning"),
+                true,
+                0.5f,
+                0.3f
+            );
             link.StartColor = link.EndColor = Light;
             parts.Add((ship, link));
             ship.LocalPosition = new Vector2(side * StartDistance, 0);

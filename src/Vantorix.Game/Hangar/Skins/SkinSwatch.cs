@@ -6,8 +6,11 @@ public class SkinSwatch : Component
     static readonly Color Locked = Color.Hex("#A8B0C8");
 
     public Button button = null!;
-    public Image frame = null!, picture = null!;
-    public GameObject locked = null!, worn = null!, notice = null!;
+    public Image frame = null!;
+    public Image picture = null!;
+    public GameObject locked = null!;
+    public GameObject worn = null!;
+    public GameObject notice = null!;
 
     public void Show(int ship, int skin, bool isShown, bool isWorn)
     {

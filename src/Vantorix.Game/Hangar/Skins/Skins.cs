@@ -5,14 +5,27 @@ public static class Skins
 {
     public const int Merged = 6;
 
-    const int StonesOfShip1 = 10, StonesOfSkin = 20;
+    const int StonesOfShip1 = 10;
+    const int StonesOfSkin = 20;
 
     /// <summary>Prices of the first skin, ship 1 first.</summary>
     [ByShip]
     static readonly Price[] FirstCosts =
     [
-        new(100000), new(Crystals: 100), new(Crystals: 100), new(Crystals: 120), new(Crystals: 150), new(Crystals: 170), new(Crystals: 200),
-        new(Crystals: 250), new(Crystals: 500), new(Pieces: 100), new(Pieces: 100), new(Pieces: 100), new(Pieces: 100), new(Pieces: 100),
+        new(100000),
+        new(Crystals: 100),
+        new(Crystals: 100),
+        new(Crystals: 120),
+        new(Crystals: 150),
+        new(Crystals: 170),
+        new(Crystals: 200),
+        new(Crystals: 250),
+        new(Crystals: 500),
+        new(Pieces: 100),
+        new(Pieces: 100),
+        new(Pieces: 100),
+        new(Pieces: 100),
+        new(Pieces: 100),
     ];
 
     static readonly Price SecondOfShip1 = new(Crystals: 150);
@@ -29,9 +42,25 @@ public static class Skins
 
     [ByShip]
     static readonly (int Step, int Last)[] OtherSteps =
-        [(4, 45), (4, 45), (4, 45), (6, 65), (6, 65), (6, 65), (8, 90), (8, 90), (10, 100), (1, 10), (1, 10), (1, 10), (1, 10), (1, 10)];
+    [
+        (4, 45),
+        (4, 45),
+        (4, 45),
+        (6, 65),
+        (6, 65),
+        (6, 65),
+        (8, 90),
+        (8, 90),
+        (10, 100),
+        (1, 10),
+        (1, 10),
+        (1, 10),
+        (1, 10),
+        (1, 10),
+    ];
 
-    static readonly int[] FirstStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5], OtherStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
+    static readonly int[] FirstStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5];
+    static readonly int[] OtherStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 
     /// <summary>Orbs for promoting a skin, which lets its power rise beyond level 10. Skin 1 first.</summary>
     static readonly int[] Promotions = [10, 15, 20, 25, 30, 35];
@@ -42,9 +71,13 @@ public static class Skins
     public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{GAMESTATE.SKIN}{ship}{skin}") == 1;
 
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
-    public static bool Exists(int ship, int skin) => IsOwned(ship, skin) || Cost(ship, skin) != null || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
+    public static bool Exists(int ship, int skin) =>
+        IsOwned(ship, skin)
+        || Cost(ship, skin) != null
+        || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
 
-    public static int MaxPower(int ship, int skin) => Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
+    public static int MaxPower(int ship, int skin) =>
+        Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
 
     /// <summary>Returns the two skins that merge into the last one.</summary>
     public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
@@ -66,7 +99,13 @@ public static class Skins
     /// The VIP level or the number of stars that a skin requires; one of them is enough. Only the first skins of ships 9 and 10 have such a
     /// requirement.
     /// </summary>
-    public static (int Vip, int Stars) RequirementsOf(int ship, int skin) => (ship, skin) switch { (9, 1) => (1, 200), (10, 1) => (4, 300), _ => default };
+    public static (int Vip, int Stars) RequirementsOf(int ship, int skin) =>
+        (ship, skin) switch
+        {
+            (9, 1) => (1, 200),
+            (10, 1) => (4, 300),
+            _ => default,
+        };
 
     public static bool MeetsRequirements(int ship, int skin)
     {
@@ -75,7 +114,10 @@ public static class Skins
     }
 
     public static bool CanBuy(int ship, int skin) =>
-        !IsOwned(ship, skin) && Cost(ship, skin) is { } price && SavingGoal.CanPayWithoutSavings(price) && MeetsRequirements(ship, skin)
+        !IsOwned(ship, skin)
+        && Cost(ship, skin) is { } price
+        && SavingGoal.CanPayWithoutSavings(price)
+        && MeetsRequirements(ship, skin)
         && (skin != Merged || MergedFrom(ship).All(source => IsOwned(ship, source)));
 
     /// <summary>Returns the price of the next level of a skin's power.</summary>
@@ -83,20 +125,33 @@ public static class Skins
     {
         int kind = ShipPrices.StoneKind(ship);
         if (skin == 1)
-            return new((ship == 1 ? level + 1 : FirstSteps[ship - 1] * (level + 1)) * 1000, Stones: ship == 1 ? 1 : FirstStones[level], StoneKind: kind);
+            return new(
+                (ship == 1 ? level + 1 : FirstSteps[ship - 1] * (level + 1)) * 1000,
+                Stones: ship == 1 ? 1 : FirstStones[level],
+                StoneKind: kind
+            );
         int cost = level < 10 ? OtherSteps[ship - 1].Step * (level + 1) : OtherSteps[ship - 1].Last;
-        Price price = ship switch { 9 => new(Crystals: cost), 10 => new(Pieces: cost), _ => new(cost * 1000) };
+        Price price = ship switch
+        {
+            9 => new(Crystals: cost),
+            10 => new(Pieces: cost),
+            _ => new(cost * 1000),
+        };
         return price with { Stones = OtherStones[level], StoneKind = kind };
     }
 
     public static bool CanUpgrade(int ship, int skin) =>
-        skin > 0 && IsOwned(ship, skin) && ItemManager.GetPowerSkinShip(ship, skin) is var level && level < MaxPower(ship, skin)
+        skin > 0
+        && IsOwned(ship, skin)
+        && ItemManager.GetPowerSkinShip(ship, skin) is var level
+        && level < MaxPower(ship, skin)
         && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
 
     public static Price Promotion(int skin) => new(Orbs: Promotions[skin - 1]);
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
-    public static float DamageBonus(int ship, int skin, int level) => PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
+    public static float DamageBonus(int ship, int skin, int level) =>
+        PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
 
     /// <summary>Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first one.</summary>
     public static float TotalBonus(int ship, int skin, int level) =>
@@ -104,5 +159,6 @@ public static class Skins
 
     /// <summary>Whether the ship's skins show a red dot, because one can be bought or upgraded.</summary>
     public static bool HasRedDot(int ship) =>
-        Ships.IsOwned(ship) && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanUpgrade(ship, skin));
+        Ships.IsOwned(ship)
+        && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanUpgrade(ship, skin));
 }

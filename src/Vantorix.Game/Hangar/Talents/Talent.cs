@@ -5,20 +5,110 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
 {
     static readonly Talent[] All =
     [
-        new(TalentID.SUPER_TIME, "talent-super", "txt_talent_super_time", "msg_increase_super_time", Seconds, GameNumbers.VALUE_TALENT_SUPER_TIME),
-        new(TalentID.SHIELD_TIME, "talent-shield", "txt_talent_shield_time", "card_msg_sheildTime", Seconds, GameNumbers.VALUE_TALENT_SHIELD_TIME),
-        new(TalentID.BOMB_DAMAGE, "talent-bomb", "txt_talent_bomb_damage", "card_msg_bombDamage", null, GameNumbers.VALUE_TALENT_BOMB_DAMAGE),
-        new(TalentID.DAMAGE, "talent-damage", "txt_talent_ship_damage", "msg_increase_spaceship_damage", null, GameNumbers.VALUE_TALENT_DAMAGE),
-        new(TalentID.SLOW_ENEMY, "talent-enemy-slow", "txt_talent_slow_down", "msg_slowdown_speed", null, Percent(GAMESTATE.CARD_SLOW_ENEMY_VALUES)),
-        new(TalentID.SLOW_BULLET, "talent-bullet-slow", "txt_talent_bullet_slow", "msg_slowdown_bullet_speed", null, Percent(GAMESTATE.CARD_SLOW_BULLET_VALUES)),
-        new(TalentID.QUEST_ITEM, "talent-quest-item", "txt_talent_quest_item", "card_msg_quest_drop", null, GameNumbers.VALUE_TALENT_QUEST_ITEM),
-        new(TalentID.LUCKY_SHIP, "talent-lucky-ship", "txt_talent_lucky_ship", "card_msg_lucky_ship", null, GameNumbers.VALUE_TALENT_LUCKY_SHIP),
-        new(TalentID.DRONE_TIME, "talent-drone-time", "txt_talent_drone_time", "card_msg_drone_time", Seconds, GameNumbers.VALUE_TALENT_DRONE_TIME),
-        new(TalentID.DRONE_DAMAGE, "talent-drone-damage", "txt_talent_drone_damage", "txt_increase_drone_damage", null, GameNumbers.VALUE_TALENT_DRONE_DAMAGE),
-        new(TalentID.EVOLVE_TIME, "talent-evolve-time", "txt_talent_evolve_time", "txt_decrease_time_evolve", Seconds,
-            [.. GameNumbers.VALUE_TALENT_EVOLVE_TIME.Select(static value => value * Player.EvolveSecondsPerTalent)]),
-        new(TalentID.STONE_RATE, "talent-stone-drop", "txt_talent_stone_drop", "card_msg_stone_drop", null, GameNumbers.VALUE_TALENT_STONE_RATE),
-        new(TalentID.POWER_UP, "talent-power-up", "txt_talent_power_up", "msg_start_with_spaceship_power", null, [.. GameNumbers.VALUE_TALENT_POWER_UP.Select(static power => (float)power)]),
+        new(
+            TalentID.SUPER_TIME,
+            "talent-super",
+            "txt_talent_super_time",
+            "msg_increase_super_time",
+            Seconds,
+            GameNumbers.VALUE_TALENT_SUPER_TIME
+        ),
+        new(
+            TalentID.SHIELD_TIME,
+            "talent-shield",
+            "txt_talent_shield_time",
+            "card_msg_sheildTime",
+            Seconds,
+            GameNumbers.VALUE_TALENT_SHIELD_TIME
+        ),
+        new(
+            TalentID.BOMB_DAMAGE,
+            "talent-bomb",
+            "txt_talent_bomb_damage",
+            "card_msg_bombDamage",
+            null,
+            GameNumbers.VALUE_TALENT_BOMB_DAMAGE
+        ),
+        new(
+            TalentID.DAMAGE,
+            "talent-damage",
+            "txt_talent_ship_damage",
+            "msg_increase_spaceship_damage",
+            null,
+            GameNumbers.VALUE_TALENT_DAMAGE
+        ),
+        new(
+            TalentID.SLOW_ENEMY,
+            "talent-enemy-slow",
+            "txt_talent_slow_down",
+            "msg_slowdown_speed",
+            null,
+            Percent(GAMESTATE.CARD_SLOW_ENEMY_VALUES)
+        ),
+        new(
+            TalentID.SLOW_BULLET,
+            "talent-bullet-slow",
+            "txt_talent_bullet_slow",
+            "msg_slowdown_bullet_speed",
+            null,
+            Percent(GAMESTATE.CARD_SLOW_BULLET_VALUES)
+        ),
+        new(
+            TalentID.QUEST_ITEM,
+            "talent-quest-item",
+            "txt_talent_quest_item",
+            "card_msg_quest_drop",
+            null,
+            GameNumbers.VALUE_TALENT_QUEST_ITEM
+        ),
+        new(
+            TalentID.LUCKY_SHIP,
+            "talent-lucky-ship",
+            "txt_talent_lucky_ship",
+            "card_msg_lucky_ship",
+            null,
+            GameNumbers.VALUE_TALENT_LUCKY_SHIP
+        ),
+        new(
+            TalentID.DRONE_TIME,
+            "talent-drone-time",
+            "txt_talent_drone_time",
+            "card_msg_drone_time",
+            Seconds,
+            GameNumbers.VALUE_TALENT_DRONE_TIME
+        ),
+        new(
+            TalentID.DRONE_DAMAGE,
+            "talent-drone-damage",
+            "txt_talent_drone_damage",
+            "txt_increase_drone_damage",
+            null,
+            GameNumbers.VALUE_TALENT_DRONE_DAMAGE
+        ),
+        new(
+            TalentID.EVOLVE_TIME,
+            "talent-evolve-time",
+            "txt_talent_evolve_time",
+            "txt_decrease_time_evolve",
+            Seconds,
+            [.. GameNumbers.VALUE_TALENT_EVOLVE_TIME.Select(static value => value * Player.EvolveSecondsPerTalent)]
+        ),
+        new(
+            TalentID.STONE_RATE,
+            "talent-stone-drop",
+            "txt_talent_stone_drop",
+            "card_msg_stone_drop",
+            null,
+            GameNumbers.VALUE_TALENT_STONE_RATE
+        ),
+        new(
+            TalentID.POWER_UP,
+            "talent-power-up",
+            "txt_talent_power_up",
+            "msg_start_with_spaceship_power",
+            null,
+            [.. GameNumbers.VALUE_TALENT_POWER_UP.Select(static power => (float)power)]
+        ),
     ];
 
     const string Seconds = "txt_seconds";
@@ -37,7 +127,12 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
     /// <summary>Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.</summary>
     public string ValueAt(int level)
     {
-        float value = level > 0 ? Values[level - 1] : Id == TalentID.POWER_UP ? 1 : 0;
-        return UnitKey != null ? Localize(UnitKey, Number(value, "0.#")) : Number(value, "0.#") + (Id == TalentID.POWER_UP ? "" : "%");
+        float value =
+            level > 0 ? Values[level - 1]
+            : Id == TalentID.POWER_UP ? 1
+            : 0;
+        return UnitKey != null
+            ? Localize(UnitKey, Number(value, "0.#"))
+            : Number(value, "0.#") + (Id == TalentID.POWER_UP ? "" : "%");
     }
 }

@@ -9,7 +9,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class TalentManager : Component, IBackStep
 {
-    const int DrawnTalents = 12, Rounds = 3, PowerUp = (int)TalentID.POWER_UP;
+    const int DrawnTalents = 12;
+    const int Rounds = 3;
+    const int PowerUp = (int)TalentID.POWER_UP;
 
     static TalentManager? live;
 
@@ -18,7 +20,11 @@ public class TalentManager : Component, IBackStep
     public const int maxUpgrade = 144;
 
     public UITalentItem[] talentItem = [];
-    public Text txtPoints = null!, txtName = null!, txtLevel = null!, txtDetail = null!, txtLock = null!;
+    public Text txtPoints = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtDetail = null!;
+    public Text txtLock = null!;
     public Button btnUpgrade = null!;
     public PriceTag price = null!;
     public GameObject levelLock = null!;
@@ -34,7 +40,9 @@ public class TalentManager : Component, IBackStep
     Routine? introRoutine;
 
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
-    public static bool CanUpgrade => ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade) && SavingGoal.CanPayWithoutSavings(new(ItemManager.GetTalentUpgradeCost()));
+    public static bool CanUpgrade =>
+        ItemManager.GetTalentUpgraded() < Math.Min(Inventory.GetUserProfileLevel(), maxUpgrade)
+        && SavingGoal.CanPayWithoutSavings(new(ItemManager.GetTalentUpgradeCost()));
 
     protected override void Wake() => live = this;
 
@@ -117,7 +125,8 @@ public class TalentManager : Component, IBackStep
 
     void UpdateUI()
     {
-        int done = ItemManager.GetTalentUpgraded(), level = Inventory.GetUserProfileLevel();
+        int done = ItemManager.GetTalentUpgraded();
+        int level = Inventory.GetUserProfileLevel();
         LocalizationManager texts = LocalizationManager.Instance;
         txtPoints.Value = texts.GetLocalizedValue("txt_talent_ugpraded", $"{done}/{Math.Min(level, maxUpgrade)}");
         Price cost = new(ItemManager.GetTalentUpgradeCost());
@@ -125,7 +134,8 @@ public class TalentManager : Component, IBackStep
         btnUpgrade.GameObject.SetActive(done < maxUpgrade && done < level);
         levelLock.SetActive(done < maxUpgrade && done >= level);
         txtLock.Value = texts.GetLocalizedValue("txt_require_exp_lv", done + 1);
-        talentItem[PowerUp].notice.SetActive(SeenNews.HasRedDot(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
+        talentItem[PowerUp]
+            .notice.SetActive(SeenNews.HasRedDot(nameof(UITalentPowerUp), UITalentPowerUp.IsReady ? 1 : 0));
     }
 
     public void ClickSelectTalent(int talent)
@@ -153,7 +163,10 @@ public class TalentManager : Component, IBackStep
     {
         LocalizationManager texts = LocalizationManager.Instance;
         txtName.Value = texts.GetLocalizedValue(talent.NameKey);
-        txtLevel.Value = texts.GetLocalizedValue("grade_with_value", talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture));
+        txtLevel.Value = texts.GetLocalizedValue(
+            "grade_with_value",
+            talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture)
+        );
         txtDetail.Value = talent.Detail(talent.Level);
     }
 
@@ -192,7 +205,10 @@ public class TalentManager : Component, IBackStep
     /// <summary>Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.</summary>
     public static int GetRandomTalent()
     {
-        int[] levels = [.. Enumerable.Range(0, DrawnTalents).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))];
+        int[] levels =
+        [
+            .. Enumerable.Range(0, DrawnTalents).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent)),
+        ];
         int least = levels.Min();
         return MGUtils.RollChance([.. levels.Select(level => level >= DrawnTalents ? 0 : 1f / (level - least + 1))]);
     }
@@ -205,7 +221,15 @@ public class TalentManager : Component, IBackStep
         {
             Highlight(step % DrawnTalents);
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN);
-            yield return Wait.Seconds(step switch { < 12 => 0.1f, < 24 => 0.07f, < 36 => 0.04f, _ => 0.1f });
+            yield return Wait.Seconds(
+                step switch
+                {
+                    < 12 => 0.1f,
+                    < 24 => 0.07f,
+                    < 36 => 0.04f,
+                    _ => 0.1f,
+                }
+            );
         }
         yield return Wait.Seconds(0.35f);
         isSelecting = false;

@@ -7,8 +7,13 @@ namespace Vantorix.Game;
 public class TalentResult : Component
 {
     public Transform panel = null!;
-    public Image frame = null!, icon = null!;
-    public Text txtName = null!, txtLevel = null!, txtDetail = null!, txtOld = null!, txtNew = null!;
+    public Image frame = null!;
+    public Image icon = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtDetail = null!;
+    public Text txtOld = null!;
+    public Text txtNew = null!;
 
     public void Show(Talent talent)
     {
@@ -17,7 +22,10 @@ public class TalentResult : Component
         frame.Sprite = Sprite.Load(UITalentItem.FrameOf(talent, level));
         icon.Sprite = Sprite.Load($"icons/{talent.Icon}");
         txtName.Value = texts.GetLocalizedValue(talent.NameKey);
-        txtLevel.Value = level >= talent.TopLevel ? texts.GetLocalizedValue("title_max") : texts.GetLocalizedValue("grade_with_value", level.ToString(CultureInfo.InvariantCulture));
+        txtLevel.Value =
+            level >= talent.TopLevel
+                ? texts.GetLocalizedValue("title_max")
+                : texts.GetLocalizedValue("grade_with_value", level.ToString(CultureInfo.InvariantCulture));
         txtDetail.Value = talent.Detail(level);
         (txtOld.Value, txtNew.Value) = (talent.ValueAt(level - 1), talent.ValueAt(level));
         GameObject.SetActive(true);

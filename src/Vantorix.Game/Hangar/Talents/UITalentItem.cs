@@ -5,18 +5,29 @@ namespace Vantorix.Game;
 /// <summary>A talent on the talent screen. Its frame shows its progress.</summary>
 public class UITalentItem : Component
 {
-    static readonly string[] Frames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend", "ui/frame-mythic"];
+    static readonly string[] Frames =
+    [
+        "ui/frame-common",
+        "ui/frame-rare",
+        "ui/frame-epic",
+        "ui/frame-legend",
+        "ui/frame-mythic",
+    ];
 
     public Button button = null!;
-    public Image imgRank = null!, imgIcon = null!;
-    public GameObject select = null!, notice = null!;
-    public Text txtLevel = null!, txtName = null!;
+    public Image imgRank = null!;
+    public Image imgIcon = null!;
+    public GameObject select = null!;
+    public GameObject notice = null!;
+    public Text txtLevel = null!;
+    public Text txtName = null!;
 
     /// <summary>
     /// Returns the frame for a level; it improves every three levels. The power-up talent has only 4 levels instead of 12, so each of them counts as
     /// three.
     /// </summary>
-    public static string FrameOf(Talent talent, int level) => Frames[Math.Min(level * 12 / talent.TopLevel / 3, Frames.Length - 1)];
+    public static string FrameOf(Talent talent, int level) =>
+        Frames[Math.Min(level * 12 / talent.TopLevel / 3, Frames.Length - 1)];
 
     public void Show(Talent talent)
     {

@@ -5,13 +5,17 @@ namespace Vantorix.Game;
 /// <summary>The popup for buying the thirteenth talent. It costs crystals, and requires stars and a minimum level of the twelve others.</summary>
 public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 {
-    const int PerLevel = 3, Others = 12;
+    const int PerLevel = 3;
+    const int Others = 12;
 
     /// <summary>Crystals that each level costs. The player must also have as many stars, which are not spent.</summary>
     static readonly int[] costCrystal = [150, 250, 350, 450];
 
     public Image imgFrame = null!;
-    public Text txtLevelOld = null!, txtLevelNew = null!, txtDetail = null!, txtStar = null!;
+    public Text txtLevelOld = null!;
+    public Text txtLevelNew = null!;
+    public Text txtDetail = null!;
+    public Text txtStar = null!;
     public PriceTag price = null!;
 
     static int Level => ItemManager.GetTalentLevel(TalentID.POWER_UP);
@@ -19,13 +23,20 @@ public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
     static int Needed => PerLevel * (Level + 1);
 
     /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
-    public static bool IsReady => Level < costCrystal.Length && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
+    public static bool IsReady =>
+        Level < costCrystal.Length
+        && Enumerable.Range(0, Others).All(static talent => ItemManager.GetTalentLevel((TalentID)talent) >= Needed);
 
-    public static bool CanBuy => IsReady && ItemManager.GetAllCurrentStar() >= costCrystal[Level] && SavingGoal.CanPayWithoutSavings(new(Crystals: costCrystal[Level]));
+    public static bool CanBuy =>
+        IsReady
+        && ItemManager.GetAllCurrentStar() >= costCrystal[Level]
+        && SavingGoal.CanPayWithoutSavings(new(Crystals: costCrystal[Level]));
 
     public void ShowNext()
     {
-        int level = Level, cost = costCrystal[level], stars = ItemManager.GetAllCurrentStar();
+        int level = Level;
+        int cost = costCrystal[level];
+        int stars = ItemManager.GetAllCurrentStar();
         Talent talent = Talent.Of((int)TalentID.POWER_UP);
         LocalizationManager texts = LocalizationManager.Instance;
         imgFrame.Sprite = Sprite.Load(UITalentItem.FrameOf(talent, level));

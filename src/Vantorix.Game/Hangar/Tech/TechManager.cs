@@ -14,7 +14,8 @@ public static class TechManager
     /// <summary>The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched node.</summary>
     static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
 
-    static int StepsLeft(TechTree.Node node) => Math.Clamp(MGEncryptedData.GetInt(LeftKey(node), TechTree.Steps), 0, TechTree.Steps);
+    static int StepsLeft(TechTree.Node node) =>
+        Math.Clamp(MGEncryptedData.GetInt(LeftKey(node), TechTree.Steps), 0, TechTree.Steps);
 
     internal static int StepsDone(TechTree.Node node) => TechTree.Steps - StepsLeft(node);
 
@@ -22,7 +23,10 @@ public static class TechManager
 
     internal static bool IsOpen(TechTree.Node node) => node.Needs.All(static need => IsDone(TechTree.Nodes[need]));
 
-    static readonly string[] StatKeys = [.. Enum.GetValues<TechID>().Select(static tech => GAMESTATE.TECH_STATS + tech)];
+    static readonly string[] StatKeys =
+    [
+        .. Enum.GetValues<TechID>().Select(static tech => GAMESTATE.TECH_STATS + tech),
+    ];
 
     /// <summary>Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in advance.</summary>
     public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(StatKeys[(int)tech]);
@@ -69,7 +73,10 @@ public static class TechManager
     }
 
     static void WriteStat(TechID tech) =>
-        MGEncryptedData.SetFloat(GAMESTATE.TECH_STATS + tech, TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone));
+        MGEncryptedData.SetFloat(
+            GAMESTATE.TECH_STATS + tech,
+            TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone)
+        );
 
     /// <summary>
     /// Recalculates cores and tech strengths from the levels reached, the gifts and the steps taken. Runs once per session on the home screen, and
@@ -80,17 +87,32 @@ public static class TechManager
     {
         if (Earned() is 0 && GetTechPoint() == 0)
             return;
-        MGEncryptedData.SetInt(GAMESTATE.TECH_POINTS, Earned() - TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost));
+        MGEncryptedData.SetInt(
+            GAMESTATE.TECH_POINTS,
+            Earned() - TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost)
+        );
         foreach (TechID tech in Enum.GetValues<TechID>())
             WriteStat(tech);
     }
 
     static int Earned()
     {
-        IEnumerable<int> ships = Enumerable.Range(1, GameNumbers.MAX_SHIP), drones = Enumerable.Range(1, GameNumbers.MAX_DRONE);
-        return MGEncryptedData.GetInt(GivenKey) + ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - GameNumbers.PROMOTION_POWER))
-            + ships.Sum(static ship => Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Sum(skin => Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - GameNumbers.PROMOTION_SKIN_POWER)))
+        IEnumerable<int> ships = Enumerable.Range(1, GameNumbers.MAX_SHIP);
+        IEnumerable<int> drones = Enumerable.Range(1, GameNumbers.MAX_DRONE);
+        return MGEncryptedData.GetInt(GivenKey)
+            + ships.Sum(static ship => Math.Max(0, Ships.Power(ship) - GameNumbers.PROMOTION_POWER))
+            + ships.Sum(static ship =>
+                Enumerable
+                    .Range(1, GameNumbers.MAX_SKIN_SHIP_NEW)
+                    .Sum(skin =>
+                        Math.Max(0, ItemManager.GetPowerSkinShip(ship, skin) - GameNumbers.PROMOTION_SKIN_POWER)
+                    )
+            )
             + drones.Sum(static drone => Math.Max(0, ItemManager.GetPowerMiniShip(drone) - DronePromotion))
-            + drones.Sum(static drone => Enumerable.Range(1, Drones.Skins).Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion)));
+            + drones.Sum(static drone =>
+                Enumerable
+                    .Range(1, Drones.Skins)
+                    .Sum(skin => Math.Max(0, ItemManager.GetDroneSkinPower(drone, skin) - DronePromotion))
+            );
     }
 }

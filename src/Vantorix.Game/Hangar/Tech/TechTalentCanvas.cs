@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The two tabs of the talent screen: talents and tech tree.</summary>
 public sealed class TechTalentCanvas : Component
 {
-    public Button talentBtn = null!, techBtn = null!;
+    public Button talentBtn = null!;
+    public Button techBtn = null!;
     public GameObject[] talentTab = [];
     public Text txtTitle = null!;
-    public GameObject techTab = null!, notiTech = null!, padlock = null!;
+    public GameObject techTab = null!;
+    public GameObject notiTech = null!;
+    public GameObject padlock = null!;
 
     protected override void Start()
     {

@@ -25,13 +25,19 @@ static class TechTree
     static TechTree()
     {
         int row = 0;
-        DataTable.Read(File, words =>
-        {
-            if (words[0] == "tech")
-                Kinds[Enum.Parse<TechID>(words[1])] = new Kind("icons/" + words[2], float.Parse(words[3], CultureInfo.InvariantCulture));
-            else
-                ReadRow(words[1..], row++);
-        });
+        DataTable.Read(
+            File,
+            words =>
+            {
+                if (words[0] == "tech")
+                    Kinds[Enum.Parse<TechID>(words[1])] = new Kind(
+                        "icons/" + words[2],
+                        float.Parse(words[3], CultureInfo.InvariantCulture)
+                    );
+                else
+                    ReadRow(words[1..], row++);
+            }
+        );
     }
 
     static void ReadRow(string[] nodes, int row)
@@ -40,7 +46,10 @@ static class TechTree
         {
             string[] parts = node.Split(':');
             TechID tech = Enum.Parse<TechID>(parts[0]);
-            int[] needs = parts.Length < 2 ? [] : [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+            int[] needs =
+                parts.Length < 2
+                    ? []
+                    : [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
             NodeList.Add(new Node(NodeList.Count, tech, NodeList.Count(other => other.Tech == tech), row, needs));
         }
     }
@@ -54,7 +63,11 @@ static class TechTree
     {
         if (NodeList.Count != GameNumbers.TECH_ID_NUM || Kinds.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
             yield return $"data/{File}.txt: {NodeList.Count} nodes and {Kinds.Count} techs instead of {GameNumbers.TECH_ID_NUM} and {GameNumbers.TECH_FUNCTION_ID_NUM}";
-        foreach (Node node in NodeList.Where(static node => node.Needs.Any(need => need >= node.Id || NodeList[need].Row != node.Row - 1)))
+        foreach (
+            Node node in NodeList.Where(static node =>
+                node.Needs.Any(need => need >= node.Id || NodeList[need].Row != node.Row - 1)
+            )
+        )
             yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
         foreach ((TechID tech, Kind kind) in Kinds.Where(static kind => !Sprite.Exists(kind.Value.Picture)))
             yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";

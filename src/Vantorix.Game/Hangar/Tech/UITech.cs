@@ -6,14 +6,23 @@ namespace Vantorix.Game;
 /// <summary>The tech tree, a tab of the talent screen. Research starts at the bottom.</summary>
 public sealed class UITech : Component
 {
-    const float RowHeight = 168, ColumnWidth = 196, Below = 110, LightSpreads = 0.5f;
+    const float RowHeight = 168;
+    const float ColumnWidth = 196;
+    const float Below = 110;
+    const float LightSpreads = 0.5f;
 
-    public Transform nodes = null!, lines = null!;
+    public Transform nodes = null!;
+    public Transform lines = null!;
     public UIRect content = null!;
     public ScrollRect scroll = null!;
-    public Text txtPoints = null!, txtName = null!, txtLevel = null!, txtDetail = null!, txtCost = null!;
+    public Text txtPoints = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtDetail = null!;
+    public Text txtCost = null!;
     public Button btnUpgrade = null!;
-    public GameObject padlock = null!, cost = null!;
+    public GameObject padlock = null!;
+    public GameObject cost = null!;
 
     readonly List<UITechItem> items = [];
 
@@ -44,7 +53,10 @@ public sealed class UITech : Component
     static Vector2 PlaceOf(TechTree.Node node)
     {
         TechTree.Node[] row = [.. TechTree.Nodes.Where(other => other.Row == node.Row)];
-        return new Vector2((Array.IndexOf(row, node) - (row.Length - 1) / 2f) * ColumnWidth, Below + node.Row * RowHeight);
+        return new Vector2(
+            (Array.IndexOf(row, node) - (row.Length - 1) / 2f) * ColumnWidth,
+            Below + node.Row * RowHeight
+        );
     }
 
     GameObject Connect(Vector2 from, Vector2 to)
@@ -75,8 +87,17 @@ public sealed class UITech : Component
         int done = TechManager.StepsDone(node);
         txtLevel.Value = done == TechTree.Steps ? texts.GetLocalizedValue("title_max") : $"{done}/{TechTree.Steps}";
         float gain = TechTree.Of(node.Tech).Gain;
-        txtDetail.Value = texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
-            + (ShowsTotal(node.Tech) ? "\n" + texts.GetLocalizedValue(node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent", Number(TechManager.GetTechStat(node.Tech), "0.#")) : "");
+        txtDetail.Value =
+            texts.GetLocalizedValue($"tech_{node.Tech}_about", Number(gain, "0.#"))
+            + (
+                ShowsTotal(node.Tech)
+                    ? "\n"
+                        + texts.GetLocalizedValue(
+                            node.Tech == TechID.MAX_ENERGY ? "tech_now" : "tech_now_percent",
+                            Number(TechManager.GetTechStat(node.Tech), "0.#")
+                        )
+                    : ""
+            );
         txtCost.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
         bool isEnough = TechManager.GetTechPoint() >= node.Cost;
         txtCost.Color = isEnough ? Color.White : PriceTag.Missing;
@@ -117,11 +138,16 @@ public sealed class UITech : Component
     {
         foreach ((GameObject light, int _, int to) in connectors.Where(line => line.From == node))
         {
-            light.Transform.TweenScale(1, LightSpreads).From(new Vector2(1, 0)).Ease(Ease.OutQuad).Unscaled().OnComplete(() =>
-            {
-                if (TechManager.IsOpen(TechTree.Nodes[to]))
-                    items[to].Bounce();
-            });
+            light
+                .Transform.TweenScale(1, LightSpreads)
+                .From(new Vector2(1, 0))
+                .Ease(Ease.OutQuad)
+                .Unscaled()
+                .OnComplete(() =>
+                {
+                    if (TechManager.IsOpen(TechTree.Nodes[to]))
+                        items[to].Bounce();
+                });
         }
     }
 }

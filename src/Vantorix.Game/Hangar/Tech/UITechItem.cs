@@ -7,9 +7,11 @@ public sealed class UITechItem : Component
     static readonly Color LockedColor = Color.Hex("#5C6C94");
 
     public Button button = null!;
-    public Image frame = null!, icon = null!;
+    public Image frame = null!;
+    public Image icon = null!;
     public Text txtLevel = null!;
-    public GameObject glow = null!, notice = null!;
+    public GameObject glow = null!;
+    public GameObject notice = null!;
 
     internal TechTree.Node Node { get; private set; } = null!;
 
@@ -27,11 +29,19 @@ public sealed class UITechItem : Component
     public void Show(bool isSelected)
     {
         int done = TechManager.StepsDone(Node);
-        bool isOpen = TechManager.IsOpen(Node), isDone = done == TechTree.Steps;
-        frame.Sprite = Sprite.Load(isDone ? "ui/node-max" : isOpen ? "ui/node-active" : "ui/node-idle");
+        bool isOpen = TechManager.IsOpen(Node);
+        bool isDone = done == TechTree.Steps;
+        frame.Sprite = Sprite.Load(
+            isDone ? "ui/node-max"
+            : isOpen ? "ui/node-active"
+            : "ui/node-idle"
+        );
         icon.Color = isOpen ? Color.White : LockedColor;
         txtLevel.Value = isDone ? Localize("title_max") : $"{done}/{TechTree.Steps}";
-        txtLevel.Color = isDone ? Color.Hex("#FFE08A") : isOpen ? Color.White : LockedColor;
+        txtLevel.Color =
+            isDone ? Color.Hex("#FFE08A")
+            : isOpen ? Color.White
+            : LockedColor;
         glow.SetActive(isSelected);
         notice.SetActive(TechManager.CanUpgrade(Node));
     }

@@ -5,21 +5,28 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 {
     const int TimeoutSeconds = 10;
 
-    public void JoinBossRush(Action<bool> done) => RushReports.Send(() => SendRequest(new()
-    {
-        id = GAMESTATE.user_id,
-        n = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-        cc = GAMESTATE.Us.idCountry ?? "",
-        ava = GAMESTATE.Us.offlineAvatar,
-        tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
-        lv = Math.Max(RushState.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(GAMESTATE.LEVEL))),
-    }, reply =>
-    {
-        bool isIn = reply is { status: ReplyStatus.Ok };
-        if (isIn)
-            ApplyResponse(reply!);
-        done(isIn);
-    }, TimeoutSeconds));
+    public void JoinBossRush(Action<bool> done) =>
+        RushReports.Send(() =>
+            SendRequest(
+                new()
+                {
+                    id = GAMESTATE.user_id,
+                    n = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
+                    cc = GAMESTATE.Us.idCountry ?? "",
+                    ava = GAMESTATE.Us.offlineAvatar,
+                    tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
+                    lv = Math.Max(RushState.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(GAMESTATE.LEVEL))),
+                },
+                reply =>
+                {
+                    bool isIn = reply is { status: ReplyStatus.Ok };
+                    if (isIn)
+                        ApplyResponse(reply!);
+                    done(isIn);
+                },
+                TimeoutSeconds
+            )
+        );
 
     static void ApplyResponse(JoinBossRushResponse reply)
     {
@@ -35,7 +42,10 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
             timeEnd = reply.tE,
             seasonReward = asked ?? reply.aw,
         };
-        RushClaim.Due = GAMESTATE.raidLeague.claimable ? reply.tB : reply.p > 0 ? reply.tE : 0;
+        RushClaim.Due =
+            GAMESTATE.raidLeague.claimable ? reply.tB
+            : reply.p > 0 ? reply.tE
+            : 0;
         DecodeData.Set(GAMESTATE.BOSS_RUSH_SEASON, reply.ss);
         DecodeData.Set(GAMESTATE.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
     }
@@ -45,16 +55,21 @@ public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushR
 {
     const int TimeoutSeconds = 10;
 
-    public void ReadTopBossRush(Action<bool> done) => SendRequest(new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season }, reply =>
-    {
-        if (reply is { status: ReplyStatus.Ok, arr: not null })
-        {
-            RushState.topRushLeague.Clear();
-            RushState.topRushLeague.AddRange(reply.arr);
-            RushState.myRushRank = reply.r;
-        }
-        done(reply is { status: ReplyStatus.Ok, arr: not null });
-    }, TimeoutSeconds);
+    public void ReadTopBossRush(Action<bool> done) =>
+        SendRequest(
+            new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season },
+            reply =>
+            {
+                if (reply is { status: ReplyStatus.Ok, arr: not null })
+                {
+                    RushState.topRushLeague.Clear();
+                    RushState.topRushLeague.AddRange(reply.arr);
+                    RushState.myRushRank = reply.r;
+                }
+                done(reply is { status: ReplyStatus.Ok, arr: not null });
+            },
+            TimeoutSeconds
+        );
 }
 
 public sealed class DamageBossRushBehaviour : RequestBehaviour<DamageBossRushRequest, DamageBossRushResponse>
@@ -63,7 +78,18 @@ public sealed class DamageBossRushBehaviour : RequestBehaviour<DamageBossRushReq
 
     /// <summary>Calls back with true if the server answered, even if it rejected the report.</summary>
     internal void DamageBossRush(RushReport report, Action<bool> done) =>
-        SendRequest(new() { id = GAMESTATE.user_id, ss = report.Season, lv = report.Level, pc = report.Percent, fight = report.Fight }, reply => done(reply != null), TimeoutSeconds);
+        SendRequest(
+            new()
+            {
+                id = GAMESTATE.user_id,
+                ss = report.Season,
+                lv = report.Level,
+                pc = report.Percent,
+                fight = report.Fight,
+            },
+            reply => done(reply != null),
+            TimeoutSeconds
+        );
 }
 
 public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushRequest, ClaimBossRushResponse>
@@ -71,12 +97,21 @@ public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushReque
     const int TimeoutSeconds = 10;
 
     public void ClaimBossRush(BossRushAward award, Action<ClaimBossRushResponse?> done) =>
-        SendRequest(new() { id = GAMESTATE.user_id, ss = award.ss, ts = RushClaim.Begin(award) }, reply =>
-        {
-            if (reply != null)
-                RushClaim.End();
-            done(reply);
-        }, TimeoutSeconds);
+        SendRequest(
+            new()
+            {
+                id = GAMESTATE.user_id,
+                ss = award.ss,
+                ts = RushClaim.Begin(award),
+            },
+            reply =>
+            {
+                if (reply != null)
+                    RushClaim.End();
+                done(reply);
+            },
+            TimeoutSeconds
+        );
 }
 
 public partial class GameRequests

@@ -14,7 +14,8 @@ public sealed class BossRushGameManager : Component
     public Text txtTime = null!;
     public Button tapToPlay = null!;
 
-    float totalTime, delayLeft = BeforeCount;
+    float totalTime;
+    float delayLeft = BeforeCount;
     int limit;
     bool wasInterrupted;
 

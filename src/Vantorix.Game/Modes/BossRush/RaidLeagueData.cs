@@ -5,8 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RaidLeagueData
 {
-    public int season, league, point, lvBoss;
-    public long timeBegin, timeEnd;
+    public int season,
+        league,
+        point,
+        lvBoss;
+    public long timeBegin,
+        timeEnd;
     public bool claimable;
     public BossRushAward? seasonReward;
 

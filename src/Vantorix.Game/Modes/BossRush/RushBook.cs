@@ -6,14 +6,30 @@ public static class RushBook
     const int SmallBosses = 20;
 
     /// <summary>Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time limit.</summary>
-    const float FirstHealth = 1500, MoreByLevel = 40, MoreBySquare = 0.02f;
+    const float FirstHealth = 1500;
+    const float MoreByLevel = 40;
+    const float MoreBySquare = 0.02f;
 
     /// <summary>The campaign's bosses, with the mini-bosses spread evenly between them.</summary>
     public static readonly IReadOnlyList<BossInfo> Bosses =
     [
-        .. Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Select(static boss => (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }))
-            .Concat(Enumerable.Range(1, SmallBosses).Select(static boss => (At: boss * GameNumbers.TOTAL_BOSS / (float)SmallBosses + 0.1f, Boss: new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss })))
-            .OrderBy(static entry => entry.At).Select(static entry => entry.Boss),
+        .. Enumerable
+            .Range(1, GameNumbers.TOTAL_BOSS)
+            .Select(static boss =>
+                (At: (float)boss, Boss: new BossInfo { typeBoss = BossRushType.BigBoss, index = boss })
+            )
+            .Concat(
+                Enumerable
+                    .Range(1, SmallBosses)
+                    .Select(static boss =>
+                        (
+                            At: boss * GameNumbers.TOTAL_BOSS / (float)SmallBosses + 0.1f,
+                            Boss: new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss }
+                        )
+                    )
+            )
+            .OrderBy(static entry => entry.At)
+            .Select(static entry => entry.Boss),
     ];
 
     /// <summary>Prices in crystals of the paid turns of a day.</summary>
@@ -22,11 +38,27 @@ public static class RushBook
     /// <summary>By league: coins and a chest for each of the first three places.</summary>
     static readonly (int Coins, TypeRewardAll Chest, int Chests)[][] Awards =
     [
-        [(150, TypeRewardAll.NORMAL_CHEST, 2), (100, TypeRewardAll.NORMAL_CHEST, 1), (60, TypeRewardAll.NORMAL_CHEST, 1)],
-        [(250, TypeRewardAll.EPIC_CHEST, 1), (150, TypeRewardAll.NORMAL_CHEST, 2), (100, TypeRewardAll.NORMAL_CHEST, 1)],
+        [
+            (150, TypeRewardAll.NORMAL_CHEST, 2),
+            (100, TypeRewardAll.NORMAL_CHEST, 1),
+            (60, TypeRewardAll.NORMAL_CHEST, 1),
+        ],
+        [
+            (250, TypeRewardAll.EPIC_CHEST, 1),
+            (150, TypeRewardAll.NORMAL_CHEST, 2),
+            (100, TypeRewardAll.NORMAL_CHEST, 1),
+        ],
         [(350, TypeRewardAll.EPIC_CHEST, 2), (250, TypeRewardAll.EPIC_CHEST, 1), (150, TypeRewardAll.NORMAL_CHEST, 2)],
-        [(500, TypeRewardAll.MYTHICAL_CHEST, 1), (350, TypeRewardAll.EPIC_CHEST, 2), (250, TypeRewardAll.EPIC_CHEST, 1)],
-        [(700, TypeRewardAll.HEXTECH_CHEST, 1), (500, TypeRewardAll.MYTHICAL_CHEST, 1), (350, TypeRewardAll.EPIC_CHEST, 2)],
+        [
+            (500, TypeRewardAll.MYTHICAL_CHEST, 1),
+            (350, TypeRewardAll.EPIC_CHEST, 2),
+            (250, TypeRewardAll.EPIC_CHEST, 1),
+        ],
+        [
+            (700, TypeRewardAll.HEXTECH_CHEST, 1),
+            (500, TypeRewardAll.MYTHICAL_CHEST, 1),
+            (350, TypeRewardAll.EPIC_CHEST, 2),
+        ],
     ];
 
     static int[]? health;
@@ -39,11 +71,15 @@ public static class RushBook
     public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
 
     /// <summary>Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.</summary>
-    static int HealthAt(int level) => (int)((FirstHealth + MoreByLevel * level + MoreBySquare * level * level)
-        * (Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss ? MGBossController.MGBOSS_HP_MULT : 1));
+    static int HealthAt(int level) =>
+        (int)(
+            (FirstHealth + MoreByLevel * level + MoreBySquare * level * level)
+            * (Bosses[BossAt(level) - 1].typeBoss == BossRushType.MiniBoss ? MGBossController.MGBOSS_HP_MULT : 1)
+        );
 
     /// <summary>Returns the boss rush coins for a win. Higher leagues pay more.</summary>
-    public static int CoinsOf(int league, int level) => league is < 1 or > RushLadder.Leagues ? 0 : 26 + 4 * league + level / 32;
+    public static int CoinsOf(int league, int level) =>
+        league is < 1 or > RushLadder.Leagues ? 0 : 26 + 4 * league + level / 32;
 
     /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
     public static Prize[] AwardOf(int league, int place)
@@ -55,5 +91,15 @@ public static class RushBook
     }
 
     /// <summary>Returns the time limit of a fight in seconds.</summary>
-    public static int SecondsOf(int level) => 90 + level switch { <= 125 => 0, <= 150 => 10, <= 200 => 15, <= 250 => 20, <= 300 => 30, _ => 40 };
+    public static int SecondsOf(int level) =>
+        90
+        + level switch
+        {
+            <= 125 => 0,
+            <= 150 => 10,
+            <= 200 => 15,
+            <= 250 => 20,
+            <= 300 => 30,
+            _ => 40,
+        };
 }

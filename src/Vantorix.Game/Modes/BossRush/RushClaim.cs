@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class RushClaim
 {
-    const string Waiting = "BRCLAIM", DueKey = "BRDUE";
+    const string Waiting = "BRCLAIM";
+    const string DueKey = "BRDUE";
 
     /// <summary>
     /// The time from which a season award can be claimed, in milliseconds since 1970: the end of a season in which the player has fought. 0 for none.
@@ -23,7 +24,16 @@ static class RushClaim
 
     public static (BossRushAward Award, long Mark)? Pending =>
         MGEncryptedData.GetString(Waiting).Split(' ') is [var season, var league, var place, var mark]
-            ? (new() { ss = Number(season), lg = Number(league), r = Number(place) }, long.Parse(mark, CultureInfo.InvariantCulture)) : null;
+            ? (
+                new()
+                {
+                    ss = Number(season),
+                    lg = Number(league),
+                    r = Number(place),
+                },
+                long.Parse(mark, CultureInfo.InvariantCulture)
+            )
+            : null;
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
@@ -33,7 +43,10 @@ static class RushClaim
         if (Pending is { } pending && pending.Award.ss == award.ss)
             return pending.Mark;
         long mark = Rng.Range(1, int.MaxValue);
-        MGEncryptedData.SetString(Waiting, string.Create(CultureInfo.InvariantCulture, $"{award.ss} {award.lg} {award.r} {mark}"));
+        MGEncryptedData.SetString(
+            Waiting,
+            string.Create(CultureInfo.InvariantCulture, $"{award.ss} {award.lg} {award.r} {mark}")
+        );
         MGEncryptedData.Save(false);
         return mark;
     }

@@ -24,7 +24,11 @@ static class RushFight
     public static void Prepare(int level, bool isVideo)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossAt(level) - 1];
-        (RushState.bossRushLevel, RushState.bossRushNum, RushState.bossRushType) = (level, RushBook.BossAt(level), boss.typeBoss);
+        (RushState.bossRushLevel, RushState.bossRushNum, RushState.bossRushType) = (
+            level,
+            RushBook.BossAt(level),
+            boss.typeBoss
+        );
         (RushState.isBossRushVideo, ItemManager.startShip) = (isVideo, RushState.BossRushShip - 1);
         if (boss.typeBoss == BossRushType.MiniBoss)
             ItemManager.stageMiniSelect = boss.index;
@@ -46,14 +50,17 @@ static class RushFight
     /// Returns the damage dealt in percent of the boss's health, at most 99. A last bullet may destroy the boss after the ship was lost, which counts
     /// as nearly won.
     /// </summary>
-    public static int BossDamagePercent() => BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageFraction), 0, AlmostWon) : 0;
+    public static int BossDamagePercent() =>
+        BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageFraction), 0, AlmostWon) : 0;
 
     /// <summary>Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.</summary>
     public static int End(int percent)
     {
         RaidLeagueData league = GAMESTATE.raidLeague;
-        int level = RushState.bossRushLevel, coins = RushBook.CoinsOf(league.league, level) * percent / 100;
-        bool isWon = percent == 100, isFirst = isWon && level == RushState.GetBossRushLevel();
+        int level = RushState.bossRushLevel;
+        int coins = RushBook.CoinsOf(league.league, level) * percent / 100;
+        bool isWon = percent == 100;
+        bool isFirst = isWon && level == RushState.GetBossRushLevel();
         token = MGUtils.NewId_FromRandomLong();
         LastDamagePercent = percent;
         Points = RushLadder.PointsOf(level, percent);
@@ -63,7 +70,10 @@ static class RushFight
         RushReports.Add(league.season, level, percent);
         ReportResult(league, level, percent, isFirst);
         if (isWon)
-            BattleCounts.CountBeatenBoss(RushBook.Bosses[RushState.bossRushNum - 1], Math.Max(0, GameManager.difficultLevelBoss - 1));
+            BattleCounts.CountBeatenBoss(
+                RushBook.Bosses[RushState.bossRushNum - 1],
+                Math.Max(0, GameManager.difficultLevelBoss - 1)
+            );
         return coins;
     }
 
@@ -77,6 +87,15 @@ static class RushFight
         if (isFirst)
             books.BossRushFirstWin(level);
         if (UpdateProfileBehaviour.ENABLED && BossRushGameManager.Instance is { } clock)
-            UpdateProfileBehaviour.instance.OnPlayBossRush(league.league, isFirst ? WinType.FirstWin : percent == 100 ? WinType.Win : WinType.Lose, level, percent / 100f, clock.SecondsPassed, token);
+            UpdateProfileBehaviour.instance.OnPlayBossRush(
+                league.league,
+                isFirst ? WinType.FirstWin
+                    : percent == 100 ? WinType.Win
+                    : WinType.Lose,
+                level,
+                percent / 100f,
+                clock.SecondsPassed,
+                token
+            );
     }
 }

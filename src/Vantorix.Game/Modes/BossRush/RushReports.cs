@@ -4,17 +4,21 @@ namespace Vantorix.Game;
 
 readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
 {
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {Percent} {Fight}");
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {Percent} {Fight}");
 
     public static RushReport Parse(string text) =>
-        text.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture)).ToArray() is [var season, var level, var percent, var fight]
-            ? new(season, level, percent, fight) : throw new FormatException($"\"{text}\" is not a boss rush report");
+        text.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture)).ToArray()
+            is [var season, var level, var percent, var fight]
+            ? new(season, level, percent, fight)
+            : throw new FormatException($"\"{text}\" is not a boss rush report");
 }
 
 /// <summary>Results that the server has not confirmed yet. They are stored, and sent again until it does.</summary>
 static class RushReports
 {
-    const string Waiting = "BRWAIT", Fights = "BRFIGHTS";
+    const string Waiting = "BRWAIT";
+    const string Fights = "BRFIGHTS";
 
     static string[] Stored
     {
@@ -25,7 +29,10 @@ static class RushReports
     public static void Add(int season, int level, int percent)
     {
         // The number follows the clock, so that a new device of the same player does not start below the last one on the server.
-        int fight = Math.Max(DecodeData.Get(Fights) + 1, (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds);
+        int fight = Math.Max(
+            DecodeData.Get(Fights) + 1,
+            (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds
+        );
         DecodeData.Set(Fights, fight);
         Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
         MGEncryptedData.Save(false);
@@ -40,16 +47,19 @@ static class RushReports
             done();
             return;
         }
-        GameRequests.DamageBossRushBehaviour.DamageBossRush(RushReport.Parse(next), isHeard =>
-        {
-            if (!isHeard)
+        GameRequests.DamageBossRushBehaviour.DamageBossRush(
+            RushReport.Parse(next),
+            isHeard =>
             {
-                done();
-                return;
+                if (!isHeard)
+                {
+                    done();
+                    return;
+                }
+                Stored = [.. Stored.Where(report => report != next)];
+                MGEncryptedData.Save(false);
+                Send(done);
             }
-            Stored = [.. Stored.Where(report => report != next)];
-            MGEncryptedData.Save(false);
-            Send(done);
-        });
+        );
     }
 }

@@ -11,21 +11,39 @@ public sealed record RushGood(TypeRewardAll Id, int Amount, int Cost, int Rate)
 /// <summary>Three offers a day, each drawn from its own list and sold once. The player can replace them for crystals or a video.</summary>
 public static class RushShop
 {
-    public const TypeRewardAll FirstPart = TypeRewardAll.HEXTECH_PARTGOLDEN11, LastPart = TypeRewardAll.HEXTECH_PARTGOLDEN1315;
-    public const int ByCrystals = 0, ByVideo = 1, VideoRenewals = 1;
+    public const TypeRewardAll FirstPart = TypeRewardAll.HEXTECH_PARTGOLDEN11;
+    public const TypeRewardAll LastPart = TypeRewardAll.HEXTECH_PARTGOLDEN1315;
+    public const int ByCrystals = 0;
+    public const int ByVideo = 1;
+    public const int VideoRenewals = 1;
 
     public static readonly int[] RenewalCosts = [5, 10, 15, 20, 25];
 
     static readonly RushGood[][] Places =
     [
         [
-            new(TypeRewardAll.OVERLOAD_BALL, 2, 100, 25), new(TypeRewardAll.OVERLOAD_BALL, 4, 195, 15), new(TypeRewardAll.OVERLOAD_BALL, 6, 285, 10), new(TypeRewardAll.PILOT_ITEM_RECHARGE, 1, 30, 15),
-            new(TypeRewardAll.TICKET_MINISHIP, 1, 40, 10), new(TypeRewardAll.TICKET_MINISHIP, 3, 115, 5), new(TypeRewardAll.PIECE, 1, 60, 10), new(TypeRewardAll.PIECE, 2, 115, 10),
+            new(TypeRewardAll.OVERLOAD_BALL, 2, 100, 25),
+            new(TypeRewardAll.OVERLOAD_BALL, 4, 195, 15),
+            new(TypeRewardAll.OVERLOAD_BALL, 6, 285, 10),
+            new(TypeRewardAll.PILOT_ITEM_RECHARGE, 1, 30, 15),
+            new(TypeRewardAll.TICKET_MINISHIP, 1, 40, 10),
+            new(TypeRewardAll.TICKET_MINISHIP, 3, 115, 5),
+            new(TypeRewardAll.PIECE, 1, 60, 10),
+            new(TypeRewardAll.PIECE, 2, 115, 10),
         ],
-        [.. Enumerable.Range(0, 10).Select(static kind => new RushGood(TypeRewardAll.EVOLVE_STONE_1 + kind, 2, 60, 10))],
         [
-            new(TypeRewardAll.TICKET_MATRIX, 1, 100, 20), new(TypeRewardAll.NORMAL_CHEST, 1, 70, 20), new(TypeRewardAll.EPIC_CHEST, 1, 120, 15), new(TypeRewardAll.MYTHICAL_CHEST, 1, 200, 10),
-            new(TypeRewardAll.HEXTECH_KEY_PIECE, 3, 60, 15), new(TypeRewardAll.HEXTECH_KEY, 1, 100, 10), new(FirstPart, 1, 150, 10),
+            .. Enumerable
+                .Range(0, 10)
+                .Select(static kind => new RushGood(TypeRewardAll.EVOLVE_STONE_1 + kind, 2, 60, 10)),
+        ],
+        [
+            new(TypeRewardAll.TICKET_MATRIX, 1, 100, 20),
+            new(TypeRewardAll.NORMAL_CHEST, 1, 70, 20),
+            new(TypeRewardAll.EPIC_CHEST, 1, 120, 15),
+            new(TypeRewardAll.MYTHICAL_CHEST, 1, 200, 10),
+            new(TypeRewardAll.HEXTECH_KEY_PIECE, 3, 60, 15),
+            new(TypeRewardAll.HEXTECH_KEY, 1, 100, 10),
+            new(FirstPart, 1, 150, 10),
         ],
     ];
 
@@ -36,7 +54,8 @@ public static class RushShop
     {
         for (int place = 0; place < Offers; place++)
         {
-            int draw = Rng.Range(0, 100), good = Array.FindIndex(Places[place], entry => (draw -= entry.Rate) < 0);
+            int draw = Rng.Range(0, 100);
+            int good = Array.FindIndex(Places[place], entry => (draw -= entry.Rate) < 0);
             DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP + place, good);
             DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 0);
             if (Places[place][good].IsPart)
@@ -46,8 +65,15 @@ public static class RushShop
 
     public static RushGood On(int place)
     {
-        RushGood good = Places[place][Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), 0, Places[place].Length - 1)];
-        return good.IsPart ? good with { Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart) } : good;
+        RushGood good = Places[place][
+            Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), 0, Places[place].Length - 1)
+        ];
+        return good.IsPart
+            ? good with
+            {
+                Id = (TypeRewardAll)DecodeData.Get(GAMESTATE.RAID_SHOP_HEXTECH_SALE, (int)FirstPart),
+            }
+            : good;
     }
 
     public static bool IsBought(int place) => DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place) == 1;
@@ -63,12 +89,17 @@ public static class RushShop
         DecodeData.Set(GAMESTATE.BOSS_RAID_ITEM_SHOP_BOUGHT + place, 1);
         rewards.Grant(good.Id, good.Amount, TransactionSource.BossRush);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeBossRush(DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place), good.Id is >= FirstPart and <= LastPart ? (int)good.Id : 0, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnExchangeBossRush(
+                DecodeData.Get(GAMESTATE.BOSS_RAID_ITEM_SHOP + place),
+                good.Id is >= FirstPart and <= LastPart ? (int)good.Id : 0,
+                rewards.BindingToken
+            );
         MGEncryptedData.Save(false);
         return rewards;
     }
 
-    public static int RenewalsLeft(int kind) => (kind == ByVideo ? VideoRenewals : RenewalCosts.Length) - RushState.GetRemainRenewRushShop(kind);
+    public static int RenewalsLeft(int kind) =>
+        (kind == ByVideo ? VideoRenewals : RenewalCosts.Length) - RushState.GetRemainRenewRushShop(kind);
 
     /// <summary>Price in crystals for new offers, or 0 if no renewal is left today.</summary>
     public static int RenewalCost => RenewalCosts.ElementAtOrDefault(RushState.GetRemainRenewRushShop(ByCrystals));

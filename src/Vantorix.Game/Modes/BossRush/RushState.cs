@@ -1,6 +1,10 @@
 namespace Vantorix.Game;
 
-public enum BossRushType { BigBoss = 0, MiniBoss = 1 }
+public enum BossRushType
+{
+    BigBoss = 0,
+    MiniBoss = 1,
+}
 
 /// <summary>One boss of the boss rush.</summary>
 public sealed class BossInfo
@@ -8,15 +12,18 @@ public sealed class BossInfo
     public BossRushType typeBoss;
     public int index;
 
-    public string Name => typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
+    public string Name =>
+        typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
 
-    public Sprite Portrait => typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
+    public Sprite Portrait =>
+        typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMini(index) : BossBook.PortraitOf(index);
 }
 
 /// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
 public static class RushState
 {
-    public static int bossRushNum = 1, bossRushLevel = 1;
+    public static int bossRushNum = 1;
+    public static int bossRushLevel = 1;
     public static bool isBossRushVideo;
     public static BossRushType bossRushType;
 
@@ -38,7 +45,9 @@ public static class RushState
         get
         {
             int chosen = DecodeData.Get(GAMESTATE.BOSS_RUSH_SHIP);
-            return chosen == 0 || Ships.IsAvailable(chosen) ? chosen : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
+            return chosen == 0 || Ships.IsAvailable(chosen)
+                ? chosen
+                : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
         }
         set => DecodeData.Set(GAMESTATE.BOSS_RUSH_SHIP, value);
     }
@@ -48,17 +57,27 @@ public static class RushState
 
     public static void SetBossRushDrone(int slot, int drone) => DecodeData.Set(GAMESTATE.BOSS_RUSH_DRONE + slot, drone);
 
-    const int FreeTurns = 2, CrystalTurns = 10, VideoTurns = 2;
+    const int FreeTurns = 2;
+    const int CrystalTurns = 10;
+    const int VideoTurns = 2;
 
-    static void Add(string key, int value, int start = 0) => DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
+    static void Add(string key, int value, int start = 0) =>
+        DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
 
     public static int GetRemainRenewRushShop(int type) => DecodeData.Get(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type);
+
     public static void AddRemainRenewRushShop(int type) => Add(GAMESTATE.REMAIN_RENEW_RAID_SHOP + type, 1);
+
     public static int GetBossRushFreeTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_FREE_TURN, FreeTurns);
+
     public static void AddBossRushFreeTurn(int value) => Add(GAMESTATE.BOSS_RUSH_FREE_TURN, value, FreeTurns);
+
     public static int GetBossRushCrystalTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+
     public static void AddBossRushCrystalTurn(int value) => Add(GAMESTATE.BOSS_RUSH_CRYSTAL_TURN, value, CrystalTurns);
+
     public static int GetBossRushVideoTurn() => DecodeData.Get(GAMESTATE.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+
     public static void AddBossRushVideoTurn(int value) => Add(GAMESTATE.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
 
     /// <summary>Restores all turns and shop renewals for a new day or season.</summary>
@@ -72,13 +91,22 @@ public static class RushState
     }
 
     public static int GetBossRushCoin() => DecodeData.Get(GAMESTATE.BOSS_RUSH_COIN);
-    public static void AddBossRushCoin(int value, string? bindingToken, TransactionSource source) => Add(GAMESTATE.BOSS_RUSH_COIN, value);
+
+    public static void AddBossRushCoin(int value, string? bindingToken, TransactionSource source) =>
+        Add(GAMESTATE.BOSS_RUSH_COIN, value);
+
     public static int GetOverloadBall() => DecodeData.Get(GAMESTATE.OVERLOAD_BALL);
 
     public static void AddOverloadBall(int value, string? bindingToken, TransactionSource source)
     {
         Add(GAMESTATE.OVERLOAD_BALL, value);
         if (value != 0 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnHextechAddItem(value, GetOverloadBall(), source, bindingToken, TypeRewardAll.OVERLOAD_BALL);
+            UpdateProfileBehaviour.instance.OnHextechAddItem(
+                value,
+                GetOverloadBall(),
+                source,
+                bindingToken,
+                TypeRewardAll.OVERLOAD_BALL
+            );
     }
 }

@@ -5,12 +5,33 @@ namespace Vantorix.Game;
 /// <summary>The lobby of the boss rush: its levels, the selected ship and drones, and today's turns.</summary>
 public sealed class UIBossRush : SingletonPopup<UIBossRush>
 {
-    public Text txtSeason = null!, txtPoint = null!, txtCoin = null!, txtOverloadBall = null!, txtTimeEnd = null!, txtTimeRefresh = null!, txtLevel = null!, txtBossName = null!,
-        txtCoinReward = null!, txtPointReward = null!, txtTurns = null!, txtPlay = null!, txtVideoTurn = null!;
-    public Image imgRank = null!, imgBoss = null!;
+    public Text txtSeason = null!;
+    public Text txtPoint = null!;
+    public Text txtCoin = null!;
+    public Text txtOverloadBall = null!;
+    public Text txtTimeEnd = null!;
+    public Text txtTimeRefresh = null!;
+    public Text txtLevel = null!;
+    public Text txtBossName = null!;
+    public Text txtCoinReward = null!;
+    public Text txtPointReward = null!;
+    public Text txtTurns = null!;
+    public Text txtPlay = null!;
+    public Text txtVideoTurn = null!;
+    public Image imgRank = null!;
+    public Image imgBoss = null!;
     public Image[] imgStar = [];
-    public Button btnNext = null!, btnBack = null!, btnPlay = null!, btnVideo = null!, btnShop = null!, btnLeague = null!, btnCoins = null!, btnOrbs = null!, btnHelp = null!;
-    public GameObject crystal = null!, locked = null!;
+    public Button btnNext = null!;
+    public Button btnBack = null!;
+    public Button btnPlay = null!;
+    public Button btnVideo = null!;
+    public Button btnShop = null!;
+    public Button btnLeague = null!;
+    public Button btnCoins = null!;
+    public Button btnOrbs = null!;
+    public Button btnHelp = null!;
+    public GameObject crystal = null!;
+    public GameObject locked = null!;
 
     /// <summary>The slots for the ship and then the drones.</summary>
     public RushSeat[] seats = [];
@@ -42,7 +63,10 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     static void ChooseCrew()
     {
         RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
-        int[] drones = [.. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).TakeLast(RushState.DroneSlots)];
+        int[] drones =
+        [
+            .. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).TakeLast(RushState.DroneSlots),
+        ];
         for (int slot = 0; slot < drones.Length; slot++)
             RushState.SetBossRushDrone(slot, drones[slot]);
     }
@@ -57,7 +81,9 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         btnLeague.OnClick.Set(() => Click(BossRushScreens.ShowLeague));
         btnCoins.OnClick.Set(() => Click(UIRushCoinInfo.Instance.Show));
         btnOrbs.OnClick.Set(static () => UIItemInfo.Show(TypeRewardAll.OVERLOAD_BALL));
-        btnHelp.OnClick.Set(() => Click(static () => DialogConfirm.Instance.Show(Localize("rush_help"), tit: Localize("rush_title"))));
+        btnHelp.OnClick.Set(() =>
+            Click(static () => DialogConfirm.Instance.Show(Localize("rush_help"), tit: Localize("rush_title")))
+        );
         for (int i = 0; i < seats.Length; i++)
         {
             int seat = i;
@@ -71,20 +97,27 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         action();
     }
 
-    void Browse(int step) => Click(() =>
-    {
-        level = Math.Clamp(level + step, 1, RushLadder.Levels);
-        ShowTurns();
-        ShowBoss();
-    });
+    void Browse(int step) =>
+        Click(() =>
+        {
+            level = Math.Clamp(level + step, 1, RushLadder.Levels);
+            ShowTurns();
+            ShowBoss();
+        });
 
     /// <summary>Updates the lobby after a change of coins, orbs, turns, ship or drones.</summary>
     public void Refresh()
     {
         RaidLeagueData league = GAMESTATE.raidLeague;
         imgRank.Sprite = LeagueIcon(league.league);
-        (txtSeason.Value, txtPoint.Value) = (Localize("rush_season", league.season), Localize("rush_league_points", Localize(LeagueName(league.league)), league.point));
-        (txtCoin.Value, txtOverloadBall.Value) = (Number(RushState.GetBossRushCoin()), Number(RushState.GetOverloadBall()));
+        (txtSeason.Value, txtPoint.Value) = (
+            Localize("rush_season", league.season),
+            Localize("rush_league_points", Localize(LeagueName(league.league)), league.point)
+        );
+        (txtCoin.Value, txtOverloadBall.Value) = (
+            Number(RushState.GetBossRushCoin()),
+            Number(RushState.GetOverloadBall())
+        );
         seats[0].Show(ShipPicture);
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
             seats[slot + 1].Show(DronePicture(RushState.GetBossRushDrone(slot)));
@@ -92,30 +125,60 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         ShowBoss();
     }
 
-
     internal static string LeagueName(int league) => "rush_league_" + league;
 
-    internal static Sprite LeagueIcon(int league) => Sprite.Load("icons/league-" + (league switch { <= 1 => "bronze", 2 => "silver", 3 => "gold", 4 => "platinum", _ => "diamond" }));
+    internal static Sprite LeagueIcon(int league) =>
+        Sprite.Load(
+            "icons/league-"
+                + (
+                    league switch
+                    {
+                        <= 1 => "bronze",
+                        2 => "silver",
+                        3 => "gold",
+                        4 => "platinum",
+                        _ => "diamond",
+                    }
+                )
+        );
 
-    internal static Sprite ShipPicture => Sprite.Load(ShipLooks.SpriteOf(RushState.BossRushShip), ShipLooks.PaletteOf(ItemManager.SkinOf(RushState.BossRushShip)));
+    internal static Sprite ShipPicture =>
+        Sprite.Load(
+            ShipLooks.SpriteOf(RushState.BossRushShip),
+            ShipLooks.PaletteOf(ItemManager.SkinOf(RushState.BossRushShip))
+        );
 
-    internal static Sprite? DronePicture(int drone) => drone == 0 ? null : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.indexSkinDrone[drone - 1]));
+    internal static Sprite? DronePicture(int drone) =>
+        drone == 0
+            ? null
+            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(ItemManager.indexSkinDrone[drone - 1]));
 
     void ShowTurns()
     {
-        int free = RushState.GetBossRushFreeTurn(), paid = RushState.GetBossRushCrystalTurn(), videos = RushState.GetBossRushVideoTurn();
+        int free = RushState.GetBossRushFreeTurn();
+        int paid = RushState.GetBossRushCrystalTurn();
+        int videos = RushState.GetBossRushVideoTurn();
         bool hasPrice = free < 1 && paid > 0;
         crystal.SetActive(hasPrice);
-        PlainPrice.Show(txtPlay, TypeRewardAll.CRYSTAL, hasPrice ? CostOfTurn : 0, isOpen: level <= Open && free + paid > 0);
+        PlainPrice.Show(
+            txtPlay,
+            TypeRewardAll.CRYSTAL,
+            hasPrice ? CostOfTurn : 0,
+            isOpen: level <= Open && free + paid > 0
+        );
         if (!hasPrice)
             txtPlay.Value = Localize("rush_fight");
-        txtTurns.Value = free > 0 ? Localize("rush_free_turns", free) : Localize("rush_turns_left", paid, RushBook.TurnCosts.Length);
+        txtTurns.Value =
+            free > 0 ? Localize("rush_free_turns", free) : Localize("rush_turns_left", paid, RushBook.TurnCosts.Length);
         txtVideoTurn.Value = Localize("rush_turns_left", videos, 2);
         btnPlay.Get<ContinueKeyTarget>()!.Enabled = free > 0;
         btnVideo.Dim(level > Open || videos == 0);
     }
 
-    static int CostOfTurn => RushBook.TurnCosts[Math.Clamp(RushBook.TurnCosts.Length - RushState.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)];
+    static int CostOfTurn =>
+        RushBook.TurnCosts[
+            Math.Clamp(RushBook.TurnCosts.Length - RushState.GetBossRushCrystalTurn(), 0, RushBook.TurnCosts.Length - 1)
+        ];
 
     void ShowBoss()
     {
@@ -134,7 +197,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
 
     protected override void Update()
     {
-        TimeSpan left = GAMESTATE.raidLeague.Left, day = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
+        TimeSpan left = GAMESTATE.raidLeague.Left;
+        TimeSpan day = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
         Write(txtTimeEnd, Localize("rush_ends", EventTime.Text(left)));
         Write(txtTimeRefresh, Localize("today_new_in", EventTime.Text(day)));
         if (left <= TimeSpan.Zero)
@@ -159,7 +223,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
     }
 
     /// <param name="others">Turns that are left for the other button.</param>
-    static void ShowNoTurnsLeft(int others) => ToastManager.instance.Show(Localize(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
+    static void ShowNoTurnsLeft(int others) =>
+        ToastManager.instance.Show(Localize(others > 0 ? "clan_txt88" : "rush_out_of_turns"));
 
     void ClickPlay()
     {

@@ -5,10 +5,12 @@ namespace Vantorix.Game;
 /// <summary>The table of the player's league of ten, with promotions and relegations.</summary>
 public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
 {
-    public Text txtLeague = null!, txtTimeEnd = null!;
+    public Text txtLeague = null!;
+    public Text txtTimeEnd = null!;
     public Image imgLeague = null!;
     public UIPlayerBossRaid[] playerTop = [];
-    public Button btnClose = null!, btnAwards = null!;
+    public Button btnClose = null!;
+    public Button btnAwards = null!;
 
     public void Show()
     {
@@ -22,7 +24,13 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
             BossRushScore? player = RushState.topRushLeague.ElementAtOrDefault(i);
             playerTop[i].GameObject.SetActive(player != null);
             if (player != null)
-                playerTop[i].SetInfo(i + 1, player, RushState.myRushRank == i + 1, RushLadder.LeagueAfter(league, i + 1) - league);
+                playerTop[i]
+                    .SetInfo(
+                        i + 1,
+                        player,
+                        RushState.myRushRank == i + 1,
+                        RushLadder.LeagueAfter(league, i + 1) - league
+                    );
         }
         Show(null, true, null);
     }
@@ -42,9 +50,15 @@ public sealed class UIBossRushLeague : SingletonPopup<UIBossRushLeague>
 /// <summary>A row of the league table.</summary>
 public sealed class UIPlayerBossRaid : Component
 {
-    public Image imgBg = null!, face = null!, imgFlag = null!, medal = null!;
-    public Text txtPlace = null!, txtName = null!, txtPoint = null!;
-    public GameObject upLeague = null!, downLeague = null!;
+    public Image imgBg = null!;
+    public Image face = null!;
+    public Image imgFlag = null!;
+    public Image medal = null!;
+    public Text txtPlace = null!;
+    public Text txtName = null!;
+    public Text txtPoint = null!;
+    public GameObject upLeague = null!;
+    public GameObject downLeague = null!;
 
     public void SetInfo(int place, BossRushScore data, bool isPlayer, int move)
     {

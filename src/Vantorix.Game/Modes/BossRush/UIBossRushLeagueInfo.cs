@@ -3,15 +3,19 @@ namespace Vantorix.Game;
 /// <summary>The awards of a season. After its end, shows the player's result and grants the award.</summary>
 public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
 {
-    public Text txtSeason = null!, txtCongratulation = null!, txtNew = null!;
+    public Text txtSeason = null!;
+    public Text txtCongratulation = null!;
+    public Text txtNew = null!;
     public Image imgLeague = null!;
 
     /// <summary>Two prizes for each of the first three places.</summary>
     public PrizeTag[] prizes = [];
     public GameObject[] places = [];
-    public Button btnClaim = null!, btnClose = null!;
+    public Button btnClaim = null!;
+    public Button btnClose = null!;
 
-    bool isClaim, isAsking;
+    bool isClaim,
+        isAsking;
 
     public void Show(bool isClaim)
     {
@@ -22,8 +26,13 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
         bool isWon = RushBook.AwardOf(award.lg, award.r).Length > 0;
         txtSeason.Value = Localize("rush_season", isClaim ? award.ss : now.season);
         imgLeague.Sprite = UIBossRush.LeagueIcon(league);
-        txtCongratulation.Value = isClaim ? Localize("rush_reached_place", award.r) : Localize(UIBossRush.LeagueName(league));
-        txtNew.Value = isClaim ? Localize("rush_new_season", now.season, Localize(UIBossRush.LeagueName(now.league)), now.lvBoss) + (isWon ? "" : "\n" + Localize("rush_awards_about")) : Localize("rush_awards_about");
+        txtCongratulation.Value = isClaim
+            ? Localize("rush_reached_place", award.r)
+            : Localize(UIBossRush.LeagueName(league));
+        txtNew.Value = isClaim
+            ? Localize("rush_new_season", now.season, Localize(UIBossRush.LeagueName(now.league)), now.lvBoss)
+                + (isWon ? "" : "\n" + Localize("rush_awards_about"))
+            : Localize("rush_awards_about");
         for (int place = 1; place <= places.Length; place++)
         {
             places[place - 1].SetActive(!isClaim || !isWon || place == award.r);
@@ -54,22 +63,25 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
             return;
         isAsking = true;
         UIWaiting.Instance.Show();
-        GameRequests.ClaimBossRushBehaviour.ClaimBossRush(award, reply =>
-        {
-            // The server considers the award paid. Grant it at once, in case the popup is closed meanwhile.
-            RewardList? rewards = reply is { ok: true } ? Pay(award) : null;
-            UIWaiting.Instance.Hide(() =>
+        GameRequests.ClaimBossRushBehaviour.ClaimBossRush(
+            award,
+            reply =>
             {
-                // Without a response the player can try again on the next visit.
-                isAsking = isClaim = false;
-                if (rewards == null)
-                    ToastManager.instance.Show(Localize("rush_claim_failed"));
-                else
-                    Show(rewards);
-                if (this.IsAlive())
-                    base.Hide();
-            });
-        });
+                // The server considers the award paid. Grant it at once, in case the popup is closed meanwhile.
+                RewardList? rewards = reply is { ok: true } ? Pay(award) : null;
+                UIWaiting.Instance.Hide(() =>
+                {
+                    // Without a response the player can try again on the next visit.
+                    isAsking = isClaim = false;
+                    if (rewards == null)
+                        ToastManager.instance.Show(Localize("rush_claim_failed"));
+                    else
+                        Show(rewards);
+                    if (this.IsAlive())
+                        base.Hide();
+                });
+            }
+        );
     }
 
     /// <summary>Grants the award, and resets shop and turns for the new season.</summary>

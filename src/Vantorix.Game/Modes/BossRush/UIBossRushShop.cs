@@ -5,9 +5,15 @@ namespace Vantorix.Game;
 /// <summary>The boss rush shop: three offers for coins, which can be replaced for crystals or a video.</summary>
 public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 {
-    public Text txtResetTime = null!, txtCoin = null!, txtCrystal = null!, txtRemainCrystal = null!, txtRemainVideo = null!;
+    public Text txtResetTime = null!;
+    public Text txtCoin = null!;
+    public Text txtCrystal = null!;
+    public Text txtRemainCrystal = null!;
+    public Text txtRemainVideo = null!;
     public OfferGrid offers = null!;
-    public Button btnClose = null!, btnCrystal = null!, btnVideo = null!;
+    public Button btnClose = null!;
+    public Button btnCrystal = null!;
+    public Button btnVideo = null!;
 
     public void Show()
     {
@@ -25,10 +31,16 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     {
         txtCoin.Value = Number(RushState.GetBossRushCoin());
         offers.Fill([.. Enumerable.Range(0, RushShop.Offers).Select(OfferAt)]);
-        int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals), videos = RushShop.RenewalsLeft(RushShop.ByVideo);
+        int crystals = RushShop.RenewalsLeft(RushShop.ByCrystals);
+        int videos = RushShop.RenewalsLeft(RushShop.ByVideo);
         txtRemainCrystal.Value = Localize("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
         txtRemainVideo.Value = Localize("rush_remain_today", videos, RushShop.VideoRenewals);
-        PlainPrice.Show(txtCrystal, TypeRewardAll.CRYSTAL, crystals > 0 ? RushShop.RenewalCost : 0, isOpen: crystals > 0);
+        PlainPrice.Show(
+            txtCrystal,
+            TypeRewardAll.CRYSTAL,
+            crystals > 0 ? RushShop.RenewalCost : 0,
+            isOpen: crystals > 0
+        );
         if (crystals == 0)
             txtCrystal.Value = "–";
         btnVideo.Dim(videos == 0);
@@ -39,7 +51,14 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     OfferEntry OfferAt(int place)
     {
         RushGood good = RushShop.On(place);
-        return new(new Prize(good.Id, good.Amount), [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)], () => ConfirmPurchase(place)) { IsOwned = RushShop.IsBought(place) };
+        return new(
+            new Prize(good.Id, good.Amount),
+            [new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)],
+            () => ConfirmPurchase(place)
+        )
+        {
+            IsOwned = RushShop.IsBought(place),
+        };
     }
 
     /// <summary>Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is open.</summary>
@@ -50,11 +69,15 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         if (RushShop.IsBought(place) || RushState.GetBossRushCoin() < good.Cost || Rewards.WhyUseless(good.Id) == null)
             Buy(place);
         else
-            Rewards.ConfirmExchange(prize, Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)), () =>
-            {
-                if (RushShop.On(place) == good)
-                    Buy(place);
-            });
+            Rewards.ConfirmExchange(
+                prize,
+                Rewards.QuestionOf(prize, new Prize(TypeRewardAll.BOSS_RUSH_COIN, good.Cost)),
+                () =>
+                {
+                    if (RushShop.On(place) == good)
+                        Buy(place);
+                }
+            );
     }
 
     void Buy(int place)
@@ -72,7 +95,10 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
 
     protected override void Update()
     {
-        string time = Localize("rush_refresh", EventTime.Text(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now));
+        string time = Localize(
+            "rush_refresh",
+            EventTime.Text(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now)
+        );
         if (txtResetTime.Value != time)
             txtResetTime.Value = time;
     }
@@ -80,7 +106,10 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
     void ClickRenewCrystal()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (!MayRenew(RushShop.ByCrystals) || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null)
+        if (
+            !MayRenew(RushShop.ByCrystals)
+            || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null
+        )
             return;
         Purchase.PlaySound();
         Renew(RushShop.ByCrystals);

@@ -20,7 +20,11 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         for (int craft = 1; craft <= (seat == 0 ? GameNumbers.MAX_SHIP : GameNumbers.MAX_DRONE); craft++)
         {
             if (seat == 0)
-                Add(craft, Sprite.Load(ShipLooks.SpriteOf(craft), ShipLooks.PaletteOf(ItemManager.SkinOf(craft))), Ships.IsAvailable(craft));
+                Add(
+                    craft,
+                    Sprite.Load(ShipLooks.SpriteOf(craft), ShipLooks.PaletteOf(ItemManager.SkinOf(craft))),
+                    Ships.IsAvailable(craft)
+                );
             else
                 Add(craft, UIBossRush.DronePicture(craft), Drones.IsOwned(craft));
         }
@@ -42,7 +46,13 @@ public sealed class UIRushChoice : SingletonPopup<UIRushChoice>
         bool isTaken = seat > 0 && craft > 0 && RushState.GetBossRushDrone(2 - seat) == craft;
         if (!isOwned || isTaken)
         {
-            ToastManager.instance.Show(Localize(isTaken ? "rush_drone_taken" : seat == 0 ? "rush_ship_not_owned" : "rush_drone_not_owned"));
+            ToastManager.instance.Show(
+                Localize(
+                    isTaken ? "rush_drone_taken"
+                    : seat == 0 ? "rush_ship_not_owned"
+                    : "rush_drone_not_owned"
+                )
+            );
             return;
         }
         if (seat == 0)

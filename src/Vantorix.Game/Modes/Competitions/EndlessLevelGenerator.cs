@@ -3,20 +3,27 @@ namespace Vantorix.Game;
 /// <summary>Builds an endless run from waves of the campaign, and saves the player's progress. Exists only during a battle.</summary>
 public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 {
-    const string MilestoneKey = "mileStoneWave", HighestKey = "highestEndlessWave", IndexKey = "EndlessWaveIndex", PaidKey = "EndlessPaidWaves", FinalKey = "resetmileStoneWave22";
-    const int BossHealth = 1000, BossHealthPerWave = 200;
+    const string MilestoneKey = "mileStoneWave";
+    const string HighestKey = "highestEndlessWave";
+    const string IndexKey = "EndlessWaveIndex";
+    const string PaidKey = "EndlessPaidWaves";
+    const string FinalKey = "resetmileStoneWave22";
+    const int BossHealth = 1000;
+    const int BossHealthPerWave = 200;
 
     public readonly List<EndlessWave> levels = [];
 
     /// <summary>Index of the wave that was shown last.</summary>
     public int waveIndex;
 
-    bool isGenerated, fromLastSaveSet;
+    bool isGenerated,
+        fromLastSaveSet;
 
     /// <summary>Number of the current stage, from 1. One more than the number of stages once all are completed.</summary>
     public static int GetSaveMileStone => Math.Max(1, MGEncryptedData.GetInt(MilestoneKey, 1));
 
-    static EndlessMilestone At(int mileStoneIndex) => EndlessMilestone.All[Math.Clamp(mileStoneIndex, 0, EndlessMilestone.All.Length - 1)];
+    static EndlessMilestone At(int mileStoneIndex) =>
+        EndlessMilestone.All[Math.Clamp(mileStoneIndex, 0, EndlessMilestone.All.Length - 1)];
 
     public static EndlessMilestone Current => At(GetSaveMileStone - 1);
 
@@ -25,19 +32,27 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>
     /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages can be played in parts.
     /// </summary>
-    public static int RunStartWave(int passed) => Current.Bosses.Select(static boss => boss.Wave).Where(wave => wave <= passed && wave < Current.Target).DefaultIfEmpty().Max();
+    public static int RunStartWave(int passed) =>
+        Current
+            .Bosses.Select(static boss => boss.Wave)
+            .Where(wave => wave <= passed && wave < Current.Target)
+            .DefaultIfEmpty()
+            .Max();
 
     /// <summary>Number of waves before the start of this run, which an earlier run has already paid for.</summary>
     public static int PaidWaves => MGEncryptedData.GetInt(PaidKey);
 
     /// <summary>The boss waves of this run, including the current wave.</summary>
-    public static List<EndlessWave> PassedBosses => [.. Instance.levels.Take(Instance.waveIndex + 1).Skip(PaidWaves).Where(static wave => wave.isBossWave)];
+    public static List<EndlessWave> PassedBosses =>
+        [.. Instance.levels.Take(Instance.waveIndex + 1).Skip(PaidWaves).Where(static wave => wave.isBossWave)];
 
     /// <summary>
     /// All waves of the completed stages, plus the best result in the current one. A player who repeats the last stage has completed it, too.
     /// </summary>
-    public static int Points => MGEncryptedData.GetInt(FinalKey) == 1 ? EndlessMilestone.All.Sum(static stage => stage.Target)
-        : EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
+    public static int Points =>
+        MGEncryptedData.GetInt(FinalKey) == 1
+            ? EndlessMilestone.All.Sum(static stage => stage.Target)
+            : EndlessMilestone.All.Take(GetSaveMileStone - 1).Sum(static stage => stage.Target) + GetHighestWave();
 
     public static int GetHighestWave() => MGEncryptedData.GetInt(HighestKey);
 
@@ -54,7 +69,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     public void ResetWaveIndex() => MGEncryptedData.SetInt(IndexKey, 0);
 
     /// <summary>Saves the position in the run. A wave that was beaten is not played again.</summary>
-    public void SaveEndless(bool isWaveBeaten) => MGEncryptedData.SetInt(IndexKey, isWaveBeaten ? waveIndex + 1 : waveIndex);
+    public void SaveEndless(bool isWaveBeaten) =>
+        MGEncryptedData.SetInt(IndexKey, isWaveBeaten ? waveIndex + 1 : waveIndex);
 
     public void EnableGenerateLevel() => isGenerated = false;
 
@@ -80,8 +96,17 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         for (int wave = 1; wave <= stage.Target; wave++)
         {
             int boss = Array.FindIndex(stage.Bosses, b => b.Wave == wave);
-            levels.Add(boss < 0 ? normal.Dequeue()
-                : new EndlessWave { isBossWave = true, wave = 1, level = stage.Bosses[boss].Level, hp = BossHealth + BossHealthPerWave * wave });
+            levels.Add(
+                boss < 0
+                    ? normal.Dequeue()
+                    : new EndlessWave
+                    {
+                        isBossWave = true,
+                        wave = 1,
+                        level = stage.Bosses[boss].Level,
+                        hp = BossHealth + BossHealthPerWave * wave,
+                    }
+            );
         }
         if (!fromLastSave)
         {
@@ -100,17 +125,22 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         List<EndlessWave> waves = [];
         for (int level = stage.MinLevel; level <= stage.MaxLevel; level++)
         {
-            int end = level % 4 == 0 ? 10 : 11, first = Rng.Range(4, end), second = Rng.Range(4, end - 1);
+            int end = level % 4 == 0 ? 10 : 11;
+            int first = Rng.Range(4, end);
+            int second = Rng.Range(4, end - 1);
             waves.Add(Wave(first, level));
             waves.Add(Wave(second < first ? second : second + 1, level));
         }
-        IEnumerable<EndlessWave> opening = Enumerable.Range(1, 3)
-            .Select(wave => Wave(wave, Rng.Range(stage.MinLevel, Math.Min(stage.MinLevel + 10, stage.MaxLevel)))).ToArray();
+        IEnumerable<EndlessWave> opening = Enumerable
+            .Range(1, 3)
+            .Select(wave => Wave(wave, Rng.Range(stage.MinLevel, Math.Min(stage.MinLevel + 10, stage.MaxLevel))))
+            .ToArray();
         return opening.Concat(waves.OrderBy(static wave => wave.SumWaveLevel));
     }
 
     /// <summary>Limits the wave number to the ordinary waves of the level, since levels differ in length and the last wave may be a boss.</summary>
-    static EndlessWave Wave(int wave, int level) => new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaves(level), level = level };
+    static EndlessWave Wave(int wave, int level) =>
+        new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaves(level), level = level };
 
     public EndlessWave GetNextWave(int index)
     {
@@ -123,7 +153,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     /// <summary>
     /// Whether the mine game (<see cref="HeroCircle"/>) comes before this wave: before the first boss of a run, and then before every second one.
     /// </summary>
-    public bool IsMineGameDue(int index) => ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
+    public bool IsMineGameDue(int index) =>
+        ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;
 
     public bool IsReachMileStone(int mileStoneIndex) => levels.Count > 0 && At(mileStoneIndex).Target == waveIndex + 1;
 }

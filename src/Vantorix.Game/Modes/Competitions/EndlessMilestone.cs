@@ -1,10 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>A stage of the endless mode: the wave that ends it, the levels that its waves come from, its bosses, and what it pays.</summary>
-public sealed record EndlessMilestone(int Target, int MinLevel, int MaxLevel, (int Wave, int Level)[] Bosses, TypeRewardAll Reward, int Amount)
+public sealed record EndlessMilestone(
+    int Target,
+    int MinLevel,
+    int MaxLevel,
+    (int Wave, int Level)[] Bosses,
+    TypeRewardAll Reward,
+    int Amount
+)
 {
-    const TypeRewardAll Gold = TypeRewardAll.GOLD, Crystal = TypeRewardAll.CRYSTAL, Normal = TypeRewardAll.NORMAL_CHEST,
-        Epic = TypeRewardAll.EPIC_CHEST, Mythical = TypeRewardAll.MYTHICAL_CHEST, Matrix = TypeRewardAll.TICKET_MATRIX;
+    const TypeRewardAll Gold = TypeRewardAll.GOLD;
+    const TypeRewardAll Crystal = TypeRewardAll.CRYSTAL;
+    const TypeRewardAll Normal = TypeRewardAll.NORMAL_CHEST;
+    const TypeRewardAll Epic = TypeRewardAll.EPIC_CHEST;
+    const TypeRewardAll Mythical = TypeRewardAll.MYTHICAL_CHEST;
+    const TypeRewardAll Matrix = TypeRewardAll.TICKET_MATRIX;
 
     public static readonly EndlessMilestone[] All =
     [
@@ -23,12 +34,97 @@ public sealed record EndlessMilestone(int Target, int MinLevel, int MaxLevel, (i
         new(90, 33, 74, [(10, 24), (20, 32), (30, 48), (45, 64), (60, 72), (75, 80), (90, 88)], Crystal, 3),
         new(100, 36, 81, [(10, 28), (20, 44), (30, 52), (40, 60), (55, 68), (70, 84), (85, 92), (100, 100)], Normal, 2),
         new(110, 38, 88, [(10, 32), (20, 40), (35, 48), (50, 56), (65, 64), (80, 72), (95, 88), (110, 104)], Epic, 1),
-        new(120, 41, 96, [(10, 36), (20, 44), (30, 52), (45, 60), (60, 68), (75, 76), (90, 84), (105, 92), (120, 108)], Matrix, 1),
-        new(130, 44, 104, [(10, 40), (20, 48), (40, 56), (55, 64), (70, 72), (85, 80), (100, 88), (115, 96), (130, 112)], Crystal, 5),
-        new(140, 48, 112, [(10, 44), (20, 52), (35, 60), (50, 68), (65, 76), (80, 84), (95, 92), (110, 100), (125, 108), (140, 116)], Epic, 2),
-        new(150, 51, 120, [(15, 48), (30, 56), (45, 64), (60, 72), (75, 80), (90, 88), (105, 96), (120, 104), (135, 112), (150, 120)], Matrix, 2),
-        new(160, 50, 124, [(20, 68), (40, 76), (55, 84), (70, 92), (85, 100), (100, 108), (115, 116), (130, 120), (145, 124), (160, 128)], Mythical, 1),
-        new(180, 44, 128, [(20, 80), (40, 88), (60, 96), (75, 100), (90, 104), (105, 108), (120, 112), (135, 116), (150, 124), (165, 128), (180, 132)], Epic, 2),
-        new(200, 47, 140, [(20, 76), (40, 80), (60, 92), (80, 100), (95, 108), (110, 112), (125, 120), (140, 124), (165, 128), (170, 132), (185, 136), (200, 140)], Mythical, 1),
+        new(
+            120,
+            41,
+            96,
+            [(10, 36), (20, 44), (30, 52), (45, 60), (60, 68), (75, 76), (90, 84), (105, 92), (120, 108)],
+            Matrix,
+            1
+        ),
+        new(
+            130,
+            44,
+            104,
+            [(10, 40), (20, 48), (40, 56), (55, 64), (70, 72), (85, 80), (100, 88), (115, 96), (130, 112)],
+            Crystal,
+            5
+        ),
+        new(
+            140,
+            48,
+            112,
+            [(10, 44), (20, 52), (35, 60), (50, 68), (65, 76), (80, 84), (95, 92), (110, 100), (125, 108), (140, 116)],
+            Epic,
+            2
+        ),
+        new(
+            150,
+            51,
+            120,
+            [(15, 48), (30, 56), (45, 64), (60, 72), (75, 80), (90, 88), (105, 96), (120, 104), (135, 112), (150, 120)],
+            Matrix,
+            2
+        ),
+        new(
+            160,
+            50,
+            124,
+            [
+                (20, 68),
+                (40, 76),
+                (55, 84),
+                (70, 92),
+                (85, 100),
+                (100, 108),
+                (115, 116),
+                (130, 120),
+                (145, 124),
+                (160, 128),
+            ],
+            Mythical,
+            1
+        ),
+        new(
+            180,
+            44,
+            128,
+            [
+                (20, 80),
+                (40, 88),
+                (60, 96),
+                (75, 100),
+                (90, 104),
+                (105, 108),
+                (120, 112),
+                (135, 116),
+                (150, 124),
+                (165, 128),
+                (180, 132),
+            ],
+            Epic,
+            2
+        ),
+        new(
+            200,
+            47,
+            140,
+            [
+                (20, 76),
+                (40, 80),
+                (60, 92),
+                (80, 100),
+                (95, 108),
+                (110, 112),
+                (125, 120),
+                (140, 124),
+                (165, 128),
+                (170, 132),
+                (185, 136),
+                (200, 140),
+            ],
+            Mythical,
+            1
+        ),
     ];
 }

@@ -4,7 +4,8 @@ public sealed class ReadTopEndlessBehaviour : RequestBehaviour<ReadTopEndlessReq
 {
     const int Rows = 100;
 
-    public void Read(int points, Action<ReadTopEndlessResponse?> done) => SendRequest(new() { points = points, size = Rows }, done, tries: 2);
+    public void Read(int points, Action<ReadTopEndlessResponse?> done) =>
+        SendRequest(new() { points = points, size = Rows }, done, tries: 2);
 }
 
 public partial class GameRequests

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Selects the two cards that are open on a day, and restores the turns every day.</summary>
 public static class ChallengeDays
 {
-    const string RefilledKey = "LastTimeDailyChalenge2", SundayKey = "TypeSunDay";
+    const string RefilledKey = "LastTimeDailyChalenge2";
+    const string SundayKey = "TypeSunDay";
     const int RandomCard = 0;
 
     /// <summary>The two open cards by weekday, starting with Sunday. Cards count from 1. Sunday's first card is drawn from the first three.</summary>

@@ -3,26 +3,49 @@ namespace Vantorix.Game;
 /// <summary>The waves of the daily challenge. Each card uses its own range of campaign levels, with two alternatives for every wave.</summary>
 static class ChallengeLevels
 {
-    const int Waves = 15, WavesOfLevel = 8, FirstBoss = 8, BossOffset = 2;
+    const int Waves = 15;
+    const int WavesOfLevel = 8;
+    const int FirstBoss = 8;
+    const int BossOffset = 2;
 
-    public static void Register() => Templates.Register("LevelDailyChallenge", static thing =>
-    {
-        LevelManager sequencer = thing.Add<LevelManager>();
-        sequencer.waveLength = Waves;
-        sequencer.dataChallengeGold = From(1);
-        sequencer.dataChallengeCrystal = From(9);
-        sequencer.dataChallengeTicket = From(10);
-        sequencer.dataChallengeStone = From(33);
-        sequencer.dataChallengePiece = From(49);
-        thing.Add<Outriders>();
-    });
+    public static void Register() =>
+        Templates.Register(
+            "LevelDailyChallenge",
+            static thing =>
+            {
+                LevelManager sequencer = thing.Add<LevelManager>();
+                sequencer.waveLength = Waves;
+                sequencer.dataChallengeGold = From(1);
+                sequencer.dataChallengeCrystal = From(9);
+                sequencer.dataChallengeTicket = From(10);
+                sequencer.dataChallengeStone = From(33);
+                sequencer.dataChallengePiece = From(49);
+                thing.Add<Outriders>();
+            }
+        );
 
-    static List<DataLevelChallenge> From(int level) => [.. Enumerable.Range(1, Waves).Select(wave => wave is FirstBoss or Waves
-        ? new DataLevelChallenge { random1 = Boss(level, wave), random2 = Boss(level + BossRecord.LevelsPerBoss, wave) }
-        : new DataLevelChallenge { random1 = Ordinary(level + wave * 5 % 7, wave, wave == 1), random2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1) })];
+    static List<DataLevelChallenge> From(int level) =>
+        [
+            .. Enumerable
+                .Range(1, Waves)
+                .Select(wave =>
+                    wave is FirstBoss or Waves
+                        ? new DataLevelChallenge
+                        {
+                            random1 = Boss(level, wave),
+                            random2 = Boss(level + BossRecord.LevelsPerBoss, wave),
+                        }
+                        : new DataLevelChallenge
+                        {
+                            random1 = Ordinary(level + wave * 5 % 7, wave, wave == 1),
+                            random2 = Ordinary(level + wave * 3 % 8, wave + 3, wave == 1),
+                        }
+                ),
+        ];
 
     /// <summary>Returns a boss from a somewhat earlier level, because the drawn ship may be weak.</summary>
-    static string Boss(int level, int wave) => $"{Math.Max(1, (level + wave) / BossRecord.LevelsPerBoss - BossOffset) * BossRecord.LevelsPerBoss}-1";
+    static string Boss(int level, int wave) =>
+        $"{Math.Max(1, (level + wave) / BossRecord.LevelsPerBoss - BossOffset) * BossRecord.LevelsPerBoss}-1";
 
     /// <summary>Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of rocks.</summary>
     static string Ordinary(int level, int wave, bool isFirst)

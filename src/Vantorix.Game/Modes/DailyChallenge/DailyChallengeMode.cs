@@ -1,10 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>Fifteen waves with two bosses. Dropped rewards are granted at once. The result lists them and adds the gold.</summary>
-sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
+sealed class DailyChallengeMode()
+    : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
     /// <summary>Power levels at the start. Each difficulty adds three, and the weaker first ships get two more.</summary>
-    const int StartPower = 5, FirstShips = 2;
+    const int StartPower = 5;
+    const int FirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -18,7 +20,11 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     public override int Revives => 2;
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [GameManager.levelScene];
-    public override (string, string)? Title => (Localize(Card.Title), Card.HasDifficulties ? Localize(Difficulties[Math.Clamp(ItemManager.ChallengeDifficulty, 0, 2)]) : "");
+    public override (string, string)? Title =>
+        (
+            Localize(Card.Title),
+            Card.HasDifficulties ? Localize(Difficulties[Math.Clamp(ItemManager.ChallengeDifficulty, 0, 2)]) : ""
+        );
 
     public override (string, string)? Rule => ("icons/gift", Localize("daily_rule"));
 
@@ -29,6 +35,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     }
 
     public override void Preload(LevelManager waves) => waves.PreloadChallenge();
+
     public override void Show(LevelManager waves) => waves.ShowNext();
 
     public override void StartAnnouncedWave(LevelManager waves)
@@ -43,7 +50,11 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     static int boost;
 
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
-    internal static int Power => StartPower + 3 * ItemManager.ChallengeDifficulty + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0) + boost;
+    internal static int Power =>
+        StartPower
+        + 3 * ItemManager.ChallengeDifficulty
+        + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShips : 0)
+        + boost;
 
     /// <summary>
     /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is included, since pickups have no
@@ -74,6 +85,7 @@ sealed class DailyChallengeMode() : BattleMode(GamePlayMode.DailyChallenge, "Lev
     }
 
     public override bool HandleWin(GameManager battle) => End(isWon: true);
+
     public override bool HandleLoss(GameManager battle) => End(isWon: false);
 
     /// <summary>A player who leaves keeps what was collected.</summary>

@@ -6,10 +6,16 @@ namespace Vantorix.Game;
 /// <summary>A card of the daily challenge, with its reward, price and remaining turns.</summary>
 public sealed class UiTypeDailyChallenge : Component
 {
-    public Image icon = null!, iconPrice = null!;
-    public Text txtName = null!, txtPrice = null!, txtRemainingTurn = null!;
-    public GameObject ojMask = null!, ojFreeTurn = null!, ojPrice = null!;
-    public Button btnPlay = null!, btnPlayByAds = null!;
+    public Image icon = null!;
+    public Image iconPrice = null!;
+    public Text txtName = null!;
+    public Text txtPrice = null!;
+    public Text txtRemainingTurn = null!;
+    public GameObject ojMask = null!;
+    public GameObject ojFreeTurn = null!;
+    public GameObject ojPrice = null!;
+    public Button btnPlay = null!;
+    public Button btnPlayByAds = null!;
 
     DailyChallenge card = null!;
 
@@ -25,11 +31,18 @@ public sealed class UiTypeDailyChallenge : Component
         ojMask.SetActive(!isOpen);
         btnPlay.GameObject.SetActive(isOpen);
         btnPlayByAds.GameObject.SetActive(isOpen && HasVideo);
-        txtRemainingTurn.Value = !isOpen ? "" : card.Left > 0 ? Localize("txt_turn", card.Left) : Localize("clan_txt88");
+        txtRemainingTurn.Value =
+            !isOpen ? ""
+            : card.Left > 0 ? Localize("txt_turn", card.Left)
+            : Localize("clan_txt88");
         ojFreeTurn.SetActive(card.IsFree);
         ojPrice.SetActive(!card.IsFree);
         iconPrice.Sprite = Rewards.Icon(card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL);
-        PlainPrice.Show(txtPrice, card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, card.IsFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
+        PlainPrice.Show(
+            txtPrice,
+            card.Price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL,
+            card.IsFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals)
+        );
         btnPlay.Interactable = card.Left > 0;
         btnPlay.Get<ContinueKeyTarget>()!.Enabled = card.IsFree;
         btnPlay.OnClick.Set(() => Play(card.IsFree));

@@ -6,10 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GuardianManager
 {
-    public const int FirstLevel = 35, Levels = 10;
+    public const int FirstLevel = 35;
+    public const int Levels = 10;
     const int StrengthStep = 4;
     const string ClearedKey = "GuardianLevel";
-    const int GoldOfWave = 40, Stones = 2;
+    const int GoldOfWave = 40;
+    const int Stones = 2;
 
     /// <summary>The level that is being played, from 1.</summary>
     public static int Level { get; private set; } = 1;

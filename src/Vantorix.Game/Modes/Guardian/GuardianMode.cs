@@ -21,9 +21,15 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     }
 
     public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(GuardianManager.Level, GuardianWaves.CountOf(GuardianManager.Level), static wave => GuardianWaves.Outriders(GuardianManager.Level, wave));
+        GameManager.CreateWaves(
+            GuardianManager.Level,
+            GuardianWaves.CountOf(GuardianManager.Level),
+            static wave => GuardianWaves.Outriders(GuardianManager.Level, wave)
+        );
 
-    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Make(wave), false));
+    public override void Preload(LevelManager waves) =>
+        waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Make(wave), false));
+
     public override void Show(LevelManager waves) => waves.ShowNext();
 
     public override void StartAnnouncedWave(LevelManager waves)
@@ -45,6 +51,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     }
 
     public override bool HandleWin(GameManager battle) => End(isWon: true, LevelManager.Instance.waveLength);
+
     public override bool HandleLoss(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
 
     static bool End(bool isWon, int passed)
@@ -56,7 +63,8 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     public override void Show(BattleResult result, int passed) => result.ShowPictures([Sprite.Load("icons/defence")]);
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
-    public override string? DefeatRemark(int passed) => GuardianStageManager.Instance is { NexusHp: < 1 } ? Localize("guardian_fell") : null;
+    public override string? DefeatRemark(int passed) =>
+        GuardianStageManager.Instance is { NexusHp: < 1 } ? Localize("guardian_fell") : null;
 
     public override void Next() => GuardianManager.StartNextLevel();
 }

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class GuardianNexus : Component
 {
     internal const int ContactDamage = 1000;
-    const float Ruined = 0.25f, Burst = 2.5f;
+    const float Ruined = 0.25f;
+    const float Burst = 2.5f;
 
     public SpriteRenderer picture = null!;
 

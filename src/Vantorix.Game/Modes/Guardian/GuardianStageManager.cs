@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class GuardianStageManager : Component
 {
     const int StartHealth = 3;
-    const float Fading = 0.5f, Near = -0.5f;
+    const float Fading = 0.5f;
+    const float Near = -0.5f;
 
     static readonly Color Lost = Color.Hex("#FF5A4A");
 
@@ -43,7 +44,9 @@ public sealed class GuardianStageManager : Component
         if (nexusHp >= 1 || GameManager.state != GameManager.State.Playing || TheShip.Body is not { isDead: false })
             return;
         NexusHp = StartHealth;
-        GameManager.aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near).ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.ContactDamage));
+        GameManager
+            .aliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < Near)
+            .ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.ContactDamage));
     }
 
     public void NexusTakeDamage(int damage)

@@ -14,8 +14,10 @@ public static class GuardianWaves
     static WavePlan Plan(int level, int wave) => WavePlan.Read(Of(level)[wave - 1]);
 
     /// <summary>Returns a wave, counted from 1. No enemy carries a power-up, because the ship gains power with each wave.</summary>
-    public static WaveData Wave(int level, int wave) => WaveBuilder.Build(Plan(level, wave), Strength(level, wave), gifts: 0, 100 * level + wave);
+    public static WaveData Wave(int level, int wave) =>
+        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), gifts: 0, 100 * level + wave);
 
     /// <summary>Returns the enemies that cross the field during a wave.</summary>
-    public static WaveData Outriders(int level, int wave) => LevelLibrary.BuildOutriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
+    public static WaveData Outriders(int level, int wave) =>
+        LevelLibrary.BuildOutriders(level + wave, Strength(level, wave), Plan(level, wave).KindsOf(0));
 }

@@ -6,16 +6,27 @@ namespace Vantorix.Game;
 /// </summary>
 public static class HellLevels
 {
-    public const int FirstLevel = 70, Levels = 10;
+    public const int FirstLevel = 70;
+    public const int Levels = 10;
     internal const string File = "Levels/Hell";
     const string ClearedKey = "HellLevel";
-    const int GoldOfMap = 200, Stones = 2, StrengthStep = 5;
+    const int GoldOfMap = 200;
+    const int Stones = 2;
+    const int StrengthStep = 5;
 
     /// <summary>The maps of each level, by their headings in the file. Consecutive levels have no map in common.</summary>
     static readonly string[][] Maps =
     [
-        ["Embers", "Chains", "Battery"], ["Ashfall", "Throne", "Pit"], ["Furnace", "Embers", "Forge"], ["Gauntlet", "Swarm", "Graves"], ["Throne", "Chains", "Arena"],
-        ["Embers", "Furnace", "Brood"], ["Ashfall", "Gauntlet", "Avalanche"], ["Chains", "Throne", "Court"], ["Swarm", "Furnace", "Lantern"], ["Throne", "Gauntlet", "Abyss"],
+        ["Embers", "Chains", "Battery"],
+        ["Ashfall", "Throne", "Pit"],
+        ["Furnace", "Embers", "Forge"],
+        ["Gauntlet", "Swarm", "Graves"],
+        ["Throne", "Chains", "Arena"],
+        ["Embers", "Furnace", "Brood"],
+        ["Ashfall", "Gauntlet", "Avalanche"],
+        ["Chains", "Throne", "Court"],
+        ["Swarm", "Furnace", "Lantern"],
+        ["Throne", "Gauntlet", "Abyss"],
     ];
 
     /// <summary>The level that is being played, from 1.</summary>
@@ -60,7 +71,9 @@ public static class HellLevels
         if (!isWon || Level != Cleared + 1)
             return gold;
         TypeRewardAll stone = StoneOf(Level);
-        new RewardList().Grant(stone, Stones, TransactionSource.SpecialMode).Grant(TypeRewardAll.CRYSTAL, 1, TransactionSource.SpecialMode);
+        new RewardList()
+            .Grant(stone, Stones, TransactionSource.SpecialMode)
+            .Grant(TypeRewardAll.CRYSTAL, 1, TransactionSource.SpecialMode);
         MGEncryptedData.SetInt(ClearedKey, Level);
         MGEncryptedData.Save(false);
         UIGameplay.instance?.foundInBattle.AddRange([.. Enumerable.Repeat(stone, Stones), TypeRewardAll.CRYSTAL]);

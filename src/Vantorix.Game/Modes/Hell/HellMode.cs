@@ -4,14 +4,26 @@ namespace Vantorix.Game;
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
     internal const int Maps = 3;
-    const int Enraged = 1, BonusWave = 3;
-    const float BonusTime = 12, BetweenMaps = 0.5f, AttackerShare = 0.8f, AttackerSharePerLevel = -0.012f, BaseStrength = 0.82f, StrengthPerLevel = 0.02f;
+    const int Enraged = 1;
+    const int BonusWave = 3;
+    const float BonusTime = 12;
+    const float BetweenMaps = 0.5f;
+    const float AttackerShare = 0.8f;
+    const float AttackerSharePerLevel = -0.012f;
+    const float BaseStrength = 0.82f;
+    const float StrengthPerLevel = 0.02f;
 
     /// <summary>Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.</summary>
     static readonly string[] WavesWithoutOutriders = ["Circle", "Lord"];
 
     /// <summary>The nebula and the palette of the burning ground. They change every three levels.</summary>
-    static readonly (int Sky, string? Fire)[] Depths = [(8, null), (7, "hell-sulphur"), (8, "hell-violet"), (5, "hell-cold")];
+    static readonly (int Sky, string? Fire)[] Depths =
+    [
+        (8, null),
+        (7, "hell-sulphur"),
+        (8, "hell-violet"),
+        (5, "hell-cold"),
+    ];
 
     static (int Sky, string? Fire) Depth => Depths[(HellLevels.Level - 1) / 3];
 
@@ -42,7 +54,12 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     }
 
     public override void Preload(LevelManager waves) =>
-        waves.ForEachWave(place => waves.AddWave(place == BonusWave ? BonusMap() : MapOf(HellLevels.Level, place < BonusWave ? place : place - 1), false));
+        waves.ForEachWave(place =>
+            waves.AddWave(
+                place == BonusWave ? BonusMap() : MapOf(HellLevels.Level, place < BonusWave ? place : place - 1),
+                false
+            )
+        );
 
     static GameObject BonusMap()
     {
@@ -62,14 +79,21 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             int wave = 3 * number + order.listWave.Count - 2;
             WavePlan plan = WavePlan.Read(line);
             plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
-            float strength = (BaseStrength + StrengthPerLevel * (level - 1)) * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
+            float strength =
+                (BaseStrength + StrengthPerLevel * (level - 1))
+                * LevelLibrary.Strength(HellLevels.StrengthOf(level), wave);
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
-            GameObject holder = plan.HellGroup != "" ? PlacedWave.Make(plan.HellGroup, strength)
+            GameObject holder =
+                plan.HellGroup != "" ? PlacedWave.Make(plan.HellGroup, strength)
                 : plan.Rocks > 0 ? BaseSpawner.CreateHolder<SpawnRock>(line, data)
                 : BaseSpawner.CreateHolder<SpawnEnemy>(line, data);
             holder.Transform.SetParent(map.Transform);
             order.listWave.Add(holder);
-            order.riders.Add(WavesWithoutOutriders.Contains(plan.HellGroup) ? null : LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0)));
+            order.riders.Add(
+                WavesWithoutOutriders.Contains(plan.HellGroup)
+                    ? null
+                    : LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0))
+            );
         }
         order.PrepareLoadMap();
         return map;
@@ -85,7 +109,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         else
             waves.StartSoon(BetweenMaps);
     }
+
     public override bool HandleWin(GameManager battle) => End(isWon: true, Maps);
+
     public override bool HandleLoss(GameManager battle) => End(isWon: false, PassedMaps(GameManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
@@ -107,6 +133,8 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
     static int PassedMaps(int waves) => waves - (waves >= BonusWave ? 1 : 0);
+
     public override void Replay() => UILoadout.Instance.Show(new HellBattle(HellLevels.Level));
+
     public override void Next() => HellLevels.OpenNextLevel();
 }

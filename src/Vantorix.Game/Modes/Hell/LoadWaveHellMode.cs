@@ -7,7 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class LoadWaveHellMode : Component
 {
-    const float FirstCheck = 0.1f, CheckEvery = 0.5f, Aftermath = 1.5f;
+    const float FirstCheck = 0.1f;
+    const float CheckEvery = 0.5f;
+    const float Aftermath = 1.5f;
 
     /// <summary>The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.</summary>
     public readonly List<GameObject> listWave = [];

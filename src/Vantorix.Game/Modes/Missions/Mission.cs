@@ -1,12 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>With a ship in its default skin, with one in another skin, or with a drone.</summary>
-public enum MissionKind { Ship, Skin, Drone }
+public enum MissionKind
+{
+    Ship,
+    Skin,
+    Drone,
+}
 
 /// <summary>A battle with a given ship. Missions with a drone have three steps, each in another skin.</summary>
 public sealed record Mission(MissionKind Kind, int Number)
 {
-    public const int Ships = 10, Steps = 3;
+    public const int Ships = 10;
+    public const int Steps = 3;
 
     /// <summary>By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.</summary>
     static readonly (int First, int Apart, string Sign)[] Kinds = [(14, 5, "S"), (16, 5, "SS"), (20, 9, "D")];
@@ -26,12 +32,13 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public int StepCount => Kind == MissionKind.Drone ? Steps : 1;
 
-    public int Passed => Kind switch
-    {
-        MissionKind.Ship => ItemManager.GetPassLevelSpecial(Number),
-        MissionKind.Skin => ItemManager.GetPassSkinSpecial(Number),
-        _ => Math.Min(ItemManager.GetPassDroneSpecial(Number), Steps),
-    };
+    public int Passed =>
+        Kind switch
+        {
+            MissionKind.Ship => ItemManager.GetPassLevelSpecial(Number),
+            MissionKind.Skin => ItemManager.GetPassSkinSpecial(Number),
+            _ => Math.Min(ItemManager.GetPassDroneSpecial(Number), Steps),
+        };
 
     public bool IsPassed => Passed >= StepCount;
 
@@ -39,45 +46,65 @@ public sealed record Mission(MissionKind Kind, int Number)
     public int Step => StepInBattle ?? (IsPassed ? Chosen : Passed);
 
     /// <summary>The skin to use. Skin missions take the best one that the player owns.</summary>
-    public int Skin => Kind switch
-    {
-        MissionKind.Ship => 0,
-        MissionKind.Skin => Array.Find([3, 2], skin => Skins.IsOwned(Number, skin)) is > 0 and var skin ? skin : 1,
-        _ => Step,
-    };
+    public int Skin =>
+        Kind switch
+        {
+            MissionKind.Ship => 0,
+            MissionKind.Skin => Array.Find([3, 2], skin => Skins.IsOwned(Number, skin)) is > 0 and var skin ? skin : 1,
+            _ => Step,
+        };
 
     public bool IsReached => DecodeData.Get(GAMESTATE.LEVEL) >= Level;
 
     /// <summary>What prevents the player from starting the mission, or null if nothing does.</summary>
     public string? Obstacle =>
         !IsReached ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
-        : Kind == MissionKind.Drone && !Drones.IsOwned(Number) ? Localize("txt_require_unlock", Drones.NameOf(Number, 0))
-        : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0 ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"))
+        : Kind == MissionKind.Drone && !Drones.IsOwned(Number)
+            ? Localize("txt_require_unlock", Drones.NameOf(Number, 0))
+        : DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0
+            ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"))
         : !Skins.IsOwned(Number, Skin) ? Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"))
         : null;
 
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
     internal Mission ForReplay => this with { StepInBattle = null };
 
-    public static Mission Current => ItemManager.isSpecialDrone
-        ? new(MissionKind.Drone, ItemManager.levelDroneSpecial) { Chosen = ItemManager.droneSpecialMode, StepInBattle = ItemManager.droneSpecialMode }
-        : new(ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship, Math.Max(1, ItemManager.levelSpecial));
+    public static Mission Current =>
+        ItemManager.isSpecialDrone
+            ? new(MissionKind.Drone, ItemManager.levelDroneSpecial)
+            {
+                Chosen = ItemManager.droneSpecialMode,
+                StepInBattle = ItemManager.droneSpecialMode,
+            }
+            : new(
+                ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship,
+                Math.Max(1, ItemManager.levelSpecial)
+            );
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        (ItemManager.isSpecialMode, ItemManager.isSpecialSkin, ItemManager.isSpecialDrone) = (true, Kind == MissionKind.Skin, Kind == MissionKind.Drone);
-        (ItemManager.levelSpecial, ItemManager.levelDroneSpecial, ItemManager.droneSpecialMode) = (Number, Number, Step);
+        (ItemManager.isSpecialMode, ItemManager.isSpecialSkin, ItemManager.isSpecialDrone) = (
+            true,
+            Kind == MissionKind.Skin,
+            Kind == MissionKind.Drone
+        );
+        (ItemManager.levelSpecial, ItemManager.levelDroneSpecial, ItemManager.droneSpecialMode) = (
+            Number,
+            Number,
+            Step
+        );
         ItemManager.SkinOf(Number) = Skin;
         (GameManager.levelScene, GameManager.difficultLevelCampaign) = (Level, 0);
     }
 
     /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>
-    public static void Register() => Scenes.Loaded += static scene =>
-    {
-        if (ItemManager.isSpecialMode && scene is not (MissionMode.BattleScene or MissionMode.LoadingScene))
-            Clear();
-    };
+    public static void Register() =>
+        Scenes.Loaded += static scene =>
+        {
+            if (ItemManager.isSpecialMode && scene is not (MissionMode.BattleScene or MissionMode.LoadingScene))
+                Clear();
+        };
 
     /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
     public static void Clear()

@@ -5,13 +5,17 @@ sealed class MissionBattle : SideBattle
 {
     readonly Mission mission;
 
-    public MissionBattle(Mission mission) : base(BattleMode.Missions) => (this.mission, Step) = (mission, mission.Step);
+    public MissionBattle(Mission mission)
+        : base(BattleMode.Missions) => (this.mission, Step) = (mission, mission.Step);
 
     Mission Chosen => mission with { Chosen = Step };
 
     public override string Title => Localize("txt_mission", mission.Code);
     public override string Description => Localize("mission_" + mission.Kind);
-    public override LocalizationKey[] DifficultyKeys => mission.Kind == MissionKind.Drone ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode] : [];
+    public override LocalizationKey[] DifficultyKeys =>
+        mission.Kind == MissionKind.Drone
+            ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode]
+            : [];
     public override bool CanChooseDifficulty => mission.IsPassed;
     public override string? SelectionKey => null;
     public override bool AllowsBoosters => mission.Kind != MissionKind.Drone;
@@ -21,11 +25,14 @@ sealed class MissionBattle : SideBattle
         get
         {
             Sprite ship = Chosen.Picture;
-            return mission.Kind == MissionKind.Drone ? [ship, Sprite.Load($"drones/drone-{mission.Number:00}")] : [ship];
+            return mission.Kind == MissionKind.Drone
+                ? [ship, Sprite.Load($"drones/drone-{mission.Number:00}")]
+                : [ship];
         }
     }
 
-    public override IEnumerable<PossibleReward> PossibleRewards => MissionRewards.Next(Chosen).Select(static prize => new PossibleReward(prize));
+    public override IEnumerable<PossibleReward> PossibleRewards =>
+        MissionRewards.Next(Chosen).Select(static prize => new PossibleReward(prize));
 
     public override void SetUpBattle() => Chosen.SetUpBattle();
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Six waves with the ship of the mission. No other ships drop during the battle.</summary>
 sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, LoadingScene)
 {
-    public const string BattleScene = "Mission", LoadingScene = "LoadingMission";
+    public const string BattleScene = "Mission";
+    public const string LoadingScene = "LoadingMission";
 
     /// <summary>Icons of the rules, by kind of mission.</summary>
     static readonly string[] RuleOf = ["icons/ship", "icons/bomb", "icons/drone"];
@@ -15,9 +16,12 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
     public override object[] ReportedDetails => [GameManager.levelScene, 0, 0];
     public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Line);
 
-    static string Line => Localize("mission_" + Mission.Current.Kind) + (Mission.Current.Kind == MissionKind.Drone ? " · " + Localize(Difficulties[Mission.Current.Step]) : "");
+    static string Line =>
+        Localize("mission_" + Mission.Current.Kind)
+        + (Mission.Current.Kind == MissionKind.Drone ? " · " + Localize(Difficulties[Mission.Current.Step]) : "");
 
-    public override (string, string)? Rule => (RuleOf[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));
+    public override (string, string)? Rule =>
+        (RuleOf[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));
 
     public override void AddSceneObjects()
     {
@@ -28,9 +32,15 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
     }
 
     public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(GameManager.levelScene, MissionWaves.Count, static wave => MissionWaves.Outriders(Mission.Current, wave));
+        GameManager.CreateWaves(
+            GameManager.levelScene,
+            MissionWaves.Count,
+            static wave => MissionWaves.Outriders(Mission.Current, wave)
+        );
 
-    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.AddWave(MissionWaves.Make(Mission.Current, wave), false));
+    public override void Preload(LevelManager waves) =>
+        waves.ForEachWave(wave => waves.AddWave(MissionWaves.Make(Mission.Current, wave), false));
+
     public override void Show(LevelManager waves) => waves.ShowNext();
 
     public override bool HandleWin(GameManager battle)

@@ -5,30 +5,56 @@ public static class MissionRewards
 {
     static readonly Prize[] ShipPrizes =
     [
-        new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 1),
-        new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.GOLD, 2000),
+        new(TypeRewardAll.GOLD, 3000),
+        new(TypeRewardAll.GOLD, 4000),
+        new(TypeRewardAll.NORMAL_CHEST, 1),
+        new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.NORMAL_CHEST, 2),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.CRYSTAL, 3),
+        new(TypeRewardAll.EPIC_CHEST, 2),
     ];
 
     static readonly Prize[] SkinPrizes =
     [
-        new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.NORMAL_CHEST, 2),
-        new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 3),
+        new(TypeRewardAll.GOLD, 3000),
+        new(TypeRewardAll.GOLD, 4000),
+        new(TypeRewardAll.NORMAL_CHEST, 1),
+        new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.NORMAL_CHEST, 2),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.CRYSTAL, 3),
+        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.EPIC_CHEST, 3),
     ];
 
     /// <summary>For the last step of a drone mission. The other steps pay gold.</summary>
     static readonly Prize[] DronePrizes =
     [
-        new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.CRYSTAL, 4),
-        new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.NORMAL_CHEST, 1),
+        new(TypeRewardAll.CRYSTAL, 3),
+        new(TypeRewardAll.CRYSTAL, 4),
+        new(TypeRewardAll.NORMAL_CHEST, 2),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.EPIC_CHEST, 2),
     ];
 
     static readonly int[] Tickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
-    static readonly int[] ShipReplayGold = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600], SkinReplayGold = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
+    static readonly int[] ShipReplayGold = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600];
+    static readonly int[] SkinReplayGold = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
     /// <summary>Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.</summary>
-    public static Prize[] Next(Mission mission) => mission is { Kind: MissionKind.Drone, IsPassed: false }
-        ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step)]
-        : [PrizeOf(mission)];
+    public static Prize[] Next(Mission mission) =>
+        mission is { Kind: MissionKind.Drone, IsPassed: false }
+            ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step)]
+            : [PrizeOf(mission)];
 
     static Prize PrizeOf(Mission mission)
     {
@@ -43,12 +69,13 @@ public static class MissionRewards
         };
     }
 
-    static int ReplayGold(Mission mission) => mission.Kind switch
-    {
-        MissionKind.Ship => ShipReplayGold[mission.Number - 1],
-        MissionKind.Skin => SkinReplayGold[mission.Number - 1],
-        _ => 500 + 100 * mission.Number + 500 * mission.Step,
-    };
+    static int ReplayGold(Mission mission) =>
+        mission.Kind switch
+        {
+            MissionKind.Ship => ShipReplayGold[mission.Number - 1],
+            MissionKind.Skin => SkinReplayGold[mission.Number - 1],
+            _ => 500 + 100 * mission.Number + 500 * mission.Step,
+        };
 
     /// <summary>Grants the rewards. Returns the gold for the result; everything else appears among the items found in the battle.</summary>
     public static int PayWin(Mission mission)
@@ -56,7 +83,11 @@ public static class MissionRewards
         Prize[] prizes = Next(mission);
         RewardList paid = new();
         foreach (Prize prize in prizes)
-            paid.Grant(prize.Id, prize.Amount, mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode);
+            paid.Grant(
+                prize.Id,
+                prize.Amount,
+                mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode
+            );
         if (!mission.IsPassed)
         {
             if (UpdateProfileBehaviour.ENABLED)
@@ -67,7 +98,9 @@ public static class MissionRewards
         for (int i = 0; i < paid.Ids.Count; i++)
         {
             if (paid.Ids[i] != (int)TypeRewardAll.GOLD)
-                UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat((TypeRewardAll)paid.Ids[i], paid.Amounts[i]));
+                UIGameplay.instance?.foundInBattle.AddRange(
+                    Enumerable.Repeat((TypeRewardAll)paid.Ids[i], paid.Amounts[i])
+                );
         }
         return prizes[0].Id == TypeRewardAll.GOLD ? prizes[0].Amount : 0;
     }

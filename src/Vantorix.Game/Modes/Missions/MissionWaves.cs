@@ -7,7 +7,11 @@ static class MissionWaves
 
     const string File = "Levels/Missions";
     const int LinesPerStep = 2;
-    const float BaseStrength = 0.9f, StrengthPerMission = 0.04f, AttackerShare = 0.4f, AttackerSharePerMission = 0.13f, RockDensityPerMission = 0.025f;
+    const float BaseStrength = 0.9f;
+    const float StrengthPerMission = 0.04f;
+    const float AttackerShare = 0.4f;
+    const float AttackerSharePerMission = 0.13f;
+    const float RockDensityPerMission = 0.025f;
 
     /// <summary>
     /// Health factor of the enemies in the last wave of each mission, tuned to the firepower of the ship. If too many enemies of a long stream
@@ -31,8 +35,11 @@ static class MissionWaves
 
     static float Strength(Mission mission, int wave)
     {
-        float first = mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1), last = LastWaveStrength[mission.Kind][mission.Number - 1];
-        return LevelLibrary.LightStrength(mission.Level, 1 + wave) * (first + (last - first) * (wave - 1) / (Count - 1));
+        float first =
+            mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1);
+        float last = LastWaveStrength[mission.Kind][mission.Number - 1];
+        return LevelLibrary.LightStrength(mission.Level, 1 + wave)
+            * (first + (last - first) * (wave - 1) / (Count - 1));
     }
 
     public static GameObject Make(Mission mission, int wave)
@@ -42,7 +49,12 @@ static class MissionWaves
         plan.ReduceAttackers(AttackerShare + AttackerSharePerMission * (mission.Number - 1));
         if (plan.Rocks > 0)
             plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));
-        WaveData data = WaveBuilder.Build(plan, Strength(mission, wave), gifts: wave <= 2 ? 3 : 1, 100 * mission.Level + wave);
+        WaveData data = WaveBuilder.Build(
+            plan,
+            Strength(mission, wave),
+            gifts: wave <= 2 ? 3 : 1,
+            100 * mission.Level + wave
+        );
         if (plan.Formations.Length == 0)
             return BaseSpawner.CreateHolder<SpawnRock>(mission.Code, data);
         GameObject holder = BaseSpawner.CreateHolder<SpawnEnemy>(mission.Code, data);
@@ -61,6 +73,11 @@ static class MissionWaves
     public static WaveData Rock(Mission mission, int wave)
     {
         string[] rocks = WaveFileReader.Read(File)["Stray rocks"];
-        return WaveBuilder.Build(WavePlan.Read(Rng.Pick(rocks)), Strength(mission, wave), gifts: 0, Rng.Range(0, int.MaxValue));
+        return WaveBuilder.Build(
+            WavePlan.Read(Rng.Pick(rocks)),
+            Strength(mission, wave),
+            gifts: 0,
+            Rng.Range(0, int.MaxValue)
+        );
     }
 }

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Drops exploding rocks among the enemies, in addition to the waves that consist of rocks.</summary>
 sealed class StrayRocks : Component
 {
-    const float Soonest = 3.5f, Latest = 7;
+    const float Soonest = 3.5f;
+    const float Latest = 7;
 
     protected override void Start() => StartRoutine(Run());
 
@@ -18,7 +19,9 @@ sealed class StrayRocks : Component
                 continue;
             LevelManager waves = LevelManager.Instance;
             if (waves.spawners.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
-                new GameObject("Stray rock").Add<SpawnRock>().StartSpawn(MissionWaves.Rock(Mission.Current, waves.waveIndex + 1));
+                new GameObject("Stray rock")
+                    .Add<SpawnRock>()
+                    .StartSpawn(MissionWaves.Rock(Mission.Current, waves.waveIndex + 1));
         }
     }
 }

@@ -20,7 +20,10 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         for (int ship = 1; ship <= Mission.Ships; ship++)
         {
             foreach (MissionKind kind in Enum.GetValues<MissionKind>())
-                Templates.Create("UI/MissionCard", parent: rows).Get<MissionCard>()!.Show(new Mission(kind, ship), OpenLoadout);
+                Templates
+                    .Create("UI/MissionCard", parent: rows)
+                    .Get<MissionCard>()!
+                    .Show(new Mission(kind, ship), OpenLoadout);
         }
         StartRoutine(ScrollToUnfinished());
     }
@@ -29,7 +32,10 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
     System.Collections.IEnumerator ScrollToUnfinished()
     {
         yield return null;
-        int done = Enumerable.Range(1, Mission.Ships).TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed)).Count();
+        int done = Enumerable
+            .Range(1, Mission.Ships)
+            .TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed))
+            .Count();
         float hidden = Mission.Ships * RowHeight - scroll.GameObject.Get<UIRect>()!.Size.Y;
         scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(done * RowHeight / hidden, 0, 1));
     }
@@ -74,10 +80,14 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
 /// <summary>A mission with its ship, the reward of the next win, and the number of steps passed.</summary>
 public sealed class MissionCard : Component
 {
-    public Image frame = null!, picture = null!, drone = null!;
-    public Text code = null!, steps = null!;
+    public Image frame = null!;
+    public Image picture = null!;
+    public Image drone = null!;
+    public Text code = null!;
+    public Text steps = null!;
     public PrizeTag prize = null!;
-    public GameObject done = null!, locked = null!;
+    public GameObject done = null!;
+    public GameObject locked = null!;
     public Button button = null!;
 
     internal void Show(Mission mission, Action<Mission> fly)
@@ -89,7 +99,10 @@ public sealed class MissionCard : Component
         drone.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         drone.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
         code.Value = mission.Code;
-        steps.Value = !mission.IsReached ? Localize("hangar_lv", mission.Level) : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}" : "";
+        steps.Value =
+            !mission.IsReached ? Localize("hangar_lv", mission.Level)
+            : mission.Kind == MissionKind.Drone ? $"{mission.Passed}/{mission.StepCount}"
+            : "";
         prize.Show(MissionRewards.Next(mission)[0]);
         done.SetActive(mission.IsPassed);
         locked.SetActive(!isOpen);

@@ -4,7 +4,11 @@ namespace Vantorix.Game;
 static class HeroBosses
 {
     /// <summary>These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even more so.</summary>
-    const float Pace = 0.85f, Bullets = 0.85f, HealthOfTwo = 0.5f, PaceOfTwo = 0.55f, BulletsOfTwo = 0.72f;
+    const float Pace = 0.85f;
+    const float Bullets = 0.85f;
+    const float HealthOfTwo = 0.5f;
+    const float PaceOfTwo = 0.55f;
+    const float BulletsOfTwo = 0.72f;
 
     /// <summary>
     /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the whole width. In the Void, the last
@@ -12,11 +16,61 @@ static class HeroBosses
     /// </summary>
     static readonly (float Health, int[][] Called)[] Planets =
     [
-        (3000, [[6], [3], [2], [4], [5], [1]]),
-        (2700, [[7], [10], [8], [12], [13], [11]]),
-        (3400, [[19], [18], [6], [20], [17], [15]]),
-        (3200, [[2, 8], [7, 5], [8, 3], [2, 5], [7, 3], [6, 8]]),
-        (4800, [[14, 16], [10, 16], [10, 14], [13, 16], [10, 15], [11, 14]]),
+        (
+            3000,
+            [
+                [6],
+                [3],
+                [2],
+                [4],
+                [5],
+                [1],
+            ]
+        ),
+        (
+            2700,
+            [
+                [7],
+                [10],
+                [8],
+                [12],
+                [13],
+                [11],
+            ]
+        ),
+        (
+            3400,
+            [
+                [19],
+                [18],
+                [6],
+                [20],
+                [17],
+                [15],
+            ]
+        ),
+        (
+            3200,
+            [
+                [2, 8],
+                [7, 5],
+                [8, 3],
+                [2, 5],
+                [7, 3],
+                [6, 8],
+            ]
+        ),
+        (
+            4800,
+            [
+                [14, 16],
+                [10, 16],
+                [10, 14],
+                [13, 16],
+                [10, 15],
+                [11, 14],
+            ]
+        ),
     ];
 
     static int[] announcedBosses = [];
@@ -45,7 +99,14 @@ static class HeroBosses
     public static void Summon(Transform wave, float healthOfRing)
     {
         float health = Planets[Planet.Current.Number - 1].Health;
-        MGBossVariant[] bosses = [.. announcedBosses.Select(number => Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave).GetInChildren<MGBossVariant>()!)];
+        MGBossVariant[] bosses =
+        [
+            .. announcedBosses.Select(number =>
+                Templates
+                    .Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave)
+                    .GetInChildren<MGBossVariant>()!
+            ),
+        ];
         foreach (MGBossVariant boss in bosses)
             (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (health + healthOfRing, Pace, Bullets);
         if (bosses is [var one, var other])
@@ -61,7 +122,10 @@ static class HeroBosses
     static void LetJump(BossMove boss)
     {
         NMoveHoleBlack jumper = boss.GameObject.Add<NMoveHoleBlack>();
-        (jumper.initPosition, jumper.listMovePoint) = (boss.startPoint!.Position, [.. boss.listTransform.Select(static point => point.Position)]);
+        (jumper.initPosition, jumper.listMovePoint) = (
+            boss.startPoint!.Position,
+            [.. boss.listTransform.Select(static point => point.Position)]
+        );
         // Stops BossMove, which would otherwise move the boss as well.
         boss.startPoint = null;
         FirstTimeHint.Show("KnowsHoles", "boss_holes");
@@ -69,7 +133,9 @@ static class HeroBosses
 
     /// <summary>Returns the transforms to move. Twins share one.</summary>
     static IEnumerable<Transform> BodiesOf(MGBossVariant boss) =>
-        boss.GetAllInChildren<BossMove>().Select(static body => body.Transform).Concat(boss.GetAllInChildren<MiniBossTwin>().Select(static pair => pair.groupTrans));
+        boss.GetAllInChildren<BossMove>()
+            .Select(static body => body.Transform)
+            .Concat(boss.GetAllInChildren<MiniBossTwin>().Select(static pair => pair.groupTrans));
 
     /// <summary>Lets a boss grow out of the black hole.</summary>
     static void Emerge(Transform boss)
@@ -84,7 +150,11 @@ static class HeroBosses
     {
         foreach (MGBossVariant boss in new[] { one, other })
         {
-            (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (boss.maxHP * HealthOfTwo, PaceOfTwo, BulletsOfTwo);
+            (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (
+                boss.maxHP * HealthOfTwo,
+                PaceOfTwo,
+                BulletsOfTwo
+            );
             (boss.duoBoss_posOffset, boss.duoBoss_posMult, boss.duoBoss_scale) = (new Vector2(1.7f, 0), 0.45f, 0.8f);
             boss.ApplyDifficult();
         }

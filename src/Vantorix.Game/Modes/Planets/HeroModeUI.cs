@@ -3,7 +3,15 @@ namespace Vantorix.Game;
 /// <summary>HUD of a planet battle: the countdown of the wave, and two buttons to change the ship.</summary>
 public sealed class HeroModeUI : Component
 {
-    const float Soon = 20, Late = 10, Danger = 5, Faded = 0.4f, FadeRate = 8, Beat = 0.35f, BeatTime = 0.4f, Reach = 0.75f, TimeUpShownFor = 2.2f;
+    const float Soon = 20;
+    const float Late = 10;
+    const float Danger = 5;
+    const float Faded = 0.4f;
+    const float FadeRate = 8;
+    const float Beat = 0.35f;
+    const float BeatTime = 0.4f;
+    const float Reach = 0.75f;
+    const float TimeUpShownFor = 2.2f;
 
     /// <summary>Vertical position of the "time is up" message while another text is on screen.</summary>
     const float BelowLesson = -730;
@@ -13,11 +21,13 @@ public sealed class HeroModeUI : Component
     Vector2 timeUpPlace;
 
     public Text waveTimeUI = null!;
-    public GameObject dangerPanel = null!, timeUp = null!;
+    public GameObject dangerPanel = null!;
+    public GameObject timeUp = null!;
 
     /// <summary>Tells how the remaining enemies attack.</summary>
     public Text trickLine = null!;
-    public Button btnBackUpShip1 = null!, btnBackUpShip2 = null!;
+    public Button btnBackUpShip1 = null!;
+    public Button btnBackUpShip2 = null!;
 
     public static HeroModeUI? Instance => instance.IsAlive() ? instance : null;
 
@@ -34,7 +44,9 @@ public sealed class HeroModeUI : Component
         foreach ((Button button, int place) in new[] { (btnBackUpShip1, 0), (btnBackUpShip2, 1) })
         {
             button.GameObject.SetActive(hasTwo);
-            button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(ShipLooks.SpriteOf(HeroFleet.ShipAt(place) + 1));
+            button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                ShipLooks.SpriteOf(HeroFleet.ShipAt(place) + 1)
+            );
             button.OnClick.Set(() => SwitchShip(place));
         }
         if (hasTwo)
@@ -48,7 +60,10 @@ public sealed class HeroModeUI : Component
         if (UIGameplay.instance?.uiQuest is not { } hunt)
             return;
         UIRect counts = hunt.Transform.Parent!.GameObject.Get<UIRect>()!;
-        counts.AnchoredPosition = counts.AnchoredPosition with { Y = btnBackUpShip2.Get<UIRect>()!.AnchoredPosition.Y - Gap };
+        counts.AnchoredPosition = counts.AnchoredPosition with
+        {
+            Y = btnBackUpShip2.Get<UIRect>()!.AnchoredPosition.Y - Gap,
+        };
     }
 
     protected override void Update()
@@ -71,7 +86,12 @@ public sealed class HeroModeUI : Component
         SoundManager.Instance.PlaySoundFx("warning");
         trickLine.Value = Localize("trick_" + trick);
         MGCanvasHUD? hud = GameManager.Instance?.hud;
-        timeUp.Get<UIRect>()!.AnchoredPosition = hud is { DialogTimeLeft: > 0 } ? timeUpPlace with { Y = BelowLesson } : timeUpPlace;
+        timeUp.Get<UIRect>()!.AnchoredPosition = hud is { DialogTimeLeft: > 0 }
+            ? timeUpPlace with
+            {
+                Y = BelowLesson,
+            }
+            : timeUpPlace;
         hud?.ReserveDialog(TimeUpShownFor);
         timeUp.SetActive(true);
         timeUp.Transform.LocalScale = new Vector2(1.6f);
@@ -91,7 +111,10 @@ public sealed class HeroModeUI : Component
         group.Alpha += (wanted - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
     }
 
-    static bool Hides(Vector2 place) => GameManager.aliveEnemies.Exists(enemy => Vector2.DistanceSquared(enemy.Transform.Position, place) < Reach * Reach);
+    static bool Hides(Vector2 place) =>
+        GameManager.aliveEnemies.Exists(enemy =>
+            Vector2.DistanceSquared(enemy.Transform.Position, place) < Reach * Reach
+        );
 
     static void SwitchShip(int place)
     {
@@ -107,7 +130,11 @@ public sealed class HeroModeUI : Component
         if (time is > 0 and < Late && shown != waveTimeUI.Value)
             waveTimeUI.Transform.PunchScale(new Vector2(Beat), BeatTime, 1);
         waveTimeUI.Value = shown;
-        waveTimeUI.Color = Color.Hex(time > Soon ? "#00C5EC" : time >= Late ? "#FFD800" : "#FF3030");
+        waveTimeUI.Color = Color.Hex(
+            time > Soon ? "#00C5EC"
+            : time >= Late ? "#FFD800"
+            : "#FF3030"
+        );
         dangerPanel.SetActive(time is > 0 and <= Danger);
     }
 }

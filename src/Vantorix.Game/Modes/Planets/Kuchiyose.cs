@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Summons a boss: draws lines around a ring of enemies and to its centre, where a black hole opens.</summary>
 public sealed class Kuchiyose : Component
 {
-    const float OutlineTime = 1, SpokeTime = 0.1f, OpeningTime = 1, Stays = 1.5f;
+    const float OutlineTime = 1;
+    const float SpokeTime = 0.1f;
+    const float OpeningTime = 1;
+    const float Stays = 1.5f;
 
     /// <summary>Centre of the ring.</summary>
     public static readonly Vector2 Place = new(0, 2);

@@ -6,10 +6,15 @@ namespace Vantorix.Game;
 public sealed partial class NWaveTerra
 {
     /// <summary>The player could not dodge more of them.</summary>
-    const int MaxMarksmen = 3, MaxHunters = 4, MaxBombs = 4;
+    const int MaxMarksmen = 3;
+    const int MaxHunters = 4;
+    const int MaxBombs = 4;
 
     const int Lethal = 9_999_999;
-    const float BetweenDives = 2, BetweenBursts = 0.3f, Fuse = 0.8f, RoamTime = 8;
+    const float BetweenDives = 2;
+    const float BetweenBursts = 0.3f;
+    const float Fuse = 0.8f;
+    const float RoamTime = 8;
 
     /// <summary>Distance to the ship within which an exploding enemy leaves no trap behind, because the player could not avoid it.</summary>
     const float MinTrapDistance = 2.5f;
@@ -17,18 +22,20 @@ public sealed partial class NWaveTerra
     const string Aimed = "Aimed";
 
     /// <summary>A random shot pattern for all enemies of the wave. Half of the time it is the planet's own.</summary>
-    static string AnyGun => Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([Aimed, "Fan", "Ring", "Burst"]);
+    static string AnyGun =>
+        Rng.Range(0, 2) == 0 ? Planet.Current.Mode.ToString() : Rng.Pick([Aimed, "Fan", "Ring", "Burst"]);
 
-    static IEnumerator Play(PlanetTrick trick, List<Enemy> left) => trick switch
-    {
-        PlanetTrick.Dive => Dive(left),
-        PlanetTrick.Chase => Chase(left),
-        PlanetTrick.Shield => Shield(left),
-        PlanetTrick.Aim => Arm(left, AnyGun),
-        PlanetTrick.Roam => Roam(left),
-        PlanetTrick.Charge => Charge(left),
-        _ => BurstAll(left),
-    };
+    static IEnumerator Play(PlanetTrick trick, List<Enemy> left) =>
+        trick switch
+        {
+            PlanetTrick.Dive => Dive(left),
+            PlanetTrick.Chase => Chase(left),
+            PlanetTrick.Shield => Shield(left),
+            PlanetTrick.Aim => Arm(left, AnyGun),
+            PlanetTrick.Roam => Roam(left),
+            PlanetTrick.Charge => Charge(left),
+            _ => BurstAll(left),
+        };
 
     static IEnumerable<Enemy> Living(List<Enemy> left) => left.Where(static enemy => enemy.GameObject.Active);
 
@@ -41,7 +48,11 @@ public sealed partial class NWaveTerra
             if (TheShip.Transform is { } ship)
             {
                 PlanetEnemyAddOn.Attach(enemy, "Diver");
-                enemy.eFly!.Track(enemy.Transform.TweenPosition(ship.Position, 1 + enemy.eFly.speedEnemySlow).Ease(Ease.InQuad)).OnComplete(() => Explode(enemy));
+                enemy
+                    .eFly!.Track(
+                        enemy.Transform.TweenPosition(ship.Position, 1 + enemy.eFly.speedEnemySlow).Ease(Ease.InQuad)
+                    )
+                    .OnComplete(() => Explode(enemy));
             }
             yield return Wait.Seconds(BetweenDives);
         }
@@ -90,7 +101,11 @@ public sealed partial class NWaveTerra
     {
         foreach (Enemy enemy in Living(left).Take(MaxMarksmen))
         {
-            foreach (SkarvelBaseShot shot in PlanetEnemyAddOn.Attach(enemy, "Guns/" + gun).GetAllInChildren<SkarvelBaseShot>())
+            foreach (
+                SkarvelBaseShot shot in PlanetEnemyAddOn
+                    .Attach(enemy, "Guns/" + gun)
+                    .GetAllInChildren<SkarvelBaseShot>()
+            )
                 shot._BulletTemplate = Planet.Current.Bullet;
             if (gun == Aimed)
                 enemy.GameObject.Add<NLockPlayer>().lockPlayer = true;
@@ -123,7 +138,10 @@ public sealed partial class NWaveTerra
     {
         if (!enemy.GameObject.Active)
             return;
-        if (TheShip.Transform is { } ship && Vector2.Distance(ship.Position, enemy.Transform.Position) > MinTrapDistance)
+        if (
+            TheShip.Transform is { } ship
+            && Vector2.Distance(ship.Position, enemy.Transform.Position) > MinTrapDistance
+        )
             SkarvelObjectPool.GetPooledObject($"Planets/{Planet.Current.Mode}Trap", enemy.Transform.Position);
         BlowUp(enemy);
     }

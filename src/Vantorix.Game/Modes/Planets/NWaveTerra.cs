@@ -8,8 +8,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class NWaveTerra : Component
 {
-    const int LastWave = 9, FewForBoss = 6, FewToGrow = 5;
-    const float RingRadius = 2, timeMoveToCircle = 1, Upgrade = 1;
+    const int LastWave = 9;
+    const int FewForBoss = 6;
+    const int FewToGrow = 5;
+    const float RingRadius = 2;
+    const float timeMoveToCircle = 1;
+    const float Upgrade = 1;
 
     static bool hasAttackChanged;
 
@@ -100,7 +104,9 @@ public sealed partial class NWaveTerra : Component
             ring[i].Transform.TweenRotation(angle * 180 / MathF.PI + 90, timeMoveToCircle);
         }
         yield return Wait.Seconds(timeMoveToCircle);
-        yield return StartRoutine(Templates.Create("Planets/Summoner", Kuchiyose.Place, parent: Transform).Get<Kuchiyose>()!.Open(ring));
+        yield return StartRoutine(
+            Templates.Create("Planets/Summoner", Kuchiyose.Place, parent: Transform).Get<Kuchiyose>()!.Open(ring)
+        );
         HeroBosses.Summon(Transform.Children[0], ring.Sum(static enemy => Math.Max(0, enemy.hp)));
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)

@@ -5,7 +5,17 @@ namespace Vantorix.Game;
 /// <param name="Picture">Number of the planet's image.</param>
 /// <param name="Bullet">Bullet of its enemies once time is up.</param>
 /// <param name="Health">Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.</param>
-public sealed record Planet(int Number, string Name, int Level, int Stars, int Sky, int Picture, float Health, PlanetTrick Trick, string Bullet)
+public sealed record Planet(
+    int Number,
+    string Name,
+    int Level,
+    int Stars,
+    int Sky,
+    int Picture,
+    float Health,
+    PlanetTrick Trick,
+    string Bullet
+)
 {
     public const int Levels = 10;
 
@@ -19,14 +29,19 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
     ];
 
     /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
-    public static Planet Current => GameManager.Instance is { isHeroMode: true } battle ? All[battle.Mode.Id - GamePlayMode.Terra] : All[Math.Clamp(ItemManager.planetHero, 1, All.Length) - 1];
+    public static Planet Current =>
+        GameManager.Instance is { isHeroMode: true } battle
+            ? All[battle.Mode.Id - GamePlayMode.Terra]
+            : All[Math.Clamp(ItemManager.planetHero, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
     public static int Reached => DecodeData.Get(GAMESTATE.LEVEL_HERO, 1);
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
-    public string? Obstacle => !IsReached ? Localize("planet_locked", All[Number - 2].Title)
-        : DecodeData.Get(GAMESTATE.LEVEL) < Level ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
+    public string? Obstacle =>
+        !IsReached ? Localize("planet_locked", All[Number - 2].Title)
+        : DecodeData.Get(GAMESTATE.LEVEL) < Level
+            ? Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1)
         : ItemManager.GetAllCurrentStar() < Stars ? Localize("planet_stars", Stars)
         : null;
 
@@ -47,4 +62,13 @@ public sealed record Planet(int Number, string Name, int Level, int Stars, int S
 }
 
 /// <summary>How a planet's enemies attack when time is up.</summary>
-public enum PlanetTrick { Dive, Chase, Shield, Aim, Burst, Roam, Charge }
+public enum PlanetTrick
+{
+    Dive,
+    Chase,
+    Shield,
+    Aim,
+    Burst,
+    Roam,
+    Charge,
+}

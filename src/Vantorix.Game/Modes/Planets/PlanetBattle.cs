@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>A planet level as shown in the loadout.</summary>
-sealed class PlanetBattle(Planet planet, int level) : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
+sealed class PlanetBattle(Planet planet, int level)
+    : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
 {
     public override string Title => $"{planet.Title} {level}/{Planet.Levels}";
     public override string Description => Localize("planet_" + planet.Trick);

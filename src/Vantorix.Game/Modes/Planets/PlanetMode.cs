@@ -20,16 +20,29 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
     }
 
     public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(GameManager.levelScene, PlanetWaves.Count, static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave));
+        GameManager.CreateWaves(
+            GameManager.levelScene,
+            PlanetWaves.Count,
+            static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave)
+        );
 
-    public override void Preload(LevelManager waves) => waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Make(wave), false));
+    public override void Preload(LevelManager waves) =>
+        waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Make(wave), false));
+
     public override void Show(LevelManager waves) => waves.ShowNext();
+
     public override bool HandleWin(GameManager battle) => End(isWon: true);
+
     public override bool HandleLoss(GameManager battle) => End(isWon: false);
 
     static bool End(bool isWon)
     {
-        GameManager.goldMake = PlanetRewards.Pay(Planet.Current, GameManager.levelScene, isWon, GameManager.PassedWaves);
+        GameManager.goldMake = PlanetRewards.Pay(
+            Planet.Current,
+            GameManager.levelScene,
+            isWon,
+            GameManager.PassedWaves
+        );
         return true;
     }
 

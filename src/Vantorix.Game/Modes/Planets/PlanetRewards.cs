@@ -4,10 +4,13 @@ namespace Vantorix.Game;
 public static class PlanetRewards
 {
     const string DailyStones = "heroDailyStone";
-    const int GoldOfLostWave = 50, ReplayDivisor = 10;
+    const int GoldOfLostWave = 50;
+    const int ReplayDivisor = 10;
 
     static int GoldOf(Planet planet, int level) =>
-        EndGameGoldManager.WithPilots((500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ReplayDivisor));
+        EndGameGoldManager.WithPilots(
+            (500 + 500 * planet.Number + 100 * level) / (IsFirst(planet, level) ? 1 : ReplayDivisor)
+        );
 
     static bool IsFirst(Planet planet, int level) => level == planet.Cleared + 1;
 
@@ -18,7 +21,11 @@ public static class PlanetRewards
         if (IsFirst(planet, level) && HasCrystal(level))
             yield return new(new(TypeRewardAll.CRYSTAL, 1));
         if (planet.StoneOf(level) is { } stone && (level < Planet.Levels || !IsTakenToday(planet)))
-            yield return new(new(stone, 1), level < Planet.Levels ? "" : $"{100 * GAMESTATE.heroStoneRate:0}%", IsDaily: level == Planet.Levels);
+            yield return new(
+                new(stone, 1),
+                level < Planet.Levels ? "" : $"{100 * GAMESTATE.heroStoneRate:0}%",
+                IsDaily: level == Planet.Levels
+            );
     }
 
     static bool HasCrystal(int level) => level % 2 == 0;
@@ -47,7 +54,12 @@ public static class PlanetRewards
     static void PassFirstTime(int level, string token)
     {
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(Planet.Reached, 1, UpdateProfileMessageId.PlayHeroLevel, token);
+            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(
+                Planet.Reached,
+                1,
+                UpdateProfileMessageId.PlayHeroLevel,
+                token
+            );
         DecodeData.Set(GAMESTATE.LEVEL_HERO, Planet.Reached + 1);
         if (!HasCrystal(level))
             return;
@@ -62,7 +74,8 @@ public static class PlanetRewards
     }
 
     /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
-    static string TakenStones => MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
+    static string TakenStones =>
+        MGEncryptedData.GetString(DailyStones) is { Length: 10 } kept ? kept : new string('0', 10);
 
     static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 

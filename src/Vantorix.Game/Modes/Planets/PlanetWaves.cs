@@ -6,8 +6,15 @@ public static class PlanetWaves
     public const int Count = 10;
 
     public const string File = "Levels/Planets";
-    const int Opening = 2, Between = Count - Opening - 1, Step = 2;
-    const float AttackerShare = 0.28f, AttackerSharePerLevel = 0.04f, AttackerSharePerPlanet = 0.02f, WeakestHealth = 9, HealthPerWave = 3.5f, HealthGrowthPerLevel = 0.06f;
+    const int Opening = 2;
+    const int Between = Count - Opening - 1;
+    const int Step = 2;
+    const float AttackerShare = 0.28f;
+    const float AttackerSharePerLevel = 0.04f;
+    const float AttackerSharePerPlanet = 0.02f;
+    const float WeakestHealth = 9;
+    const float HealthPerWave = 3.5f;
+    const float HealthGrowthPerLevel = 0.06f;
 
     const float SecondsPerLevel = 0.3f;
 
@@ -17,8 +24,15 @@ public static class PlanetWaves
     public static WaveData Wave(Planet planet, int level, int wave)
     {
         WavePlan plan = Plan(planet, level, wave);
-        plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1));
-        return WaveBuilder.Build(plan, HealthOf(planet, level, wave), Gifts[wave - 1], 1000 * planet.Number + 100 * level + wave);
+        plan.ReduceAttackers(
+            AttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1)
+        );
+        return WaveBuilder.Build(
+            plan,
+            HealthOf(planet, level, wave),
+            Gifts[wave - 1],
+            1000 * planet.Number + 100 * level + wave
+        );
     }
 
     /// <summary>Returns the light enemies that cross the field before a wave.</summary>
@@ -35,8 +49,13 @@ public static class PlanetWaves
     /// <summary>
     /// Returns the seconds until time is up. A player who has just unlocked the level needs about that long; a stronger one finishes earlier.
     /// </summary>
-    public static float TimeOf(Planet planet, int level, int wave) => MathF.Round(Plan(planet, level, wave).Time + SecondsPerLevel * (level - 1));
+    public static float TimeOf(Planet planet, int level, int wave) =>
+        MathF.Round(Plan(planet, level, wave).Time + SecondsPerLevel * (level - 1));
 
     static float HealthOf(Planet planet, int level, int wave) =>
-        WeakestHealth + HealthPerWave * (wave - 1) + planet.Health * (1 + HealthGrowthPerLevel * (level - 1)) * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
+        WeakestHealth
+        + HealthPerWave * (wave - 1)
+        + planet.Health
+            * (1 + HealthGrowthPerLevel * (level - 1))
+            * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
 }

@@ -35,7 +35,9 @@ public sealed class UIPlanets : SingletonPopup<UIPlanets>
 public sealed class ChoseHeroLevel : Component
 {
     public Image picture = null!;
-    public Text txtName = null!, currentLevel = null!, obstacle = null!;
+    public Text txtName = null!;
+    public Text currentLevel = null!;
+    public Text obstacle = null!;
     public GameObject ojLockPlanet = null!;
     public Transform levels = null!;
     public Button btnClickLevel = null!;
@@ -58,14 +60,20 @@ public sealed class ChoseHeroLevel : Component
 /// <summary>A level of a planet: won, next or locked, with the stone that a win gives.</summary>
 public sealed class PlanetLevel : Component
 {
-    public Image frame = null!, stone = null!;
+    public Image frame = null!;
+    public Image stone = null!;
     public Text number = null!;
     public Button button = null!;
 
     internal void Show(Planet planet, int level, Action<Planet, int> fly)
     {
-        bool isWon = level <= planet.Cleared, isNext = level == planet.Cleared + 1;
-        frame.Sprite = Sprite.Load(isNext ? "ui/button-primary" : isWon ? "ui/button-success" : "ui/button-disabled");
+        bool isWon = level <= planet.Cleared;
+        bool isNext = level == planet.Cleared + 1;
+        frame.Sprite = Sprite.Load(
+            isNext ? "ui/button-primary"
+            : isWon ? "ui/button-success"
+            : "ui/button-disabled"
+        );
         number.Value = $"{level}";
         stone.GameObject.SetActive(planet.StoneOf(level) != null);
         if (planet.StoneOf(level) is { } kind)

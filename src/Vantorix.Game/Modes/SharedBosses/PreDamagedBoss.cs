@@ -8,13 +8,16 @@ sealed class PreDamagedBoss : Component
     /// <summary>
     /// Seconds that the boss would last if it had to face this ship only, and shortest time over which to measure the ship's firepower.
     /// </summary>
-    const float SoloFightSeconds = 60, MinMeasureSeconds = 10;
+    const float SoloFightSeconds = 60;
+    const float MinMeasureSeconds = 10;
 
     readonly List<MGBaseModule> broken = [];
     MGBossController boss = null!;
     float[] seconds = [];
     int phase;
-    float passed, usualHealth, fightSeconds;
+    float passed,
+        usualHealth,
+        fightSeconds;
 
     /// <summary>
     /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last, because its loss ends the
@@ -26,15 +29,23 @@ sealed class PreDamagedBoss : Component
         (usualHealth, boss.soloHealth) = (boss.hp * boss.hpMult, HealthAgainstOneShip);
         Dictionary<MGBaseModule, (long Whole, long Left)> health = [];
         long lost = Math.Max(0, whole - left);
-        foreach (MGBaseModule part in boss.phaseObjects.SelectMany(static phase => phase.OrderBy(static part => part.isCritical)))
+        foreach (
+            MGBaseModule part in boss.phaseObjects.SelectMany(static phase =>
+                phase.OrderBy(static part => part.isCritical)
+            )
+        )
         {
-            long own = Math.Max(1, (long)(whole * (double)part.parentHealthShare)), gone = Math.Min(own, lost);
+            long own = Math.Max(1, (long)(whole * (double)part.parentHealthShare));
+            long gone = Math.Min(own, lost);
             lost -= gone;
             health[part] = (own, own - gone);
             if (gone == own)
                 broken.Add(part);
         }
-        boss.Multi_SetBossHP(whole, [.. boss.childModules.Select(part => Math.Max(1, health.GetValueOrDefault(part).Left))]);
+        boss.Multi_SetBossHP(
+            whole,
+            [.. boss.childModules.Select(part => Math.Max(1, health.GetValueOrDefault(part).Left))]
+        );
         foreach ((MGBaseModule part, (long full, _)) in health)
             part.maxHp = full;
     }
@@ -43,7 +54,13 @@ sealed class PreDamagedBoss : Component
     /// Returns the health that the boss would have against this ship only. It grows with the ship's firepower, and is at least that of the campaign
     /// boss.
     /// </summary>
-    float HealthAgainstOneShip() => Math.Max(usualHealth, SoloFightSeconds * boss.childModules.Sum(static part => part.damageTaken) / Math.Max(MinMeasureSeconds, fightSeconds));
+    float HealthAgainstOneShip() =>
+        Math.Max(
+            usualHealth,
+            SoloFightSeconds
+                * boss.childModules.Sum(static part => part.damageTaken)
+                / Math.Max(MinMeasureSeconds, fightSeconds)
+        );
 
     protected override void Start() => StartRoutine(RemoveBrokenParts());
 
@@ -75,9 +92,15 @@ sealed class PreDamagedBoss : Component
     public void StartNextPhase()
     {
         int now = boss.currentPhase;
-        if (boss.phaseObjects.ElementAtOrDefault(now + 1) is not { Count: > 0 } next || boss.isBossDestroyed || boss.isPlayingDieAnim)
+        if (
+            boss.phaseObjects.ElementAtOrDefault(now + 1) is not { Count: > 0 } next
+            || boss.isBossDestroyed
+            || boss.isPlayingDieAnim
+        )
             return;
-        float left = boss.phaseObjects[now].Where(static part => part is { isDead: false, hp: > 0 }).Sum(static part => part.hp);
+        float left = boss.phaseObjects[now]
+            .Where(static part => part is { isDead: false, hp: > 0 })
+            .Sum(static part => part.hp);
         boss.hp += left;
         boss.ChangePhase(now + 1);
         float whole = next.Sum(static part => part.maxHp);

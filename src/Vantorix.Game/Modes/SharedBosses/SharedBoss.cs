@@ -13,16 +13,20 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
     public void Spawn(GameManager battle)
     {
         battle.clanBoss = Templates.Create(BossBook.WaveOf(Number, 1));
-        MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(inactive: true)!;
+        MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(
+            inactive: true
+        )!;
         (body.flyAwayEnabled, body.canHeal, body.angryIncrAnim, body.angryIncrBullet) = (false, false, Rage, Rage);
         body.SetAngry(true);
-        body.GameObject.Add<PreDamagedBoss>().ApplyEarlierDamage(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
+        body.GameObject.Add<PreDamagedBoss>()
+            .ApplyEarlierDamage(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
         if (GameObject.FindFirst<DamageInTurn>() is { } counter)
             (counter.mgBossController, counter.damagePerHealth) = (body, Worth);
     }
 
     /// <summary>Returns the damage to the shared pool: what the ship dealt, or after a win all that was left.</summary>
-    public long Damage(GameManager battle, bool isWon) => isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
+    public long Damage(GameManager battle, bool isWon) =>
+        isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
 }
 
 /// <summary>A fight of one ship against such a boss, without revives. The damage counts whether the fight is won or lost.</summary>
@@ -34,7 +38,9 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     protected abstract void Report(long damage);
 
     public override void AddSceneObjects() => Templates.Create("MG/ClanBossHud");
+
     public override void Load(GameManager battle) => Boss.Spawn(battle);
+
     public override string Music => GAMESTATE.MUSIC_BOSS_WORLD;
     public override bool PaysGold => false;
     public override int Revives => 0;
@@ -85,7 +91,9 @@ abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
     public override Sprite[] ShipPictures => [BossBook.PortraitOf(boss)];
     public override bool AllowsStartingShip => true;
     public override string? SelectionKey => "";
-    public override bool Allows(LoadoutBooster booster) => booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;
+
+    public override bool Allows(LoadoutBooster booster) =>
+        booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;
 
     public override void SetUpBattle() { }
 }

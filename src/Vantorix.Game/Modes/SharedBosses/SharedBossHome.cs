@@ -3,15 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others fight it, too.</summary>
 public abstract class SharedBossHome : Component
 {
-    protected const float RefreshInterval = 10, SecondsToNextTry = 5;
+    protected const float RefreshInterval = 10;
+    protected const float SecondsToNextTry = 5;
 
     static readonly Color Fallen = Color.Hex("#5A6478");
 
-    public Text txtName = null!, txtClock = null!, txtNotice = null!, txtPrice = null!;
+    public Text txtName = null!;
+    public Text txtClock = null!;
+    public Text txtNotice = null!;
+    public Text txtPrice = null!;
     public Image portrait = null!;
     public Meter health = null!;
-    public GameObject body = null!, defeated = null!, rows = null!, fee = null!;
-    public Button btnPlay = null!, btnVideo = null!;
+    public GameObject body = null!;
+    public GameObject defeated = null!;
+    public GameObject rows = null!;
+    public GameObject fee = null!;
+    public Button btnPlay = null!;
+    public Button btnVideo = null!;
 
     protected readonly List<ClanRow> shown = [];
 
@@ -38,7 +46,11 @@ public abstract class SharedBossHome : Component
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_BOSS_WORLD, true);
         btnPlay.OnClick.Set(ClickPlay);
         btnVideo.OnClick.Set(ClickVideo);
-        portrait.Transform.TweenLocalY(portrait.Transform.LocalPosition.Y + 10, 2.4f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
+        portrait
+            .Transform.TweenLocalY(portrait.Transform.LocalPosition.Y + 10, 2.4f)
+            .Ease(Ease.InOutSine)
+            .Loops(-1, pingPong: true)
+            .Unscaled();
         body.SetActive(false);
         (isLoadoutPending, shouldOpenLoadout) = (shouldOpenLoadout, false);
         txtNotice.Value = Localize("clan_waiting");
@@ -54,7 +66,11 @@ public abstract class SharedBossHome : Component
         txtName.Value = BossBook.NameOf(number);
         (portrait.Sprite, portrait.Color) = (BossBook.PortraitOf(number), isDead ? Fallen : Color.White);
         defeated.SetActive(isDead);
-        health.Show((float)boss.currHp / Math.Max(1, boss.startHp), $"{Number(boss.currHp)} / {Number(boss.startHp)}", "red");
+        health.Show(
+            (float)boss.currHp / Math.Max(1, boss.startHp),
+            $"{Number(boss.currHp)} / {Number(boss.startHp)}",
+            "red"
+        );
     }
 
     protected override void Update()
@@ -72,7 +88,10 @@ public abstract class SharedBossHome : Component
 
     protected virtual void ShowClock(SharedBossState boss)
     {
-        string text = Localize(IsOpen ? "clan_boss_goes" : "clan_boss_comes", EventTime.Text(Until(IsOpen ? boss.endTime : boss.nextTime)));
+        string text = Localize(
+            IsOpen ? "clan_boss_goes" : "clan_boss_comes",
+            EventTime.Text(Until(IsOpen ? boss.endTime : boss.nextTime))
+        );
         if (txtClock.Value != text)
             txtClock.Value = text;
     }

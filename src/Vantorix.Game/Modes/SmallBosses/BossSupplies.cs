@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class BossSupplies : Component
 {
-    const float Top = 4, Side = 3, Soonest = 4, Latest = 8;
+    const float Top = 4;
+    const float Side = 3;
+    const float Soonest = 4;
+    const float Latest = 8;
 
     /// <summary>Bosses between two drops of the super mode, which make long stages less exhausting.</summary>
     const int BossesOfSuper = 2;

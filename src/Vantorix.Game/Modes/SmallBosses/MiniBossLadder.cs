@@ -6,15 +6,35 @@ namespace Vantorix.Game;
 public static class MiniBossLadder
 {
     public const int FirstLevel = 24;
-    const int GoldOfBoss = 100, FirstStars = 40, MoreStars = 15, LastPlain = 8, LastRed = 16;
+    const int GoldOfBoss = 100;
+    const int FirstStars = 40;
+    const int MoreStars = 15;
+    const int LastPlain = 8;
+    const int LastRed = 16;
     const string Defeats = "smallBossDefeats";
 
     static readonly Prize[] Prizes =
     [
-        new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.GOLD, 6000),
-        new(TypeRewardAll.CRYSTAL, 4), new(TypeRewardAll.GOLD, 8000), new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.GOLD, 10_000), new(TypeRewardAll.CRYSTAL, 6),
-        new(TypeRewardAll.NORMAL_CHEST, 2), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.TICKET_MATRIX, 1), new(TypeRewardAll.CRYSTAL, 8), new(TypeRewardAll.EPIC_CHEST, 1),
-        new(TypeRewardAll.TICKET_MATRIX, 1), new(TypeRewardAll.MYTHICAL_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.TICKET_MATRIX, 2), new(TypeRewardAll.MYTHICAL_CHEST, 2),
+        new(TypeRewardAll.GOLD, 2000),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.GOLD, 4000),
+        new(TypeRewardAll.NORMAL_CHEST, 1),
+        new(TypeRewardAll.GOLD, 6000),
+        new(TypeRewardAll.CRYSTAL, 4),
+        new(TypeRewardAll.GOLD, 8000),
+        new(TypeRewardAll.NORMAL_CHEST, 2),
+        new(TypeRewardAll.GOLD, 10_000),
+        new(TypeRewardAll.CRYSTAL, 6),
+        new(TypeRewardAll.NORMAL_CHEST, 2),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.TICKET_MATRIX, 1),
+        new(TypeRewardAll.CRYSTAL, 8),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.TICKET_MATRIX, 1),
+        new(TypeRewardAll.MYTHICAL_CHEST, 1),
+        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.TICKET_MATRIX, 2),
+        new(TypeRewardAll.MYTHICAL_CHEST, 2),
     ];
 
     public static int Stages => Prizes.Length;
@@ -33,10 +53,14 @@ public static class MiniBossLadder
     public static float BulletSpeedOf(int stage) => 0.7f + 0.006f * stage;
 
     /// <summary>Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.</summary>
-    public static DataConfigLevelofDefficult? EasingAt(int stage) => stage == Cleared + 1 ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(Defeats)) : null;
+    public static DataConfigLevelofDefficult? EasingAt(int stage) =>
+        stage == Cleared + 1 ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(Defeats)) : null;
 
     /// <summary>Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.</summary>
-    internal static ElementType BreathOf(int boss) => boss > LastRed ? ElementType.Ice : boss > LastPlain ? ElementType.Fire : ElementType.None;
+    internal static ElementType BreathOf(int boss) =>
+        boss > LastRed ? ElementType.Ice
+        : boss > LastPlain ? ElementType.Fire
+        : ElementType.None;
 
     public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
 

@@ -9,10 +9,15 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     public override bool AdaptsBossHealth => true;
     public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % Skies;
 
-    public override (string, string)? Title => (Localize("small_bosses"), Localize("stage_number", ItemManager.stageMiniSelect));
-    public override (string, string)? Rule => ("icons/boss", Localize("small_bosses_rule", ItemManager.stageMiniSelect));
+    public override (string, string)? Title =>
+        (Localize("small_bosses"), Localize("stage_number", ItemManager.stageMiniSelect));
+    public override (string, string)? Rule =>
+        ("icons/boss", Localize("small_bosses_rule", ItemManager.stageMiniSelect));
+
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
+
     public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
+
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
 
     /// <summary>After the first boss, the others follow almost at once.</summary>
@@ -26,7 +31,11 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override bool HandleWin(GameManager battle)
     {
-        GameManager.goldMake = MiniBossLadder.Pay(ItemManager.stageMiniSelect, isWon: true, ItemManager.stageMiniSelect);
+        GameManager.goldMake = MiniBossLadder.Pay(
+            ItemManager.stageMiniSelect,
+            isWon: true,
+            ItemManager.stageMiniSelect
+        );
         return true;
     }
 
@@ -44,7 +53,8 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     }
 
     /// <summary>Tells how little was missing only if the last boss won. At an earlier one, that would be no comfort.</summary>
-    public override string? DefeatRemark(int passed) => passed == ItemManager.stageMiniSelect - 1 ? NarrowMissRemark(passed) : null;
+    public override string? DefeatRemark(int passed) =>
+        passed == ItemManager.stageMiniSelect - 1 ? NarrowMissRemark(passed) : null;
 
     public override int ReplayEnergy => ItemManager.costEnergyCampaign;
 

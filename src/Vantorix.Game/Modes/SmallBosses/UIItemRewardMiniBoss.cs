@@ -7,7 +7,8 @@ public sealed class UIItemRewardMiniBoss : Component
 
     /// <summary>Marks the selected stage.</summary>
     public GameObject currentObj = null!;
-    public GameObject doneObj = null!, lockObj = null!;
+    public GameObject doneObj = null!;
+    public GameObject lockObj = null!;
     public Text txtStage = null!;
     public PrizeTag prize = null!;
     public Button button = null!;

@@ -3,14 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Popup of the mini-boss mode: one stage at a time, with its newest boss, above the row of all prizes.</summary>
 public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
 {
-    const float Slide = 0.3f, Aside = 520;
+    const float Slide = 0.3f;
+    const float Aside = 520;
 
     static readonly Color Unknown = new(0.05f, 0.06f, 0.12f, 1);
 
     public Image picture = null!;
-    public Text txtProgress = null!, txtStage = null!, txtName = null!, txtBosses = null!, txtStars = null!;
-    public GameObject locked = null!, stars = null!;
-    public Button btnBack = null!, btnNext = null!, btnPlay = null!, btnClose = null!;
+    public Text txtProgress = null!;
+    public Text txtStage = null!;
+    public Text txtName = null!;
+    public Text txtBosses = null!;
+    public Text txtStars = null!;
+    public GameObject locked = null!;
+    public GameObject stars = null!;
+    public Button btnBack = null!;
+    public Button btnNext = null!;
+    public Button btnPlay = null!;
+    public Button btnClose = null!;
     public Transform track = null!;
     public ScrollRect scroll = null!;
 
@@ -56,16 +65,26 @@ public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
         Select(to);
         ScrollToStage();
         Tweens.KillAll(picture.GameObject);
-        Tween.Value(Aside * way, 0, Slide, x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x }, picture.GameObject).Ease(Ease.OutCubic);
+        Tween
+            .Value(
+                Aside * way,
+                0,
+                Slide,
+                x => picture.Rect.AnchoredPosition = picture.Rect.AnchoredPosition with { X = x },
+                picture.GameObject
+            )
+            .Ease(Ease.OutCubic);
     }
 
     /// <summary>Scrolls the selected stage to the middle, as far as possible.</summary>
-    void ScrollToStage() => scroll.NormalizedPosition = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
+    void ScrollToStage() =>
+        scroll.NormalizedPosition = new Vector2(Math.Clamp((stage - 3) / (float)(MiniBossLadder.Stages - 5), 0, 1), 0);
 
     void Select(int to)
     {
         stage = to;
-        bool isOpen = stage <= MiniBossLadder.Cleared + 1, hasStars = ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(stage);
+        bool isOpen = stage <= MiniBossLadder.Cleared + 1;
+        bool hasStars = ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(stage);
         picture.Sprite = BossBook.PortraitOfMini(stage);
         picture.Color = isOpen ? Color.White : Unknown;
         locked.SetActive(!isOpen);

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class LobbySurvivalSquad : Component, IBackStep
 {
     const float PollInterval = 2;
-    const int MaxPlayers = 4, MinPlayers = 2;
+    const int MaxPlayers = 4;
+    const int MinPlayers = 2;
 
     /// <summary>Failed requests in a row before the player has to leave. The server frees the seat after about the same time.</summary>
     const int MaxFailures = 9;
@@ -14,12 +15,14 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? pendingSquad;
 
     public ViewSurvivalSquadUser[] listSquadTeam = [];
-    public Text txtSquadID = null!, txtCountMemberInSquad = null!;
+    public Text txtSquadID = null!;
+    public Text txtCountMemberInSquad = null!;
     public Button btnStart = null!;
 
     SquadResponse squad = null!;
     SurvivalPrice price = null!;
-    bool isMaster, isStarting;
+    bool isMaster,
+        isStarting;
     int failures;
 
     static LobbySurvivalSquad() => World.OnReset(static () => pendingSquad = null);
@@ -43,9 +46,18 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
             refused();
         }
         if (way == SquadEntry.Join)
-            GameRequests.SendClanRequest(SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed, _ => Failed(Localize("survival_squad_not_found")));
+            GameRequests.SendClanRequest(
+                SurvivalManager.WithCard<JoinSquadRequest, SquadResponse>(new() { squadId = number }),
+                Come,
+                Failed,
+                _ => Failed(Localize("survival_squad_not_found"))
+            );
         else
-            GameRequests.SendClanRequest(SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }), Come, Failed);
+            GameRequests.SendClanRequest(
+                SurvivalManager.WithCard<CreateSquadRequest, SquadResponse>(new() { squadId = number }),
+                Come,
+                Failed
+            );
     }
 
     protected override void Start()
@@ -68,14 +80,21 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     void ShowDetail()
     {
         for (int i = 0; i < listSquadTeam.Length; i++)
-            listSquadTeam[i].Show(squad.squad.ElementAtOrDefault(i), squad.squad.ElementAtOrDefault(i)?.id == squad.you);
+            listSquadTeam[i]
+                .Show(squad.squad.ElementAtOrDefault(i), squad.squad.ElementAtOrDefault(i)?.id == squad.you);
         txtSquadID.Value = $"{squad.squadId}";
         txtCountMemberInSquad.Value = $"{squad.squad.Count}/{MaxPlayers}";
         btnStart.GameObject.SetActive(IsLeader);
         btnStart.Dim(squad.squad.Count < MinPlayers);
     }
 
-    public void Ping() => GameRequests.SendClanRequest(new PushDataPvPSurvivalSquadRequest(), HandleResponse, _ => CountFailure(), _ => ShowSquadLost());
+    public void Ping() =>
+        GameRequests.SendClanRequest(
+            new PushDataPvPSurvivalSquadRequest(),
+            HandleResponse,
+            _ => CountFailure(),
+            _ => ShowSquadLost()
+        );
 
     void HandleResponse(SquadResponse reply)
     {
@@ -120,17 +139,21 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
         }
         isStarting = true;
         WaitScene.ShowLoadingLite();
-        GameRequests.SendClanRequest(new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() }, race =>
-        {
-            WaitScene.HideLoading();
-            EnterRace(race);
-        }, _ =>
-        {
-            // The squad stays together, and may try again.
-            isStarting = false;
-            WaitScene.HideLoading();
-            DialogConfirm.Instance.Show(Localize("survival_squad_no_start"));
-        });
+        GameRequests.SendClanRequest(
+            new SquadJoinPvPSurvivalSquadRequest { dataLevel = SurvivalManager.DrawLevel() },
+            race =>
+            {
+                WaitScene.HideLoading();
+                EnterRace(race);
+            },
+            _ =>
+            {
+                // The squad stays together, and may try again.
+                isStarting = false;
+                WaitScene.HideLoading();
+                DialogConfirm.Instance.Show(Localize("survival_squad_no_start"));
+            }
+        );
     }
 
     /// <summary>Enters the race. An open popup, such as a profile, would cover its waiting room.</summary>

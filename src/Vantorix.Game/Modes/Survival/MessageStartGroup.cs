@@ -5,20 +5,28 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MessageStartGroup : Component
 {
-    const double ReadFor = 2.4, Flies = 0.5, Soon = 10;
-    const float Large = 1.9f, Middling = 1.45f;
+    const double ReadFor = 2.4;
+    const double Flies = 0.5;
+    const double Soon = 10;
+    const float Large = 1.9f;
+    const float Middling = 1.45f;
 
-    static readonly Color Calm = Color.Hex("#FFE08A"), Late = Color.Hex("#FF5A4A"), Done = Color.Hex("#8CFFB0");
+    static readonly Color Calm = Color.Hex("#FFE08A");
+    static readonly Color Late = Color.Hex("#FF5A4A");
+    static readonly Color Done = Color.Hex("#8CFFB0");
 
-    public Text txtWave = null!, txtTime = null!;
+    public Text txtWave = null!;
+    public Text txtTime = null!;
     public GameObject done = null!;
     public CanvasGroup group = null!;
 
     /// <summary>Positions relative to the corner: for the countdown to the start, and for a new wave limit, above the gifts.</summary>
-    public Vector2 middle = new(-360, -440), above = new(-330, -206);
+    public Vector2 middle = new(-360, -440);
+    public Vector2 above = new(-330, -206);
 
     Vector2 corner;
-    int announced, lastBeat;
+    int announced,
+        lastBeat;
     double since;
     bool wasReached;
 
@@ -50,17 +58,24 @@ public sealed class MessageStartGroup : Component
             group.Alpha = 0;
             return;
         }
-        bool isStart = !race.IsFlying, isReached = !isStart && race.HasReached(room.restrictWave);
+        bool isStart = !race.IsFlying;
+        bool isReached = !isStart && race.HasReached(room.restrictWave);
         if (!isStart && room.restrictWave > 1 && room.restrictWave != announced)
             (announced, since, wasReached) = (room.restrictWave, Time.UnscaledNow, false);
-        double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000), passed = Time.UnscaledNow - since;
+        double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000);
+        double passed = Time.UnscaledNow - since;
         if (isReached && !wasReached)
             ShowReached(left);
         else if (!isStart && !isReached && left <= Soon)
             PlayTick((int)Math.Ceiling(left));
         group.Alpha = isStart || announced > 0 ? 1 : 0;
         txtWave.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announced);
-        txtTime.Value = isReached || (isStart && left <= 0) ? "" : TimeSpan.FromSeconds(Math.Ceiling(left)).ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
+        txtTime.Value =
+            isReached || (isStart && left <= 0)
+                ? ""
+                : TimeSpan
+                    .FromSeconds(Math.Ceiling(left))
+                    .ToString("m\\:ss", System.Globalization.CultureInfo.InvariantCulture);
         txtTime.Color = !isStart && left <= Soon ? Late : Calm;
         txtWave.Color = isReached ? Done : Color.White;
         done.SetActive(isReached);

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 static class RaceOfTheDay
 {
     /// <summary>Seconds between two requests: before the first answer, and after the known race has ended.</summary>
-    const double Pause = 60, ExpiredPause = 2;
+    const double Pause = 60;
+    const double ExpiredPause = 2;
 
     static SurvivalSetting? open;
     static double lastRequestTime = double.NegativeInfinity;
@@ -17,8 +18,10 @@ static class RaceOfTheDay
         get
         {
             string name = Name;
-            return open is { IsMaster: true, LeftOfMaster.Ticks: > 0 } ? Localize("survival_master_on", EventTime.Text(open.LeftOfMaster))
-                : name == "" ? "" : $"{name} · {EventTime.Text(open!.Left)}";
+            return open is { IsMaster: true, LeftOfMaster.Ticks: > 0 }
+                    ? Localize("survival_master_on", EventTime.Text(open.LeftOfMaster))
+                : name == "" ? ""
+                : $"{name} · {EventTime.Text(open!.Left)}";
         }
     }
 
@@ -27,7 +30,10 @@ static class RaceOfTheDay
     {
         get
         {
-            if (open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 } && Time.UnscaledNow >= lastRequestTime + (open == null ? Pause : ExpiredPause))
+            if (
+                open is not { Left.Ticks: > 0, LeftOfMaster.Ticks: > 0 }
+                && Time.UnscaledNow >= lastRequestTime + (open == null ? Pause : ExpiredPause)
+            )
             {
                 lastRequestTime = Time.UnscaledNow;
                 SurvivalSetting.Read(static told => open = told);

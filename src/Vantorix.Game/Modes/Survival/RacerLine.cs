@@ -5,7 +5,9 @@ public sealed class RacerLine : Component
 {
     static readonly Color Fallen = Color.Hex("#8A93B0");
 
-    public Text txtPlace = null!, txtName = null!, txtWave = null!;
+    public Text txtPlace = null!;
+    public Text txtName = null!;
+    public Text txtWave = null!;
     public GameObject mark = null!;
     public Color colour = Color.White;
 

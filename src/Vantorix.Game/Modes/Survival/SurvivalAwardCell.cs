@@ -3,9 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A prize for a good place in today's races.</summary>
 public sealed class SurvivalAwardCell : Component
 {
-    public Image icon = null!, back = null!;
-    public Text amount = null!, place = null!;
-    public GameObject dot = null!, taken = null!;
+    public Image icon = null!;
+    public Image back = null!;
+    public Text amount = null!;
+    public Text place = null!;
+    public GameObject dot = null!;
+    public GameObject taken = null!;
 
     /// <summary>Shows that the first place also brings a gift box, during the holiday event.</summary>
     public GameObject giftBox = null!;

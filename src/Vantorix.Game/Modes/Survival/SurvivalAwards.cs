@@ -8,41 +8,52 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
 
     public bool IsTaken
     {
-        get => Kind switch
-        {
-            PvPSurvivalType.Survival100 => ItemManager.GetStateRewardSurvival1vs100(Place),
-            PvPSurvivalType.SurvivalSquad => ItemManager.GetStateRewardSurvivalSquad(Place),
-            _ => ItemManager.GetStateRewardSurvival(Place),
-        } != 0;
-        set => (Kind switch
-        {
-            PvPSurvivalType.Survival100 => (Action<int, int>)ItemManager.SetStateRewardSurvival1vs100,
-            PvPSurvivalType.SurvivalSquad => ItemManager.SetStateRewardSurvivalSquad,
-            _ => ItemManager.SetStateRewardSurvival,
-        })(Place, value ? 1 : 0);
+        get =>
+            Kind switch
+            {
+                PvPSurvivalType.Survival100 => ItemManager.GetStateRewardSurvival1vs100(Place),
+                PvPSurvivalType.SurvivalSquad => ItemManager.GetStateRewardSurvivalSquad(Place),
+                _ => ItemManager.GetStateRewardSurvival(Place),
+            } != 0;
+        set =>
+            (
+                Kind switch
+                {
+                    PvPSurvivalType.Survival100 => (Action<int, int>)ItemManager.SetStateRewardSurvival1vs100,
+                    PvPSurvivalType.SurvivalSquad => ItemManager.SetStateRewardSurvivalSquad,
+                    _ => ItemManager.SetStateRewardSurvival,
+                }
+            )(Place, value ? 1 : 0);
     }
 }
 
 /// <summary>Prizes for good places in survival races, in addition to match points.</summary>
 public static class SurvivalAwards
 {
-    public const int RequiredDays = 10, MasterWins = 2;
+    public const int RequiredDays = 10;
+    public const int MasterWins = 2;
 
     public static readonly SurvivalAward[] All =
     [
-        new(PvPSurvivalType.Survival30, 15, TypeRewardAll.GOLD, 2000), new(PvPSurvivalType.Survival30, 7, TypeRewardAll.CRYSTAL, 1),
-        new(PvPSurvivalType.Survival30, 3, TypeRewardAll.NORMAL_CHEST, 1), new(PvPSurvivalType.Survival30, 1, TypeRewardAll.EPIC_CHEST, 1),
-        new(PvPSurvivalType.Survival100, 40, TypeRewardAll.GOLD, 5000), new(PvPSurvivalType.Survival100, 15, TypeRewardAll.CRYSTAL, 2),
-        new(PvPSurvivalType.Survival100, 5, TypeRewardAll.EPIC_CHEST, 1), new(PvPSurvivalType.Survival100, 1, TypeRewardAll.MYTHICAL_CHEST, 1),
-        new(PvPSurvivalType.SurvivalSquad, 5, TypeRewardAll.CRYSTAL, 2), new(PvPSurvivalType.SurvivalSquad, 1, TypeRewardAll.EPIC_CHEST, 1),
+        new(PvPSurvivalType.Survival30, 15, TypeRewardAll.GOLD, 2000),
+        new(PvPSurvivalType.Survival30, 7, TypeRewardAll.CRYSTAL, 1),
+        new(PvPSurvivalType.Survival30, 3, TypeRewardAll.NORMAL_CHEST, 1),
+        new(PvPSurvivalType.Survival30, 1, TypeRewardAll.EPIC_CHEST, 1),
+        new(PvPSurvivalType.Survival100, 40, TypeRewardAll.GOLD, 5000),
+        new(PvPSurvivalType.Survival100, 15, TypeRewardAll.CRYSTAL, 2),
+        new(PvPSurvivalType.Survival100, 5, TypeRewardAll.EPIC_CHEST, 1),
+        new(PvPSurvivalType.Survival100, 1, TypeRewardAll.MYTHICAL_CHEST, 1),
+        new(PvPSurvivalType.SurvivalSquad, 5, TypeRewardAll.CRYSTAL, 2),
+        new(PvPSurvivalType.SurvivalSquad, 1, TypeRewardAll.EPIC_CHEST, 1),
     ];
 
-    public static int BestOf(PvPSurvivalType kind) => kind switch
-    {
-        PvPSurvivalType.Survival100 => ItemManager.GetTopSurvival1vs100(),
-        PvPSurvivalType.SurvivalSquad => ItemManager.GetTopSurvivalSquad(),
-        _ => ItemManager.GetTopSurvival(),
-    };
+    public static int BestOf(PvPSurvivalType kind) =>
+        kind switch
+        {
+            PvPSurvivalType.Survival100 => ItemManager.GetTopSurvival1vs100(),
+            PvPSurvivalType.SurvivalSquad => ItemManager.GetTopSurvivalSquad(),
+            _ => ItemManager.GetTopSurvival(),
+        };
 
     /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
     public static bool HasFlownToday(PvPSurvivalType kind) => MGEncryptedData.GetInt("HasTopS" + (int)kind) == 1;
@@ -52,12 +63,14 @@ public static class SurvivalAwards
     {
         MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
         int last = kind == PvPSurvivalType.Survival30 ? 30 : 100;
-        (kind switch
-        {
-            PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
-            PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
-            _ => ItemManager.SetTopSurvival,
-        })(place > 0 ? Math.Min(place, BestOf(kind)) : last);
+        (
+            kind switch
+            {
+                PvPSurvivalType.Survival100 => (Action<int>)ItemManager.SetTopSurvival1vs100,
+                PvPSurvivalType.SurvivalSquad => ItemManager.SetTopSurvivalSquad,
+                _ => ItemManager.SetTopSurvival,
+            }
+        )(place > 0 ? Math.Min(place, BestOf(kind)) : last);
     }
 
     public static void BeginDay()
@@ -103,7 +116,11 @@ public static class SurvivalAwards
             GiftBoxes.AddTo(rewards, TransactionSource.PVPSurvival);
         }
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(award.Kind, Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award), rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(
+                award.Kind,
+                Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award),
+                rewards.BindingToken
+            );
         return rewards;
     }
 
@@ -134,10 +151,16 @@ public static class SurvivalAwards
         if (!IsMasterDue)
             return null;
         ItemManager.SetClaimTop1Master(1);
-        return new RewardList().Grant(ItemManager.GetTypeStoneRandom(), BestOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2, TransactionSource.PVPSurvival);
+        return new RewardList().Grant(
+            ItemManager.GetTypeStoneRandom(),
+            BestOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2,
+            TransactionSource.PVPSurvival
+        );
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>
     public static int ClaimableCount =>
-        All.Count(static award => award is { IsReached: true, IsTaken: false }) + (DaysAtTop == RequiredDays ? 1 : 0) + (IsMasterDue ? 1 : 0);
+        All.Count(static award => award is { IsReached: true, IsTaken: false })
+        + (DaysAtTop == RequiredDays ? 1 : 0)
+        + (IsMasterDue ? 1 : 0);
 }

@@ -3,9 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A gift that falls through the field. When the player takes it, the others of its wave disappear.</summary>
 public sealed class SurvivalItemController : Component
 {
-    const float Bottom = -8, Speed = 2.2f;
+    const float Bottom = -8;
+    const float Speed = 2.2f;
 
-    public SpriteRenderer frame = null!, picture = null!, light = null!;
+    public SpriteRenderer frame = null!;
+    public SpriteRenderer picture = null!;
+    public SpriteRenderer light = null!;
     public TextMesh textMesh = null!;
 
     SurvivalItemInfo item = null!;

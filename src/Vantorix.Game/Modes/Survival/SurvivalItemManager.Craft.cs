@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Draws the ship, skin, drone or wing of a gift.
 public sealed partial class SurvivalItemManager
 {
-    const int ShipCount = 10, Wings = 10;
+    const int ShipCount = 10;
+    const int Wings = 10;
 
     /// <summary>Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.</summary>
     static readonly (int Below, float[] Weights)[] ShipsByWave =
@@ -23,7 +24,17 @@ public sealed partial class SurvivalItemManager
     static readonly int[] SkinsFrom = [0, 1, 1, 2, 3, 4, 5, 6, 9, 15];
 
     /// <summary>Number of drone types that can be drawn, by the first wave.</summary>
-    static readonly (int From, int Drones)[] DronesByWave = [(0, 3), (3, 4), (4, 5), (5, 6), (6, 7), (7, 8), (9, 9), (12, 10)];
+    static readonly (int From, int Drones)[] DronesByWave =
+    [
+        (0, 3),
+        (3, 4),
+        (4, 5),
+        (5, 6),
+        (6, 7),
+        (7, 8),
+        (9, 9),
+        (12, 10),
+    ];
 
     int nextShipMaster = 1;
 
@@ -52,12 +63,31 @@ public sealed partial class SurvivalItemManager
     SurvivalItemInfo? ShipOrSkin(int waveIndex)
     {
         const int Steps = 20;
-        int? drawn = isMaster ? CurrentShip >= ShipCount - 1 ? Rng.Range(8, ShipCount + 1) : Rng.Range(CurrentShip, CurrentShip + 2) : Ship(waveIndex);
+        int? drawn = isMaster
+            ? CurrentShip >= ShipCount - 1
+                ? Rng.Range(8, ShipCount + 1)
+                : Rng.Range(CurrentShip, CurrentShip + 2)
+            : Ship(waveIndex);
         if (drawn is not { } ship)
             return null;
-        int held = ship switch { < 7 => 0, 7 => difficulty / 3, 8 => difficulty / 2, _ => difficulty }, later = Math.Clamp(waveIndex - SkinsFrom[ship - 1] - held, 0, Steps);
-        float first = isMaster ? 30 + 0.5f * later : 20 + 0.5f * later, second = isMaster ? 20 + 0.5f * later : 10 + later, third = isMaster ? second : 10 + 1.5f * later;
-        int skin = Draw([(0, Math.Max(0, 100 - first - second - third)), (1, first), (2, second), (3, third / 2), (4, third / 2)]);
+        int held = ship switch
+        {
+            < 7 => 0,
+            7 => difficulty / 3,
+            8 => difficulty / 2,
+            _ => difficulty,
+        };
+        int later = Math.Clamp(waveIndex - SkinsFrom[ship - 1] - held, 0, Steps);
+        float first = isMaster ? 30 + 0.5f * later : 20 + 0.5f * later;
+        float second = isMaster ? 20 + 0.5f * later : 10 + later;
+        float third = isMaster ? second : 10 + 1.5f * later;
+        int skin = Draw([
+            (0, Math.Max(0, 100 - first - second - third)),
+            (1, first),
+            (2, second),
+            (3, third / 2),
+            (4, third / 2),
+        ]);
         if (skin == 0)
             return (isMaster ? Ship(waveIndex) : ship) is { } plain ? new(SurvivalItem.Ship, plain) : null;
         while (isMaster && skin > 0 && !(Skins.IsOwned(ship, skin) && ItemManager.SkinOf(ship) != skin))
@@ -70,12 +100,18 @@ public sealed partial class SurvivalItemManager
         int drone = Rng.Range(1, DronesByWave.Last(row => waveIndex >= row.From).Drones + 1);
         if (isMaster && !Drones.IsOwned(drone))
             return null;
-        return new(skin == 1 && (!isMaster || Drones.OwnsSkin(drone, 1)) ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone, drone);
+        return new(
+            skin == 1 && (!isMaster || Drones.OwnsSkin(drone, 1)) ? SurvivalItem.DroneSkin1 : SurvivalItem.Drone,
+            drone
+        );
     }
 
     SurvivalItemInfo? Wing()
     {
-        int[] wings = [.. Enumerable.Range(1, Wings).Where(wing => !isMaster || DecodeData.Get(GAMESTATE.SUPER_WING + wing) > 0)];
+        int[] wings =
+        [
+            .. Enumerable.Range(1, Wings).Where(wing => !isMaster || DecodeData.Get(GAMESTATE.SUPER_WING + wing) > 0),
+        ];
         return wings.Length > 0 ? new(SurvivalItem.Super, Rng.Pick(wings)) : null;
     }
 
@@ -85,6 +121,8 @@ public sealed partial class SurvivalItemManager
         if (!isMaster)
             return new(SurvivalItem.Evolve, Rng.Range(1, 4));
         int next = ItemManager.evolveLevel[CurrentShip - 1] + 1;
-        return next <= Math.Min(3, ItemManager.GetShipUnlockEvolve(CurrentShip)) ? new(SurvivalItem.Evolve, next) : null;
+        return next <= Math.Min(3, ItemManager.GetShipUnlockEvolve(CurrentShip))
+            ? new(SurvivalItem.Evolve, next)
+            : null;
     }
 }

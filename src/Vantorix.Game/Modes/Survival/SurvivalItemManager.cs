@@ -6,12 +6,23 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int difficulty = 0)
 {
-    const int MaxCrystals = 10, FirstCrystalWave = 10, MaxStones = 2, OneInThree = 3;
+    const int MaxCrystals = 10;
+    const int FirstCrystalWave = 10;
+    const int MaxStones = 2;
+    const int OneInThree = 3;
 
     /// <summary>Percentage of power and evolve gifts in the first group, by the first wave, counted from 0.</summary>
     static readonly (int From, float Power, float Evolve)[] Strength =
     [
-        (0, 95, 0), (2, 45, 5), (4, 65, 5), (5, 35, 7), (9, 55, 5), (10, 25, 9), (15, 45, 5), (16, 15, 12), (20, 10, 15),
+        (0, 95, 0),
+        (2, 45, 5),
+        (4, 65, 5),
+        (5, 35, 7),
+        (9, 55, 5),
+        (10, 25, 9),
+        (15, 45, 5),
+        (16, 15, 12),
+        (20, 10, 15),
     ];
 
     readonly HashSet<CardInfo> dropped = [];
@@ -23,7 +34,10 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
     /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who were first on several days.
     /// </summary>
     public static int GetDifficultSurvival() =>
-        Math.Max(Math.Min(SurvivalJoinCost.WonToday, 3), Math.Min(ItemManager.GetDayOfTop1(), 3) - SurvivalJoinCost.FlownToday);
+        Math.Max(
+            Math.Min(SurvivalJoinCost.WonToday, 3),
+            Math.Min(ItemManager.GetDayOfTop1(), 3) - SurvivalJoinCost.FlownToday
+        );
 
     public SurvivalItemInfo[] Draw(int waveIndex) =>
         [Draw(Left(waveIndex), waveIndex), Draw(Center(), waveIndex), Draw(Right(), waveIndex)];
@@ -34,22 +48,44 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
 
     internal (SurvivalItem Kind, float Weight)[] Left(int waveIndex)
     {
-        const float CardWeight = 15, StoneWeight = 5;
+        const float CardWeight = 15;
+        const float StoneWeight = 5;
         (_, float power, float evolve) = Strength.Last(row => waveIndex >= row.From);
-        float less = ReductionFactor(waveIndex), card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
+        float less = ReductionFactor(waveIndex);
+        float card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
         float stone = HasStone || ItemManager.GetStoneSurvival() >= MaxStones ? 0 : StoneWeight;
         (power, evolve) = (power * less, evolve * less);
         return
         [
-            (SurvivalItem.Power, power), (isMaster ? SurvivalItem.Ship : SurvivalItem.GoldLeftGroup, Math.Max(0, 100 - power - evolve - card - stone)),
-            (SurvivalItem.Evolve, evolve), (SurvivalItem.Card, card), (SurvivalItem.Stone, stone),
+            (SurvivalItem.Power, power),
+            (
+                isMaster ? SurvivalItem.Ship : SurvivalItem.GoldLeftGroup,
+                Math.Max(0, 100 - power - evolve - card - stone)
+            ),
+            (SurvivalItem.Evolve, evolve),
+            (SurvivalItem.Card, card),
+            (SurvivalItem.Stone, stone),
         ];
     }
 
-    static (SurvivalItem, float)[] Center() => [(SurvivalItem.Ship, 65), (Drone, 20), (SurvivalItem.Super, 5), (SurvivalItem.Bomb, 5), (SurvivalItem.Shield, 5)];
+    static (SurvivalItem, float)[] Center() =>
+        [
+            (SurvivalItem.Ship, 65),
+            (Drone, 20),
+            (SurvivalItem.Super, 5),
+            (SurvivalItem.Bomb, 5),
+            (SurvivalItem.Shield, 5),
+        ];
 
     static (SurvivalItem, float)[] Right() =>
-        [(SurvivalItem.Trap, 30), (SurvivalItem.GoldRightGroup, 15), (SurvivalItem.Crystal, 2), (SurvivalItem.OnlyShip, 32), (Drone, 16), (SurvivalItem.Evolve, 5)];
+        [
+            (SurvivalItem.Trap, 30),
+            (SurvivalItem.GoldRightGroup, 15),
+            (SurvivalItem.Crystal, 2),
+            (SurvivalItem.OnlyShip, 32),
+            (Drone, 16),
+            (SurvivalItem.Evolve, 5),
+        ];
 
     static T Draw<T>(IReadOnlyList<(T What, float Weight)> from)
     {
@@ -62,22 +98,30 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
         return from.Last(static entry => entry.Weight > 0).What;
     }
 
-    SurvivalItemInfo Draw((SurvivalItem, float)[] group, int waveIndex) => Draw<SurvivalItem>(group) switch
-    {
-        SurvivalItem.Super => Wing() ?? Gold(waveIndex),
-        SurvivalItem.Ship => ShipOrSkin(waveIndex) ?? Gold(waveIndex, isLittle: true),
-        SurvivalItem.OnlyShip => Ship(waveIndex) is { } ship ? new(SurvivalItem.OnlyShip, ship) : Gold(waveIndex, isLittle: true),
-        SurvivalItem.Drone => DroneOf(waveIndex, 0) ?? Gold(waveIndex, isLittle: true),
-        SurvivalItem.DroneSkin1 => DroneOf(waveIndex, 1) ?? Gold(waveIndex),
-        SurvivalItem.Trap => new(SurvivalItem.Trap, Rng.Range(1, 11)),
-        SurvivalItem.GoldRightGroup => Gold(waveIndex),
-        SurvivalItem.GoldLeftGroup => Gold(waveIndex, isLittle: true),
-        SurvivalItem.Crystal => waveIndex > FirstCrystalWave && ItemManager.GetCrystalDropSurvival() < MaxCrystals ? new(SurvivalItem.Crystal) : Gold(waveIndex, isLittle: true),
-        SurvivalItem.Evolve => Evolve() ?? Gold(waveIndex),
-        SurvivalItem.Card => Card(),
-        SurvivalItem.Stone => new(SurvivalItem.Stone, ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1 + 1),
-        var plain => new(plain),
-    };
+    SurvivalItemInfo Draw((SurvivalItem, float)[] group, int waveIndex) =>
+        Draw<SurvivalItem>(group) switch
+        {
+            SurvivalItem.Super => Wing() ?? Gold(waveIndex),
+            SurvivalItem.Ship => ShipOrSkin(waveIndex) ?? Gold(waveIndex, isLittle: true),
+            SurvivalItem.OnlyShip => Ship(waveIndex) is { } ship
+                ? new(SurvivalItem.OnlyShip, ship)
+                : Gold(waveIndex, isLittle: true),
+            SurvivalItem.Drone => DroneOf(waveIndex, 0) ?? Gold(waveIndex, isLittle: true),
+            SurvivalItem.DroneSkin1 => DroneOf(waveIndex, 1) ?? Gold(waveIndex),
+            SurvivalItem.Trap => new(SurvivalItem.Trap, Rng.Range(1, 11)),
+            SurvivalItem.GoldRightGroup => Gold(waveIndex),
+            SurvivalItem.GoldLeftGroup => Gold(waveIndex, isLittle: true),
+            SurvivalItem.Crystal => waveIndex > FirstCrystalWave && ItemManager.GetCrystalDropSurvival() < MaxCrystals
+                ? new(SurvivalItem.Crystal)
+                : Gold(waveIndex, isLittle: true),
+            SurvivalItem.Evolve => Evolve() ?? Gold(waveIndex),
+            SurvivalItem.Card => Card(),
+            SurvivalItem.Stone => new(
+                SurvivalItem.Stone,
+                ItemManager.GetTypeStoneRandom() - TypeRewardAll.EVOLVE_STONE_1 + 1
+            ),
+            var plain => new(plain),
+        };
 
     internal static SurvivalItemInfo Gold(int waveIndex, bool isLittle = false)
     {

@@ -5,13 +5,19 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SurvivalJoinCost
 {
-    const int FirstDayTurns = 3, GoldOfCrystal = 4000;
-    const string Flown = "survivalMatchCount", Won = "wonSurvival", Days = "returnDaySurvival", NextDay = "survivalDay2", LastRace = "survivalLastRace";
+    const int FirstDayTurns = 3;
+    const int GoldOfCrystal = 4000;
+    const string Flown = "survivalMatchCount";
+    const string Won = "wonSurvival";
+    const string Days = "returnDaySurvival";
+    const string NextDay = "survivalDay2";
+    const string LastRace = "survivalLastRace";
 
     /// <summary>
     /// Key of a watched video. Its value is <see cref="Waits"/> until a race uses the video, and then the id of that race, in case it is called off.
     /// </summary>
-    const string Video = "survivalVideo", Waits = "waits";
+    const string Video = "survivalVideo";
+    const string Waits = "waits";
 
     readonly int freeTurns;
 
@@ -27,8 +33,10 @@ public sealed class SurvivalJoinCost
         freeTurns = FreeTurnsOn(MGEncryptedData.GetInt(Days));
     }
 
-    static int FreeTurnsOn(int day) => (day <= 0 ? FirstDayTurns : ItemManager.free_turn_survival)
-        + FreeTurnsOfVip(ItemManager.vip) + (ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? FreeTurnsOfSubscription : 0);
+    static int FreeTurnsOn(int day) =>
+        (day <= 0 ? FirstDayTurns : ItemManager.free_turn_survival)
+        + FreeTurnsOfVip(ItemManager.vip)
+        + (ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription) ? FreeTurnsOfSubscription : 0);
 
     /// <summary>Number of free races tomorrow. After the first day there are fewer.</summary>
     public static int FreeTurnsOfNextDay => FreeTurnsOn(MGEncryptedData.GetInt(Days) + 1);

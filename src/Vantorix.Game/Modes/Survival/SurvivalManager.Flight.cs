@@ -8,7 +8,9 @@ public sealed partial class SurvivalManager
     /// <summary>Real seconds. A player who needs longer is too far behind to catch up.</summary>
     const double LongestLoading = 15;
 
-    bool isPaid, isLoaded, isDoubled;
+    bool isPaid,
+        isLoaded,
+        isDoubled;
     long loadingSince;
     DeadReason reason;
     int limitSeen;
@@ -37,13 +39,32 @@ public sealed partial class SurvivalManager
             return;
         if (!isLoaded && Now >= Room.beginTime)
             Load();
-        else if (isLoaded && !IsFlying && LevelManager.instanceExists && LevelManager.Instance.preloadCompleted && Now >= Room.takeOff)
+        else if (
+            isLoaded
+            && !IsFlying
+            && LevelManager.instanceExists
+            && LevelManager.Instance.preloadCompleted
+            && Now >= Room.takeOff
+        )
             TakeOff();
-        if (IsFlying && !HasFallen && Room.restrictWave > 1 && Room.restrictWave != limitSeen && Now >= Room.restrictTime)
+        if (
+            IsFlying
+            && !HasFallen
+            && Room.restrictWave > 1
+            && Room.restrictWave != limitSeen
+            && Now >= Room.restrictTime
+        )
             CheckWaveLimit();
     }
 
-    SurvivalResult.Race RaceTerms => new(Kind, IsMaster, isDoubled, Room.users.Select(static user => user.tId).Distinct().Count(), Room.users.Count - Squad.Count());
+    SurvivalResult.Race RaceTerms =>
+        new(
+            Kind,
+            IsMaster,
+            isDoubled,
+            Room.users.Select(static user => user.tId).Distinct().Count(),
+            Room.users.Count - Squad.Count()
+        );
 
     /// <summary>
     /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free race may replace it.
@@ -53,7 +74,17 @@ public sealed partial class SurvivalManager
         if (new SurvivalJoinCost().FreeTurnsLeft > 0)
             Price = SurvivalPrice.Free;
         isDoubled = ItemManager.PVPSaleActive(true) == 1;
-        isPaid = Stakes.TryTake(new(Room.roomId, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP, Price.Currency, Price.Amount, race: RaceTerms));
+        isPaid = Stakes.TryTake(
+            new(
+                Room.roomId,
+                ServerLink.Address,
+                TrustedTime.Instance.UtcNow,
+                ItemManager.costEnergyPVP,
+                Price.Currency,
+                Price.Amount,
+                race: RaceTerms
+            )
+        );
         if (isPaid)
             SurvivalJoinCost.IncreaseMatchCount(Room.roomId);
         else
@@ -124,7 +155,10 @@ public sealed partial class SurvivalManager
             return;
         }
         GiveUp();
-        End(MatchOutcome.Lost, Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count()));
+        End(
+            MatchOutcome.Lost,
+            Math.Max(2, Room.users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count())
+        );
     }
 
     void End(MatchOutcome outcome, int? place = null)
@@ -135,7 +169,12 @@ public sealed partial class SurvivalManager
         // A computer that slept while the race loaded has missed it. The server has recorded nothing, either.
         if (!IsFlying)
             outcome = MatchOutcome.CalledOff;
-        Result = SurvivalResult.From(this, outcome, place ?? Place, Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.countWave : 1));
+        Result = SurvivalResult.From(
+            this,
+            outcome,
+            place ?? Place,
+            Math.Max(1, LevelManager.instanceExists ? LevelManager.Instance.countWave : 1)
+        );
         Stakes.Settle(Room.roomId, outcome);
         if (outcome != MatchOutcome.CalledOff)
             Result.PayOut(RaceTerms, Room.roomId);

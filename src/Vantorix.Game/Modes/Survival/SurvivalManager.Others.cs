@@ -13,17 +13,26 @@ public sealed partial class SurvivalManager
 
     void NoteFallen(PvPSurvivalRoom room)
     {
-        foreach (PvPSurvivalUser user in room.users.AsEnumerable().Reverse().Where(user => user.dead && queuedPlayers.Add(user.id)))
+        foreach (
+            PvPSurvivalUser user in room
+                .users.AsEnumerable()
+                .Reverse()
+                .Where(user => user.dead && queuedPlayers.Add(user.id))
+        )
             Fallen.Enqueue(user);
     }
 
-    public void SendTrap(int trap) => GameRequests.SendClanRequest(new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap }, reply =>
-    {
-        if (reply.victimName == "" || !GameObject.IsAlive())
-            return;
-        ShowTrapNews(new(true, reply.victimName, reply.victimTop, reply.trapId));
-        SoundManager.Instance.PlaySoundFx("attack-sent");
-    });
+    public void SendTrap(int trap) =>
+        GameRequests.SendClanRequest(
+            new TrapPvPSurvivalRequest { roomId = Room.roomId, trapId = trap },
+            reply =>
+            {
+                if (reply.victimName == "" || !GameObject.IsAlive())
+                    return;
+                ShowTrapNews(new(true, reply.victimName, reply.victimTop, reply.trapId));
+                SoundManager.Instance.PlaySoundFx("attack-sent");
+            }
+        );
 
     void TakeTrap(PvPSurvivalTrap trap, int place)
     {

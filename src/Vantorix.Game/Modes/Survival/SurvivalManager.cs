@@ -8,16 +8,21 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class SurvivalManager : Component
 {
-    public const string WaitingRoom = "SurvivalRoom", Lobby = "SurvivalSquadLobby", Hub = "EndLessChose";
+    public const string WaitingRoom = "SurvivalRoom";
+    public const string Lobby = "SurvivalSquadLobby";
+    public const string Hub = "EndLessChose";
 
     /// <summary>Race time between two requests in milliseconds, before and during the flight.</summary>
-    const double WaitingPollInterval = 1500, FlightPollInterval = 5000;
+    const double WaitingPollInterval = 1500;
+    const double FlightPollInterval = 5000;
 
     /// <summary>
     /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for a silent client), in the
     /// waiting room, and while watching the squad, when the player can leave at any time.
     /// </summary>
-    const double FlightTimeout = 45, Waiting = 30, WatchingTimeout = 180;
+    const double FlightTimeout = 45;
+    const double Waiting = 30;
+    const double WatchingTimeout = 180;
 
     /// <summary>Seconds. After a longer frame, the game must have been suspended.</summary>
     const double Standstill = 1;
@@ -34,8 +39,10 @@ public sealed partial class SurvivalManager : Component
 
     internal readonly RoomClock clock = new();
     string you = "";
-    bool isAsking, isCutOff;
-    double nextRequestTime, lastFrame = Time.RealSinceStart;
+    bool isAsking,
+        isCutOff;
+    double nextRequestTime;
+    double lastFrame = Time.RealSinceStart;
 
     public PvPSurvivalRoom Room { get; private set; } = new();
     public int Seats { get; private set; }
@@ -87,9 +94,15 @@ public sealed partial class SurvivalManager : Component
     }
 
     /// <summary>Fills in the player's name, avatar and country.</summary>
-    public static T WithCard<T, TReply>(T request) where T : SurvivalEntryRequest<TReply> where TReply : ClanBaseResponse
+    public static T WithCard<T, TReply>(T request)
+        where T : SurvivalEntryRequest<TReply>
+        where TReply : ClanBaseResponse
     {
-        (request.name, request.ava, request.cc) = (SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "");
+        (request.name, request.ava, request.cc) = (
+            SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
+            Avatars.Own,
+            GAMESTATE.Us.idCountry ?? ""
+        );
         return request;
     }
 
@@ -105,12 +118,16 @@ public sealed partial class SurvivalManager : Component
             WaitScene.HideLoading();
             ToastManager.instance.Show(problem);
         }
-        GameRequests.SendClanRequest(WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }), reply =>
-        {
-            isEntering = false;
-            WaitScene.HideLoading();
-            Enter(reply, price, isMaster);
-        }, Failed);
+        GameRequests.SendClanRequest(
+            WithCard<JoinPvPSurvivalRequest, JoinPvPSurvivalResponse>(new() { kind = kind, dataLevel = DrawLevel() }),
+            reply =>
+            {
+                isEntering = false;
+                WaitScene.HideLoading();
+                Enter(reply, price, isMaster);
+            },
+            Failed
+        );
     }
 
     /// <summary>Opens the waiting room of the race in which this player got a seat.</summary>
@@ -128,10 +145,21 @@ public sealed partial class SurvivalManager : Component
 
     void Begin(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
     {
-        (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (entered.you, entered.room, entered.maxUser, price, isMaster, entered.estBeginTime);
+        (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (
+            entered.you,
+            entered.room,
+            entered.maxUser,
+            price,
+            isMaster,
+            entered.estBeginTime
+        );
         clock.Begin(entered.time, entered.pace);
         World.MustWait = IsAhead;
-        PvPLevelGenerator.Instance.UseLevels(JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!, null, 0);
+        PvPLevelGenerator.Instance.UseLevels(
+            JsonSerializer.Deserialize<PvPLevelData[]>(entered.room.dataLevel)!,
+            null,
+            0
+        );
     }
 
     bool IsAhead() => Result == null && !isCutOff && clock.IsGameAhead;
@@ -157,7 +185,14 @@ public sealed partial class SurvivalManager : Component
             clock.IgnoreStandstill(passed);
         if (!isAsking && Now >= nextRequestTime)
             Ping();
-        if (clock.Silence > (IsFlying && !HasFallen ? FlightTimeout : HasMates ? WatchingTimeout : Waiting))
+        if (
+            clock.Silence
+            > (
+                IsFlying && !HasFallen ? FlightTimeout
+                : HasMates ? WatchingTimeout
+                : Waiting
+            )
+        )
             LoseConnection();
         else if (Room.roomStatus == RoomStatus.PLAYING)
             AdvanceRace();
@@ -167,14 +202,26 @@ public sealed partial class SurvivalManager : Component
     void Ping()
     {
         isAsking = true;
-        nextRequestTime = Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlightPollInterval : WaitingPollInterval);
-        PushDataPvPSurvivalRequest told = new() { roomId = Room.roomId, wave = OwnWave, dead = HasFallen, dRes = reason, master = IsMaster };
-        GameRequests.SendClanRequest(told, reply =>
+        nextRequestTime =
+            Now + (Room.roomStatus == RoomStatus.PLAYING && isLoaded ? FlightPollInterval : WaitingPollInterval);
+        PushDataPvPSurvivalRequest told = new()
         {
-            isAsking = false;
-            if (GameObject.IsAlive() && Result == null && !isCutOff)
-                HandleResponse(reply, told.dead);
-        }, _ => isAsking = false);
+            roomId = Room.roomId,
+            wave = OwnWave,
+            dead = HasFallen,
+            dRes = reason,
+            master = IsMaster,
+        };
+        GameRequests.SendClanRequest(
+            told,
+            reply =>
+            {
+                isAsking = false;
+                if (GameObject.IsAlive() && Result == null && !isCutOff)
+                    HandleResponse(reply, told.dead);
+            },
+            _ => isAsking = false
+        );
     }
 
     void HandleResponse(PushDataPvPSurvivalResponse reply, bool knowsOfFall)
@@ -184,7 +231,10 @@ public sealed partial class SurvivalManager : Component
             // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything but a win means the last
             // place.
             WasTimedOut |= reason != DeadReason.WASTED;
-            End(reply.outcome, reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count());
+            End(
+                reply.outcome,
+                reply.outcome == MatchOutcome.Won ? 1 : Room.users.Select(static user => user.tId).Distinct().Count()
+            );
             return;
         }
         clock.Synchronise(reply.time);
@@ -246,7 +296,10 @@ public sealed partial class SurvivalManager : Component
     /// <summary>Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay for both.</summary>
     void OnSceneLoaded(string scene)
     {
-        if (WaitScene.nameSceneNext != WaitingRoom && BattleMode.ForLoadingScene(WaitScene.nameSceneNext) is not SurvivalMode)
+        if (
+            WaitScene.nameSceneNext != WaitingRoom
+            && BattleMode.ForLoadingScene(WaitScene.nameSceneNext) is not SurvivalMode
+        )
             Quit();
     }
 

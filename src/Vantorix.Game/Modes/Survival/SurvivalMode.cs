@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The battle of a survival race: one life, the first ship, a choice of three gifts each wave, and the last one flying wins.</summary>
 sealed class SurvivalMode : BattleMode
 {
-    public SurvivalMode(string scene, string loading) : base(GamePlayMode.Survival, scene, loading) => IsEndless = true;
+    public SurvivalMode(string scene, string loading)
+        : base(GamePlayMode.Survival, scene, loading) => IsEndless = true;
 
     public static BattleMode Of(PvPSurvivalType kind) => kind == PvPSurvivalType.SurvivalSquad ? Squads : Survival;
 
@@ -14,6 +15,7 @@ sealed class SurvivalMode : BattleMode
     public override bool CanPause => false;
     public override int StreamedWaveCount => PvPLevelGenerator.Instance.Levels.Length;
     public override string ExitScene => SurvivalManager.Hub;
+
     public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
 
     public override void Load(GameManager battle)

@@ -5,11 +5,21 @@ public static class SurvivalPVPPointCalculator
 {
     const string Damping = "delta";
     const float Share = 0.25f;
-    const int MaxWavePoints = 50, PointsOfWave = 2;
+    const int MaxWavePoints = 50;
+    const int PointsOfWave = 2;
 
     /// <summary>Worst place for each number of points, among 30 and among 100 players.</summary>
     static readonly (int Of30, int Of100, int Points)[] Awards =
-        [(1, 1, 100), (3, 6, 50), (6, 14, 35), (10, 24, 20), (15, 39, 15), (20, 59, 10), (25, 84, 5), (int.MaxValue, int.MaxValue, 2)];
+    [
+        (1, 1, 100),
+        (3, 6, 50),
+        (6, 14, 35),
+        (10, 24, 20),
+        (15, 39, 15),
+        (20, 59, 10),
+        (25, 84, 5),
+        (int.MaxValue, int.MaxValue, 2),
+    ];
 
     public static int CalRankPoint(PvPSurvivalType kind, int place) =>
         Awards.First(award => place <= (kind == PvPSurvivalType.Survival100 ? award.Of100 : award.Of30)).Points;

@@ -3,8 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Buttons for the ways to pay for the next race. The price is only taken when the race starts.</summary>
 public sealed class SurvivalPayRow : Component
 {
-    public Button free = null!, crystals = null!, gold = null!, video = null!;
-    public Text txtCrystals = null!, txtGold = null!;
+    public Button free = null!;
+    public Button crystals = null!;
+    public Button gold = null!;
+    public Button video = null!;
+    public Text txtCrystals = null!;
+    public Text txtGold = null!;
 
     Action<SurvivalPrice> chosen = null!;
 
@@ -12,7 +16,8 @@ public sealed class SurvivalPayRow : Component
     {
         this.chosen = chosen;
         SurvivalJoinCost cost = new();
-        int price = cost.GetBetAmount(), second = cost.GetSecondChoiceBet();
+        int price = cost.GetBetAmount();
+        int second = cost.GetSecondChoiceBet();
         free.GameObject.SetActive(price == 0);
         crystals.GameObject.SetActive(price > 0);
         gold.GameObject.SetActive(second > 0);

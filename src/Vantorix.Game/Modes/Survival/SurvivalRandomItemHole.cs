@@ -5,12 +5,21 @@ namespace Vantorix.Game;
 /// <summary>Flickers through random gifts for a moment before the real one appears.</summary>
 public sealed class SurvivalRandomItemHole : Component
 {
-    const float Lasts = 1.1f, Flicker = 0.07f;
+    const float Lasts = 1.1f;
+    const float Flicker = 0.07f;
 
     static readonly SurvivalItemInfo[] DecoyItems =
     [
-        new(SurvivalItem.Power), new(SurvivalItem.Ship, 5), new(SurvivalItem.Drone, 4), new(SurvivalItem.Trap, 1), new(SurvivalItem.GoldRightGroup), new(SurvivalItem.Ship, 9),
-        new(SurvivalItem.Shield), new(SurvivalItem.Crystal), new(SurvivalItem.Trap, 6), new(SurvivalItem.Ship, 7),
+        new(SurvivalItem.Power),
+        new(SurvivalItem.Ship, 5),
+        new(SurvivalItem.Drone, 4),
+        new(SurvivalItem.Trap, 1),
+        new(SurvivalItem.GoldRightGroup),
+        new(SurvivalItem.Ship, 9),
+        new(SurvivalItem.Shield),
+        new(SurvivalItem.Crystal),
+        new(SurvivalItem.Trap, 6),
+        new(SurvivalItem.Ship, 7),
     ];
 
     public SpriteRenderer picture = null!;

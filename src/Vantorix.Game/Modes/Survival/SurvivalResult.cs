@@ -3,17 +3,37 @@ namespace Vantorix.Game;
 /// <summary>Result of a survival race for this player.</summary>
 /// <param name="Seconds">Duration of the flight.</param>
 /// <param name="KilledBy">Name of the player whose trap destroyed the ship; empty if it was none.</param>
-public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int Wave, double Seconds, int Gold, int Crystals, int Stone, DeadReason Why, string KilledBy)
+public sealed record SurvivalResult(
+    MatchOutcome Outcome,
+    int Place,
+    int Of,
+    int Wave,
+    double Seconds,
+    int Gold,
+    int Crystals,
+    int Stone,
+    DeadReason Why,
+    string KilledBy
+)
 {
     /// <summary>The terms of a race. They are stored with the stake, in case the race ends while the game is closed.</summary>
     /// <param name="IsDoubled">Whether a purchased boost doubled the points when the race was about to start.</param>
     /// <param name="Teams">Number of teams, and thus the last place. A single player counts as a team.</param>
     /// <param name="Rivals">Number of players in the other teams.</param>
-    public sealed record Race(PvPSurvivalType Kind, bool IsMaster, bool IsDoubled = false, int Teams = 100, int Rivals = 0);
+    public sealed record Race(
+        PvPSurvivalType Kind,
+        bool IsMaster,
+        bool IsDoubled = false,
+        int Teams = 100,
+        int Rivals = 0
+    );
 
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
 
-    const int MinBonus = 2, MaxBonus = 4, Thousand = 1000, MaxCrystals = 10;
+    const int MinBonus = 2;
+    const int MaxBonus = 4;
+    const int Thousand = 1000;
+    const int MaxCrystals = 10;
 
     /// <summary>Match points, set by <see cref="PayOut"/>.</summary>
     public int Points { get; private set; }
@@ -30,15 +50,28 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
         int teams = race.Room.users.Select(static user => user.tId).Distinct().Count();
         (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
         SurvivalRun? run = SurvivalRun.Current;
-        return new(outcome, place, teams, wave, GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
-            gold + (run?.Gold ?? 0), crystals + (run?.Crystals ?? 0), run?.Stone ?? 0, me.dRes, me.kN)
+        return new(
+            outcome,
+            place,
+            teams,
+            wave,
+            GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
+            gold + (run?.Gold ?? 0),
+            crystals + (run?.Crystals ?? 0),
+            run?.Stone ?? 0,
+            me.dRes,
+            me.kN
+        )
         {
             Beaten = race.Room.users.Count(user => race.PlaceOf(user.tId) > place),
         };
     }
 
     static (int Gold, int Crystals) DrawBonus() =>
-        (Thousand * Rng.Range(MinBonus, MaxBonus + 1), ItemManager.GetCrystalDropSurvival() < MaxCrystals ? Rng.Range(1, 3) : 0);
+        (
+            Thousand * Rng.Range(MinBonus, MaxBonus + 1),
+            ItemManager.GetCrystalDropSurvival() < MaxCrystals ? Rng.Range(1, 3) : 0
+        );
 
     /// <summary>
     /// Books a race that was decided while the game was closed. Gifts found on the way are lost. A winner gets the first place and its bonus, anybody
@@ -52,7 +85,16 @@ public sealed record SurvivalResult(MatchOutcome Outcome, int Place, int Of, int
             return;
         }
         (int gold, int crystals) = DrawBonus();
-        (None with { Outcome = MatchOutcome.Won, Place = 1, Gold = gold, Crystals = crystals, Beaten = race.Rivals }).PayOut(race, token);
+        (
+            None with
+            {
+                Outcome = MatchOutcome.Won,
+                Place = 1,
+                Gold = gold,
+                Crystals = crystals,
+                Beaten = race.Rivals,
+            }
+        ).PayOut(race, token);
         UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
         if (crystals > 0)
             UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));

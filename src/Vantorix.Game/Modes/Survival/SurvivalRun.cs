@@ -9,7 +9,8 @@ public sealed class SurvivalRun : Component
     /// <summary>Horizontal positions of the gifts, used in random order.</summary>
     static readonly float[] Places = [-2.3f, 0, 2.3f];
 
-    const float Height = 3.1f, DamageOfCard = 0.05f;
+    const float Height = 3.1f;
+    const float DamageOfCard = 0.05f;
     const int Coin = 5;
 
     static SurvivalRun? instance;
@@ -39,7 +40,11 @@ public sealed class SurvivalRun : Component
     {
         instance = this;
         ItemManager.isPVPSurvival = true;
-        gifts = new(GameManager.Instance.isMasterLeague, SurvivalJoinCost.WonToday, SurvivalItemManager.GetDifficultSurvival());
+        gifts = new(
+            GameManager.Instance.isMasterLeague,
+            SurvivalJoinCost.WonToday,
+            SurvivalItemManager.GetDifficultSurvival()
+        );
     }
 
     protected override void OnDestroy()
@@ -176,7 +181,11 @@ public sealed class SurvivalRun : Component
                 PlayerController.Instance.LevelBullUp(level);
                 break;
             case CardType.DamageCard:
-                GameManager.Instance.mod_Damage.AddMod(nameof(CardType.DamageCard), DamageOfCard * level, replace: true);
+                GameManager.Instance.mod_Damage.AddMod(
+                    nameof(CardType.DamageCard),
+                    DamageOfCard * level,
+                    replace: true
+                );
                 break;
             case CardType.SlowBulletCard:
                 SlowBulletCard = level;

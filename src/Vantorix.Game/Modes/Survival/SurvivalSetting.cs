@@ -9,11 +9,23 @@ public sealed record SurvivalSetting(PvPSurvivalType Kind, DateTime Until, bool 
     public TimeSpan LeftOfMaster => MasterChanges - Now;
 
     /// <summary>Passes null if the server does not answer.</summary>
-    public static void Read(Action<SurvivalSetting?> done) => GameRequests.ReadPvPSurvivalInfo.Read(reply => done(reply is not { status: ReplyStatus.Ok } ? null
-        : new(reply.kind, Now.AddMilliseconds(reply.tillEndMs), reply.onTimeMaster, Now.AddMilliseconds(reply.tillChangeMasterMs))));
+    public static void Read(Action<SurvivalSetting?> done) =>
+        GameRequests.ReadPvPSurvivalInfo.Read(reply =>
+            done(
+                reply is not { status: ReplyStatus.Ok }
+                    ? null
+                    : new(
+                        reply.kind,
+                        Now.AddMilliseconds(reply.tillEndMs),
+                        reply.onTimeMaster,
+                        Now.AddMilliseconds(reply.tillChangeMasterMs)
+                    )
+            )
+        );
 }
 
-public sealed class ReadPvPSurvivalInfoBehaviour : RequestBehaviour<ReadPvPSurvivalInfoRequest, ReadPvPSurvivalInfoResponse>
+public sealed class ReadPvPSurvivalInfoBehaviour
+    : RequestBehaviour<ReadPvPSurvivalInfoRequest, ReadPvPSurvivalInfoResponse>
 {
     public void Read(Action<ReadPvPSurvivalInfoResponse?> done) => SendRequest(new(), done);
 }

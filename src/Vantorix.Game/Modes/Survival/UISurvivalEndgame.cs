@@ -6,11 +6,25 @@ namespace Vantorix.Game;
 public sealed class UISurvivalEndgame : Component
 {
     /// <summary>Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.</summary>
-    const float ShowDelay = 1.4f, MoreRoom = 76;
+    const float ShowDelay = 1.4f;
+    const float MoreRoom = 76;
 
-    public GameObject panel = null!, facts = null!, masterLeague = null!, objStone = null!;
-    public Text txtTitle = null!, txtPlace = null!, txtAbout = null!, txtMode = null!, time = null!, wave = null!, gold = null!, crystal = null!, pvpPoint = null!, txtMedal = null!;
-    public Image imgStone = null!, emblem = null!;
+    public GameObject panel = null!;
+    public GameObject facts = null!;
+    public GameObject masterLeague = null!;
+    public GameObject objStone = null!;
+    public Text txtTitle = null!;
+    public Text txtPlace = null!;
+    public Text txtAbout = null!;
+    public Text txtMode = null!;
+    public Text time = null!;
+    public Text wave = null!;
+    public Text gold = null!;
+    public Text crystal = null!;
+    public Text pvpPoint = null!;
+    public Text txtMedal = null!;
+    public Image imgStone = null!;
+    public Image emblem = null!;
 
     /// <summary>Shown if a purchased boost has doubled the points.</summary>
     public GameObject boost = null!;
@@ -41,17 +55,38 @@ public sealed class UISurvivalEndgame : Component
         if (!isOff)
             SoundManager.Instance.PlayMusic(result.IsWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
-        txtTitle.Value = Localize(isOff ? "match_called_off" : !result.IsWon ? race.HasCrashed ? "survival_out" : "match_lost" : race.HasFallen ? "match_won" : "survival_won");
+        txtTitle.Value = Localize(
+            isOff ? "match_called_off"
+            : !result.IsWon
+                ? race.HasCrashed ? "survival_out"
+                    : "match_lost"
+            : race.HasFallen ? "match_won"
+            : "survival_won"
+        );
         txtPlace.Value = isOff ? "" : Localize("survival_place", result.Place, result.Of);
-        txtAbout.Value = isOff ? Localize("match_given_back") : race.HasLoadedLate ? Localize("msg_load_game_timeout") : race.WasTimedOut && !result.IsWon ? Localize("match_was_away") : About(result, race.IsSquad);
+        txtAbout.Value =
+            isOff ? Localize("match_given_back")
+            : race.HasLoadedLate ? Localize("msg_load_game_timeout")
+            : race.WasTimedOut && !result.IsWon ? Localize("match_was_away")
+            : About(result, race.IsSquad);
         txtMode.Value = Localize(NameOf(race.Kind));
         masterLeague.SetActive(race.IsMaster);
         facts.SetActive(!isOff);
         wave.Value = $"{result.Wave}";
         time.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        Dictionary<TypeRewardAll, int> others = GameManager.hasInstance ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount) : [];
+        Dictionary<TypeRewardAll, int> others = GameManager.hasInstance
+            ? EndRewards.FoundIn(GameManager.Instance).ToDictionary(static one => one.Id, static one => one.Amount)
+            : [];
         int With(TypeRewardAll id, int paid = 0) => others.Remove(id, out int amount) ? paid + amount : paid;
-        foreach ((Text text, int amount) in new[] { (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.DoubledGold ?? 0))), (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)), (pvpPoint, result.Points), (txtMedal, With(TypeRewardAll.BOSS_MEDAL)) })
+        foreach (
+            (Text text, int amount) in new[]
+            {
+                (gold, With(TypeRewardAll.GOLD, result.Gold + (Offer?.DoubledGold ?? 0))),
+                (crystal, With(TypeRewardAll.CRYSTAL, result.Crystals)),
+                (pvpPoint, result.Points),
+                (txtMedal, With(TypeRewardAll.BOSS_MEDAL)),
+            }
+        )
         {
             text.Value = amount > 0 ? "+" + Number(amount) : "0";
             // A worse place may earn no points after good ones on the same day. Show the 0 then.
@@ -82,20 +117,22 @@ public sealed class UISurvivalEndgame : Component
     /// <summary>The offer to double the gold of the race.</summary>
     static UIDoubleGold? Offer => UIGameplay.instance?.uiDoubleGold;
 
-    static string About(SurvivalResult result, bool isSquad) => result switch
-    {
-        { IsWon: true } => Localize(isSquad ? "survival_squad_left" : "survival_last_flying"),
-        { KilledBy: not "" } => Localize("survival_you_fell_to", Text.Escape(result.KilledBy)),
-        { Why: DeadReason.TOO_SLOW } => Localize("survival_you_late"),
-        _ => Localize("survival_you_fell"),
-    };
+    static string About(SurvivalResult result, bool isSquad) =>
+        result switch
+        {
+            { IsWon: true } => Localize(isSquad ? "survival_squad_left" : "survival_last_flying"),
+            { KilledBy: not "" } => Localize("survival_you_fell_to", Text.Escape(result.KilledBy)),
+            { Why: DeadReason.TOO_SLOW } => Localize("survival_you_late"),
+            _ => Localize("survival_you_fell"),
+        };
 
-    public static string NameOf(PvPSurvivalType kind) => kind switch
-    {
-        PvPSurvivalType.Survival100 => "survival_100",
-        PvPSurvivalType.SurvivalSquad => "survival_squads",
-        _ => "survival_30",
-    };
+    public static string NameOf(PvPSurvivalType kind) =>
+        kind switch
+        {
+            PvPSurvivalType.Survival100 => "survival_100",
+            PvPSurvivalType.SurvivalSquad => "survival_squads",
+            _ => "survival_30",
+        };
 
     /// <summary>Friends stay in their squad. For all others, the hub opens the popup by itself.</summary>
     public void ClickAgain()

@@ -3,27 +3,40 @@ namespace Vantorix.Game;
 /// <summary>HUD of a survival race: how many players are left, who leads, the player's own place, and who is out.</summary>
 public sealed class UISurvivalGame : Component
 {
-    const int Leaders = 3, FinalPlayers = 5;
+    const int Leaders = 3;
+    const int FinalPlayers = 5;
     const float RefreshInterval = 0.2f;
 
     /// <summary>
     /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter still goes down one by one.
     /// </summary>
-    const double ReadFor = 1.6, CatchUpSeconds = 4;
+    const double ReadFor = 1.6;
+    const double CatchUpSeconds = 4;
 
     /// <summary>Seconds to show the leaders after a change of the lead.</summary>
     const double LeadersFor = 2.5;
 
-    public Text txtAlive = null!, txtFallen = null!, txtTrap = null!, txtRank = null!;
+    public Text txtAlive = null!;
+    public Text txtFallen = null!;
+    public Text txtTrap = null!;
+    public Text txtRank = null!;
     public Animator aliveAnimator = null!;
-    public RacerLine[] leaders = [], mates = [];
+    public RacerLine[] leaders = [];
+    public RacerLine[] mates = [];
     public RacerLine me = null!;
-    public GameObject list = null!, fallen = null!, trap = null!, squad = null!, watching = null!, masterLeague = null!;
+    public GameObject list = null!;
+    public GameObject fallen = null!;
+    public GameObject trap = null!;
+    public GameObject squad = null!;
+    public GameObject watching = null!;
+    public GameObject masterLeague = null!;
     public Canvas below = null!;
     public Image trapIcon = null!;
 
     int shownFalls;
-    double nextFall, trapUntil, leadersUntil;
+    double nextFall,
+        trapUntil,
+        leadersUntil;
     int leader;
     SurvivalTrapNews? shownTrap;
 
@@ -54,7 +67,12 @@ public sealed class UISurvivalGame : Component
         squad.SetActive(race is { IsSquad: true, Result: null });
         ShowLeaders(race);
         int own = race.Room.users.FindIndex(race.IsMe);
-        ShowRacer(me, race, own >= 0 && race is { IsSquad: false, Result: null } ? race.Room.users[own] : null, own + 1);
+        ShowRacer(
+            me,
+            race,
+            own >= 0 && race is { IsSquad: false, Result: null } ? race.Room.users[own] : null,
+            own + 1
+        );
         if (race.IsSquad)
             ShowSquad(race);
         ShowFalls(race);
@@ -75,7 +93,13 @@ public sealed class UISurvivalGame : Component
 
     /// <summary>The client knows its own wave before the server does.</summary>
     static void ShowRacer(RacerLine line, SurvivalManager race, PvPSurvivalUser? racer, int place) =>
-        line.Show(racer, $"{place}", racer == null ? 0 : race.IsMe(racer) ? Math.Max(racer.wave, race.OwnWave) : racer.wave);
+        line.Show(
+            racer,
+            $"{place}",
+            racer == null ? 0
+                : race.IsMe(racer) ? Math.Max(racer.wave, race.OwnWave)
+                : racer.wave
+        );
 
     void ShowSquad(SurvivalManager race)
     {
@@ -99,9 +123,16 @@ public sealed class UISurvivalGame : Component
         shownFalls++;
         nextFall = Time.UnscaledNow + Math.Min(ReadFor, CatchUpSeconds / (race.Fallen.Count + 1));
         string name = Text.Escape(racer.name);
-        txtFallen.Value = racer.kN == "" ? Localize(racer.dRes == DeadReason.TOO_SLOW ? "survival_fell_late" : "survival_fell", name) : Localize("survival_fell_to", name, Text.Escape(racer.kN));
+        txtFallen.Value =
+            racer.kN == ""
+                ? Localize(racer.dRes == DeadReason.TOO_SLOW ? "survival_fell_late" : "survival_fell", name)
+                : Localize("survival_fell_to", name, Text.Escape(racer.kN));
         aliveAnimator.Play("Change");
-        SoundManager.Instance.PlaySoundUI(race.Room.users.Count - shownFalls <= FinalPlayers ? "match-out" : "match-hurt", isOneShot: true, dupDelay: 0.5f);
+        SoundManager.Instance.PlaySoundUI(
+            race.Room.users.Count - shownFalls <= FinalPlayers ? "match-out" : "match-hurt",
+            isOneShot: true,
+            dupDelay: 0.5f
+        );
     }
 
     void ShowTrap(SurvivalManager race)
@@ -110,9 +141,15 @@ public sealed class UISurvivalGame : Component
         if (race.Trap is { } news && news != shownTrap)
         {
             (shownTrap, trapUntil) = (news, Time.UnscaledNow + Shown);
-            txtTrap.Value = Localize(news.IsMine ? "survival_trap_sent" : "survival_trap_taken", Text.Escape(news.Name), news.Place);
+            txtTrap.Value = Localize(
+                news.IsMine ? "survival_trap_sent" : "survival_trap_taken",
+                Text.Escape(news.Name),
+                news.Place
+            );
             txtTrap.Color = Color.Hex(news.IsMine ? "#FFE08A" : "#FF8A7A");
-            trapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length) - 1]);
+            trapIcon.Sprite = Sprite.Load(
+                GiftLook.TrapPictures[Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length) - 1]
+            );
         }
         trap.SetActive(Time.UnscaledNow < trapUntil);
     }

@@ -5,11 +5,25 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 {
     const float Second = 1;
 
-    public Text txtKind = null!, txtUntil = null!, txtFreeTurn = null!, txtBestTop = null!, txtMaster = null!, txtMasterFirsts = null!, txtDays = null!;
+    public Text txtKind = null!;
+    public Text txtUntil = null!;
+    public Text txtFreeTurn = null!;
+    public Text txtBestTop = null!;
+    public Text txtMaster = null!;
+    public Text txtMasterFirsts = null!;
+    public Text txtDays = null!;
     public SurvivalPayRow pay = null!;
     public SurvivalAwardCell[] awards = [];
-    public GameObject squadButtons = null!, rules = null!, masterDot = null!, daysDot = null!;
-    public Button btnQuickPlay = null!, btnCreate = null!, btnJoin = null!, btnMaster = null!, btnDays = null!, btnHelp = null!;
+    public GameObject squadButtons = null!;
+    public GameObject rules = null!;
+    public GameObject masterDot = null!;
+    public GameObject daysDot = null!;
+    public Button btnQuickPlay = null!;
+    public Button btnCreate = null!;
+    public Button btnJoin = null!;
+    public Button btnMaster = null!;
+    public Button btnDays = null!;
+    public Button btnHelp = null!;
 
     SurvivalSetting open = null!;
 
@@ -35,14 +49,18 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         squadButtons.SetActive(isSquad);
         rules.SetActive(!isSquad);
         // Explain the master league, because the player did not choose it.
-        rules.Get<Text>()!.Value = open.IsMaster ? Localize("survival_master_help", SurvivalAwards.MasterWins) : Localize("survival_rules");
+        rules.Get<Text>()!.Value = open.IsMaster
+            ? Localize("survival_master_help", SurvivalAwards.MasterWins)
+            : Localize("survival_rules");
         pay.Show(price => StartRace(() => SurvivalManager.Join(open.Kind, price, open.IsMaster)));
         btnQuickPlay.OnClick.Set(() => PlayInSquad(SquadEntry.Quick));
         btnCreate.OnClick.Set(() => PlayInSquad(SquadEntry.Create));
         btnJoin.OnClick.Set(() => PlayInSquad(SquadEntry.Join));
         btnMaster.OnClick.Set(ClaimMaster);
         btnDays.OnClick.Set(ClaimDays);
-        btnHelp.OnClick.Set(static () => DialogConfirm.Instance.Show(Localize("survival_help"), tit: Localize("survival_title")));
+        btnHelp.OnClick.Set(static () =>
+            DialogConfirm.Instance.Show(Localize("survival_help"), tit: Localize("survival_title"))
+        );
         Refresh();
         CancelInvoke();
         InvokeRepeating(nameof(Tick), 0, Second, unscaled: true);
@@ -51,11 +69,12 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             UIRewardAll.instance.Show(earned, Localize("earned_before"));
     }
 
-    void StartRace(Action begin) => MatchGate.Enter(() =>
-    {
-        Hide();
-        begin();
-    });
+    void StartRace(Action begin) =>
+        MatchGate.Enter(() =>
+        {
+            Hide();
+            begin();
+        });
 
     void PlayInSquad(SquadEntry way)
     {
@@ -76,10 +95,18 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         SurvivalJoinCost cost = new();
         txtKind.Value = Localize(UISurvivalEndgame.NameOf(open.Kind));
         txtUntil.Value = Localize("survival_until", EventTime.Text(open.Left));
-        txtMaster.Value = Localize(open.IsMaster ? "survival_master_on" : "survival_master_next", EventTime.Text(open.LeftOfMaster));
-        txtFreeTurn.Value = cost.FreeTurnsLeft > 0 ? Localize("survival_free_left", cost.FreeTurnsLeft)
+        txtMaster.Value = Localize(
+            open.IsMaster ? "survival_master_on" : "survival_master_next",
+            EventTime.Text(open.LeftOfMaster)
+        );
+        txtFreeTurn.Value =
+            cost.FreeTurnsLeft > 0 ? Localize("survival_free_left", cost.FreeTurnsLeft)
             : SurvivalJoinCost.FreeTurnsOfNextDay == 0 ? ""
-            : Localize("survival_free_next", EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now), SurvivalJoinCost.FreeTurnsOfNextDay);
+            : Localize(
+                "survival_free_next",
+                EventTime.Text(SurvivalJoinCost.GetRemainFreeTurnTime() - TrustedTime.Instance.Now),
+                SurvivalJoinCost.FreeTurnsOfNextDay
+            );
     }
 
     void Refresh()
@@ -91,7 +118,9 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
             if (i < today.Length)
                 awards[i].Show(today[i], Claim);
         }
-        txtBestTop.Value = SurvivalAwards.HasFlownToday(open.Kind) ? Localize("survival_best", SurvivalAwards.BestOf(open.Kind)) : Localize("survival_no_best");
+        txtBestTop.Value = SurvivalAwards.HasFlownToday(open.Kind)
+            ? Localize("survival_best", SurvivalAwards.BestOf(open.Kind))
+            : Localize("survival_no_best");
         txtDays.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.RequiredDays}";
         txtMasterFirsts.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.MasterWins}";
         masterDot.SetActive(SurvivalAwards.IsMasterDue);
@@ -122,7 +151,10 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
         if (SurvivalAwards.ClaimMaster() is { } rewards)
             Reveal(rewards);
         else
-            DialogConfirm.Instance.Show(Localize("survival_master_help", SurvivalAwards.MasterWins), tit: Localize("survival_master"));
+            DialogConfirm.Instance.Show(
+                Localize("survival_master_help", SurvivalAwards.MasterWins),
+                tit: Localize("survival_master")
+            );
     }
 
     void Reveal(RewardList rewards)

@@ -4,11 +4,18 @@ namespace Vantorix.Game;
 public sealed class UISurvivalRoom : Component, IBackStep
 {
     /// <summary>Longest pause between two cards, and time to catch up with players who have entered, in seconds.</summary>
-    const double MaxCardPause = 0.2, CatchUpSeconds = 1.2;
+    const double MaxCardPause = 0.2;
+    const double CatchUpSeconds = 1.2;
 
-    public Transform few = null!, many = null!;
-    public GameObject masterLeague = null!, btnLeave = null!, squad = null!;
-    public Text txtMode = null!, txtJoined = null!, txtState = null!, txtClock = null!;
+    public Transform few = null!;
+    public Transform many = null!;
+    public GameObject masterLeague = null!;
+    public GameObject btnLeave = null!;
+    public GameObject squad = null!;
+    public Text txtMode = null!;
+    public Text txtJoined = null!;
+    public Text txtState = null!;
+    public Text txtClock = null!;
     public ViewSurvivalSquadUser[] listMyTeam = [];
 
     readonly List<ViewSurvivalSquadUser> cards = [];
@@ -35,7 +42,9 @@ public sealed class UISurvivalRoom : Component, IBackStep
         txtMode.Value = Localize(UISurvivalEndgame.NameOf(race.Kind));
         for (int i = 0; i < race.Seats; i++)
         {
-            ViewSurvivalSquadUser card = Templates.Create(isSmall ? "UI/RacerCard" : "UI/RacerFace", parent: isSmall ? few : many).Get<ViewSurvivalSquadUser>()!;
+            ViewSurvivalSquadUser card = Templates
+                .Create(isSmall ? "UI/RacerCard" : "UI/RacerFace", parent: isSmall ? few : many)
+                .Get<ViewSurvivalSquadUser>()!;
             card.Show(null, false);
             cards.Add(card);
         }
@@ -52,7 +61,10 @@ public sealed class UISurvivalRoom : Component, IBackStep
         txtJoined.Value = $"{shown}/{race.Seats}";
         bool isCalled = race.Room.beginTime > 0;
         btnLeave.SetActive(!isCalled);
-        double left = Math.Max(0, Math.Ceiling(((isCalled ? race.Room.beginTime : race.ExpectedBegin) - race.Now) / 1000));
+        double left = Math.Max(
+            0,
+            Math.Ceiling(((isCalled ? race.Room.beginTime : race.ExpectedBegin) - race.Now) / 1000)
+        );
         string clock = isCalled ? $"{left}" : "";
         if (clock != txtClock.Value && clock != "")
             SoundManager.Instance.PlaySoundUI("count", isOneShot: true);
@@ -68,9 +80,7 @@ public sealed class UISurvivalRoom : Component, IBackStep
         if (shown < there && Time.UnscaledNow >= nextCard)
         {
             double pause = Math.Min(MaxCardPause, CatchUpSeconds / (there - shown));
-            for (shown++; (nextCard += pause) < Time.UnscaledNow - pause && shown < there; shown++)
-            {
-            }
+            for (shown++; (nextCard += pause) < Time.UnscaledNow - pause && shown < there; shown++) { }
             nextCard = Math.Max(nextCard, Time.UnscaledNow);
             SoundManager.Instance.PlaySoundUI("type", isOneShot: true);
         }

@@ -6,12 +6,19 @@ namespace Vantorix.Game;
 /// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a friend's squad, or with the
 /// squad of the last race.
 /// </summary>
-public enum SquadEntry { Quick, Create, Join, Again }
+public enum SquadEntry
+{
+    Quick,
+    Create,
+    Join,
+    Again,
+}
 
 /// <summary>Popup to enter a squad race. Prices are the same as for other races.</summary>
 public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
 {
-    public Text txtTitle = null!, txtAbout = null!;
+    public Text txtTitle = null!;
+    public Text txtAbout = null!;
     public GameObject number = null!;
     public InputField inputText = null!;
     public SurvivalPayRow pay = null!;
@@ -43,7 +50,10 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
     void Enter(SurvivalPrice price)
     {
         int squad = last;
-        if (entry == SquadEntry.Join && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0))
+        if (
+            entry == SquadEntry.Join
+            && !(int.TryParse(inputText.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0)
+        )
         {
             ToastManager.instance.Show(Localize("survival_squad_number_wrong"));
             RefocusNumber();

@@ -6,7 +6,9 @@ public sealed class ViewSurvivalSquadUser : Component
     static readonly Color Own = Color.Hex("#FFE08A");
 
     public Image avatar = null!;
-    public GameObject leader = null!, waiting = null!, view = null!;
+    public GameObject leader = null!;
+    public GameObject waiting = null!;
+    public GameObject view = null!;
 
     /// <summary>Null on the small cards of large races.</summary>
     public Text? txtName;

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // How a tournament battle ends.
 public partial class GameManager
 {
-    const float ExitHeight = 15, ExitTime = 2;
+    const float ExitHeight = 15;
+    const float ExitTime = 2;
 
     /// <summary>Ends the battle because the tournament is over. The result counts.</summary>
     public void EndWithTournament()

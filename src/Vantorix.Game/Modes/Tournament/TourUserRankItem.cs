@@ -5,9 +5,16 @@ namespace Vantorix.Game;
 /// <summary>A row in the ranking of a tournament, or in the all-time ranking.</summary>
 public sealed class TourUserRankItem : Component
 {
-    public Image back = null!, face = null!, flag = null!, medal = null!;
-    public Text txtPlace = null!, nickName = null!, wave = null!, time = null!;
-    public PrizeTag prize = null!, points = null!;
+    public Image back = null!;
+    public Image face = null!;
+    public Image flag = null!;
+    public Image medal = null!;
+    public Text txtPlace = null!;
+    public Text nickName = null!;
+    public Text wave = null!;
+    public Text time = null!;
+    public PrizeTag prize = null!;
+    public PrizeTag points = null!;
 
     public void SetData(int place, TournamentUserScore player, bool isOwn)
     {
@@ -31,7 +38,10 @@ public sealed class TourUserRankItem : Component
         medal.GameObject.SetActive(place is > 0 and <= 3);
         if (place is > 0 and <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
-        txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
+        txtPlace.Value =
+            place is > 0 and <= 3 ? ""
+            : place == 0 ? "–"
+            : place.ToString(CultureInfo.InvariantCulture);
         face.Sprite = Avatars.Picture(avatar);
         FlagManager.Show(flag, country);
         this.OpenOnTap(id);

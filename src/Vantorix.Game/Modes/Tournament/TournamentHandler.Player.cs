@@ -10,26 +10,42 @@ public sealed partial class TournamentHandler
     /// <summary>Place from 1; 0 if the player has none.</summary>
     public int MyTopPosition => IsOwnLeague && mTourDetail != null ? PlaceIn(mTourDetail) : 0;
 
-    internal static int PlaceIn(TournamentDetail detail) => (detail.records?.FindIndex(static row => row.id == CurrentPlayer.Id) ?? -1) + 1;
+    internal static int PlaceIn(TournamentDetail detail) =>
+        (detail.records?.FindIndex(static row => row.id == CurrentPlayer.Id) ?? -1) + 1;
 
-    public Price Fee => mTourConfig == null ? default : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req) : new Price(Crystals: mTourConfig.req);
+    public Price Fee =>
+        mTourConfig == null ? default
+        : mTourConfig.bonusType == "Gold" ? new Price(mTourConfig.req)
+        : new Price(Crystals: mTourConfig.req);
 
     /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
     public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rankRewards);
 
-    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentReward> table) => (table.ElementAtOrDefault(place - 1)?.rewards ?? []).Select(static reward => new Prize(reward.rewardType switch
-    {
-        Kind.NORMAL_CHEST => TypeRewardAll.NORMAL_CHEST,
-        Kind.EPIC_CHEST => TypeRewardAll.EPIC_CHEST,
-        Kind.MYTHICAL_EPIC => TypeRewardAll.MYTHICAL_CHEST,
-        Kind.CRYSTAL => TypeRewardAll.CRYSTAL,
-        _ => TypeRewardAll.NONE,
-    }, (int)reward.amount)).Where(static prize => prize.Id != TypeRewardAll.NONE);
+    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentReward> table) =>
+        (table.ElementAtOrDefault(place - 1)?.rewards ?? [])
+            .Select(static reward => new Prize(
+                reward.rewardType switch
+                {
+                    Kind.NORMAL_CHEST => TypeRewardAll.NORMAL_CHEST,
+                    Kind.EPIC_CHEST => TypeRewardAll.EPIC_CHEST,
+                    Kind.MYTHICAL_EPIC => TypeRewardAll.MYTHICAL_CHEST,
+                    Kind.CRYSTAL => TypeRewardAll.CRYSTAL,
+                    _ => TypeRewardAll.NONE,
+                },
+                (int)reward.amount
+            ))
+            .Where(static prize => prize.Id != TypeRewardAll.NONE);
 
     public int PointsOf(int place) => PointsOf(place, rankRewards);
 
     static int PointsOf(int place, IReadOnlyList<TournamentReward> table) =>
-        (int)(table.ElementAtOrDefault(place - 1)?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD).Sum(static reward => reward.amount) ?? 0);
+        (int)(
+            table
+                .ElementAtOrDefault(place - 1)
+                ?.rewards.Where(static reward => reward.rewardType is Kind.SCORE or Kind.GOLD or Kind.PERCENT_GOLD)
+                .Sum(static reward => reward.amount)
+            ?? 0
+        );
 
     /// <summary>Whether enough time is left for a battle that is worth its fee.</summary>
     public bool IsOpen => State == EventState.OnGoing && Left > JoinDeadline;
@@ -45,15 +61,20 @@ public sealed partial class TournamentHandler
         // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
         int league = ViewedLeague;
         TournamentTimeInfo slot = mTourTimeInfo;
-        GameRequests.PlayTournament.Play(slot, league, mTourConfig!.req, isIn =>
-        {
-            if (isIn)
+        GameRequests.PlayTournament.Play(
+            slot,
+            league,
+            mTourConfig!.req,
+            isIn =>
             {
-                MGEncryptedData.SetInt(JoinedLeague, league);
-                UnpaidTournaments.Add(slot, league);
+                if (isIn)
+                {
+                    MGEncryptedData.SetInt(JoinedLeague, league);
+                    UnpaidTournaments.Add(slot, league);
+                }
+                done(isIn);
             }
-            done(isIn);
-        });
+        );
         AnalyticsManager.Instance.LeagueTournament(league);
     }
 
@@ -71,7 +92,11 @@ public sealed partial class TournamentHandler
         TournamentReport.Send(UpdateOnlyTournamentDetail);
     }
 
-    public bool IsShowClaimButton => State == EventState.OnRewarding && IsOwnLeague && MyTopPosition > 0 && MGEncryptedData.GetInt(Claimed + MyLeague) == 0
+    public bool IsShowClaimButton =>
+        State == EventState.OnRewarding
+        && IsOwnLeague
+        && MyTopPosition > 0
+        && MGEncryptedData.GetInt(Claimed + MyLeague) == 0
         && (PointsOf(MyTopPosition) > 0 || PrizesOf(MyTopPosition).Any());
 
     /// <summary>Returns null if there is nothing to claim.</summary>
@@ -86,7 +111,12 @@ public sealed partial class TournamentHandler
         return rewards;
     }
 
-    internal static RewardList Pay(TournamentTimeInfo slot, int league, int place, IReadOnlyList<TournamentReward> table)
+    internal static RewardList Pay(
+        TournamentTimeInfo slot,
+        int league,
+        int place,
+        IReadOnlyList<TournamentReward> table
+    )
     {
         RewardList rewards = new();
         int points = PointsOf(place, table);

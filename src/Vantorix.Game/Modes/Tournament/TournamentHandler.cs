@@ -6,7 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 {
-    const string CurrentId = "currentTourId", BestWave = "HighWaveCurrentTournament", BestOfAll = "HighWaveTournament", Claimed = "claim", AllPoints = "ttscore", JoinedLeague = "tourLeague";
+    const string CurrentId = "currentTourId";
+    const string BestWave = "HighWaveCurrentTournament";
+    const string BestOfAll = "HighWaveTournament";
+    const string Claimed = "claim";
+    const string AllPoints = "ttscore";
+    const string JoinedLeague = "tourLeague";
     public const int Leagues = 5;
 
     /// <summary>Raised when screens have to update.</summary>
@@ -31,7 +36,10 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has been paid, whatever the player
     /// upgrades.
     /// </summary>
-    public static int MyLeague => MGEncryptedData.GetInt(JoinedLeague) is > 0 and var joined ? joined : Math.Clamp(RoomManager.CalcCPRange(), 1, Leagues);
+    public static int MyLeague =>
+        MGEncryptedData.GetInt(JoinedLeague) is > 0 and var joined
+            ? joined
+            : Math.Clamp(RoomManager.CalcCPRange(), 1, Leagues);
 
     /// <summary>The league on screen. Players can view other leagues, but only play in their own.</summary>
     public int ViewedLeague { get; private set; }
@@ -58,19 +66,29 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             (ViewedLeague, mTourDetail) = (viewed, null);
             OnTournamentStateChange?.Invoke();
         }
-        TournamentReport.Send(() => GameRequests.ReadTournamentConfig.ReadConfig(MyLeague, viewed, reply =>
-        {
-            // Another league has been selected meanwhile.
-            if (viewed != ViewedLeague)
-                return;
-            IsOffline = reply == null;
-            if (reply != null)
-            {
-                (mTourConfig, rankRewards, slots) = (reply.config, reply.rankRewards!, TournamentTimeInfo.ParseList(reply.config!));
-                Choose();
-            }
-            OnTournamentStateChange?.Invoke();
-        }));
+        TournamentReport.Send(() =>
+            GameRequests.ReadTournamentConfig.ReadConfig(
+                MyLeague,
+                viewed,
+                reply =>
+                {
+                    // Another league has been selected meanwhile.
+                    if (viewed != ViewedLeague)
+                        return;
+                    IsOffline = reply == null;
+                    if (reply != null)
+                    {
+                        (mTourConfig, rankRewards, slots) = (
+                            reply.config,
+                            reply.rankRewards!,
+                            TournamentTimeInfo.ParseList(reply.config!)
+                        );
+                        Choose();
+                    }
+                    OnTournamentStateChange?.Invoke();
+                }
+            )
+        );
     }
 
     void Choose()
@@ -105,13 +123,17 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     void ReadTournamentDetail()
     {
         (int viewed, int turn) = (ViewedLeague, order.StartRequest());
-        GameRequests.ReadTournamentDetail.ReadDetail(mTourTimeInfo!, viewed, detail =>
-        {
-            if (viewed != ViewedLeague || !order.TryAccept(turn))
-                return;
-            (mTourDetail, IsOffline) = (detail ?? mTourDetail, detail == null);
-            OnTournamentStateChange?.Invoke();
-        });
+        GameRequests.ReadTournamentDetail.ReadDetail(
+            mTourTimeInfo!,
+            viewed,
+            detail =>
+            {
+                if (viewed != ViewedLeague || !order.TryAccept(turn))
+                    return;
+                (mTourDetail, IsOffline) = (detail ?? mTourDetail, detail == null);
+                OnTournamentStateChange?.Invoke();
+            }
+        );
     }
 
     public static void UpdateOnlyTournamentDetail()

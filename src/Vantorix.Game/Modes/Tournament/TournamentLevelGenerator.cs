@@ -12,21 +12,35 @@ public sealed class TourLevelInfo
 /// <summary>Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than the last.</summary>
 public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
 {
-    const int Entries = 500, BossEach = 5, LevelsOfBoss = 4, EasyWaves = 3, LastEasyLevel = 30, Difficulties = 3, MaxDraws = 200;
+    const int Entries = 500;
+    const int BossEach = 5;
+    const int LevelsOfBoss = 4;
+    const int EasyWaves = 3;
+    const int LastEasyLevel = 30;
+    const int Difficulties = 3;
+    const int MaxDraws = 200;
 
     /// <summary>By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.</summary>
-    static readonly (int First, int Last, int Health, int More)[] Ranges = [(10, 50, 1500, 750), (20, 75, 2000, 1000), (30, 90, 3000, 1500), (40, 105, 4500, 2250), (50, 120, 6500, 3250)];
+    static readonly (int First, int Last, int Health, int More)[] Ranges =
+    [
+        (10, 50, 1500, 750),
+        (20, 75, 2000, 1000),
+        (30, 90, 3000, 1500),
+        (40, 105, 4500, 2250),
+        (50, 120, 6500, 3250),
+    ];
 
     public readonly List<TourLevelInfo> levels = [];
 
     readonly HashSet<string> played = [];
     (int First, int Last, int Health, int More) range = Ranges[0];
 
-    static TournamentLevelGenerator() => World.OnSceneEnd(static () =>
-    {
-        if (hasInstance)
-            Instance.levels.Clear();
-    });
+    static TournamentLevelGenerator() =>
+        World.OnSceneEnd(static () =>
+        {
+            if (hasInstance)
+                Instance.levels.Clear();
+        });
 
     public void Init(int cPRange) => range = Ranges[Math.Clamp(cPRange, 1, Ranges.Length) - 1];
 
@@ -36,10 +50,16 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
         if (levels.Count > 0)
             return;
         played.Clear();
-        for (int bosses = 0; levels.Count < Entries;)
+        for (int bosses = 0; levels.Count < Entries; )
         {
             bool isBoss = levels.Count > 0 && levels.Count % BossEach == 0;
-            levels.Add(new() { levelName = isBoss ? Draw(DrawBoss) : Draw(DrawWave), bossHP = isBoss ? range.Health + range.More * ++bosses : 0 });
+            levels.Add(
+                new()
+                {
+                    levelName = isBoss ? Draw(DrawBoss) : Draw(DrawWave),
+                    bossHP = isBoss ? range.Health + range.More * ++bosses : 0,
+                }
+            );
         }
     }
 
@@ -60,9 +80,9 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     {
         bool isEasy = levels.Count < EasyWaves;
         // For strong players, the range starts above the easy levels. Then draw from the levels in between.
-        int last = isEasy ? LastEasyLevel : range.Last, level;
-        do
-            level = Rng.Range(Math.Min(range.First, last), Math.Max(range.First, last) + 1);
+        int last = isEasy ? LastEasyLevel : range.Last,
+            level;
+        do level = Rng.Range(Math.Min(range.First, last), Math.Max(range.First, last) + 1);
         while (level % LevelsOfBoss == 0);
         int waves = LevelLibrary.OrdinaryWaves(level);
         return $"Level{level}-{(isEasy ? 1 + levels.Count % waves : Rng.Range(1, waves + 1))}";
@@ -73,7 +93,8 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     /// <summary>Allows a higher difficulty after every second boss.</summary>
     string DrawBoss()
     {
-        int level = Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss;
+        int level =
+            Rng.Range((range.First + LevelsOfBoss - 1) / LevelsOfBoss, range.Last / LevelsOfBoss + 1) * LevelsOfBoss;
         return $"DataBossCampaign/LevelBoss{level}-{Rng.Range(1, Math.Min(Difficulties, 1 + BossesBefore(levels.Count) / 2) + 1)}";
     }
 }

@@ -3,7 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Tournament screen: the ranking in each league, and the button to take part.</summary>
 public sealed class TournamentManager : Component
 {
-    public Text txtState = null!, players = null!, playWords = null!, txtPlay = null!, txtEnergy = null!, txtPoints = null!;
+    public Text txtState = null!;
+    public Text players = null!;
+    public Text playWords = null!;
+    public Text txtPlay = null!;
+    public Text txtEnergy = null!;
+    public Text txtPoints = null!;
     public LeagueTab[] leagues = [];
     public TourUserRankItem[] listRankItem = [];
     public TourUserRankItem me = null!;
@@ -11,8 +16,13 @@ public sealed class TournamentManager : Component
     /// <summary>Shows the price on the play button.</summary>
     public GameObject[] costs = [];
 
-    public GameObject board = null!, loading = null!, offline = null!, nobody = null!;
-    public Button playButton = null!, claimButton = null!, btnLeaderBoard = null!;
+    public GameObject board = null!;
+    public GameObject loading = null!;
+    public GameObject offline = null!;
+    public GameObject nobody = null!;
+    public Button playButton = null!;
+    public Button claimButton = null!;
+    public Button btnLeaderBoard = null!;
 
     const float SecondsToNextTry = 5;
 
@@ -82,14 +92,31 @@ public sealed class TournamentManager : Component
         }
         int place = Tour.MyTopPosition;
         me.GameObject.SetActive(Tour.IsOwnLeague && detail != null);
-        me.SetData(place, place > 0 ? rows[place - 1] : new() { id = GAMESTATE.user_id, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own }, isOwn: true);
+        me.SetData(
+            place,
+            place > 0
+                ? rows[place - 1]
+                : new()
+                {
+                    id = GAMESTATE.user_id,
+                    nickname = TournamentHandler.MyName,
+                    countryCode = GAMESTATE.Us.idCountry ?? "",
+                    ava = Avatars.Own,
+                },
+            isOwn: true
+        );
     }
 
     /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
     void UpdatePlayButton()
     {
         bool isOpen = Tour.IsOpen;
-        PlainPrice.Show(txtPlay, Tour.Fee.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL, Tour.Fee.Gold + Tour.Fee.Crystals, isOpen);
+        PlainPrice.Show(
+            txtPlay,
+            Tour.Fee.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL,
+            Tour.Fee.Gold + Tour.Fee.Crystals,
+            isOpen
+        );
         playWords.Key = isOpen ? "rush_fight" : "tour_too_late";
         playWords.Get<UIRect>()!.SizeDelta = new(isOpen ? 210 : 440, 70);
         playWords.Get<UIRect>()!.AnchoredPosition = new(isOpen ? -118 : 0, 3);
@@ -102,14 +129,16 @@ public sealed class TournamentManager : Component
         if (costs[0].Active != Tour.IsOpen)
             UpdatePlayButton();
         static string In(string key, TimeSpan left) => Localize(key, $"<color=#FFE08A>{EventTime.Text(left)}</color>");
-        string state = Tour.IsOffline ? "" : Tour.State switch
-        {
-            EventState.OnGoing => In("tour_ends", Tour.Left),
-            EventState.OnRewarding when claimButton.GameObject.Active => In("tour_paying", Tour.Left),
-            // Players who have nothing to claim see when the next tournament starts.
-            _ when Tour.UntilNext is { } left => In("tour_next", left),
-            _ => Localize("tour_over"),
-        };
+        string state = Tour.IsOffline
+            ? ""
+            : Tour.State switch
+            {
+                EventState.OnGoing => In("tour_ends", Tour.Left),
+                EventState.OnRewarding when claimButton.GameObject.Active => In("tour_paying", Tour.Left),
+                // Players who have nothing to claim see when the next tournament starts.
+                _ when Tour.UntilNext is { } left => In("tour_next", left),
+                _ => Localize("tour_over"),
+            };
         if (txtState.Value != state)
             txtState.Value = state;
     }
@@ -146,7 +175,11 @@ public sealed class TournamentManager : Component
     {
         if (!this.IsAlive())
             return;
-        if (!isIn || !ItemManager.TryPayEnergy(ItemManager.costEnergyEndless) || Purchase.TryPay(Tour.Fee, PaymentPurpose.Tournament) is not { } token)
+        if (
+            !isIn
+            || !ItemManager.TryPayEnergy(ItemManager.costEnergyEndless)
+            || Purchase.TryPay(Tour.Fee, PaymentPurpose.Tournament) is not { } token
+        )
         {
             ToastManager.instance.Show(Localize("tour_no_server"));
             return;

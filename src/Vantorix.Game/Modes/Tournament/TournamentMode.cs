@@ -3,14 +3,25 @@ namespace Vantorix.Game;
 /// <summary>A tournament battle. It goes on until the ship is lost or the tournament is over.</summary>
 sealed class TournamentMode : BattleMode
 {
-    public TournamentMode() : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
+    public TournamentMode()
+        : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
+
     public override string ExitScene => "Tournament";
-    public override (string, string)? Title => (Localize("tour_title"), Localize("tour_league_" + TournamentHandler.MyLeague));
+    public override (string, string)? Title =>
+        (Localize("tour_title"), Localize("tour_league_" + TournamentHandler.MyLeague));
+
     public override void AddSceneObjects() => new GameObject("Bell").Add<TournamentEndWatcher>();
+
     public override void Load(GameManager battle) => battle.LoadEndlessMode();
-    public override void Preload(LevelManager waves) => waves.PreloadTournament(LevelManager.TOURNAMENT_PRELOAD_DURATION);
-    public override int StreamedWaveCount => Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
+
+    public override void Preload(LevelManager waves) =>
+        waves.PreloadTournament(LevelManager.TOURNAMENT_PRELOAD_DURATION);
+
+    public override int StreamedWaveCount =>
+        Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
+
     public override void Show(LevelManager waves) => waves.ShowTournamentWave();
+
     public override bool PaysGold => false;
     public override int PowerRange => TournamentHandler.MyLeague;
     public override bool AdaptsBossHealth => true;
@@ -24,7 +35,8 @@ sealed class TournamentMode : BattleMode
         result.remark.GameObject.GetOrAdd<TournamentPlace>();
     }
 
-    public override string? DefeatRemark(int passed) => TournamentHandler.HighestWave is > 0 and var best ? Localize("battle_best_wave", best) : null;
+    public override string? DefeatRemark(int passed) =>
+        TournamentHandler.HighestWave is > 0 and var best ? Localize("battle_best_wave", best) : null;
 
     /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>
     public override void Abandon(GameManager battle) => battle.SendEndGameTournament();
@@ -57,7 +69,10 @@ sealed class TournamentPlace : Component
     void ShowPlace()
     {
         if (Tour is { MyTopPosition: > 0 and var place, mTourDetail: { } detail })
-            Get<Text>()!.Value = Localize("tour_place", place, detail.players) + "\n" + Localize("battle_best_wave", TournamentHandler.HighestWave);
+            Get<Text>()!.Value =
+                Localize("tour_place", place, detail.players)
+                + "\n"
+                + Localize("battle_best_wave", TournamentHandler.HighestWave);
     }
 }
 

@@ -7,17 +7,30 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
 {
     public TourUserRankItem[] listRankItem = [];
     public TourUserRankItem me = null!;
-    public Text title = null!, txtNotice = null!;
+    public Text title = null!;
+    public Text txtNotice = null!;
     public GameObject loader = null!;
     public Button btnClose = null!;
 
     int own;
 
-    public void Show() => Show("tour_all_times", TournamentHandler.Points, answer =>
-        GameRequests.ReadTopAllTournament.ReadTopAll(reply => answer(reply?.records, reply?.rank ?? "")));
+    public void Show() =>
+        Show(
+            "tour_all_times",
+            TournamentHandler.Points,
+            answer => GameRequests.ReadTopAllTournament.ReadTopAll(reply => answer(reply?.records, reply?.rank ?? ""))
+        );
 
-    public void ShowEndless() => Show("title_endless", EndlessLevelGenerator.Points, answer =>
-        GameRequests.ReadTopEndless.Read(EndlessLevelGenerator.Points, reply => answer(reply?.records, reply?.rank ?? "")));
+    public void ShowEndless() =>
+        Show(
+            "title_endless",
+            EndlessLevelGenerator.Points,
+            answer =>
+                GameRequests.ReadTopEndless.Read(
+                    EndlessLevelGenerator.Points,
+                    reply => answer(reply?.records, reply?.rank ?? "")
+                )
+        );
 
     void Show(string titleKey, int own, Action<Action<List<TournamentAllScore>?, string>> read)
     {
@@ -30,11 +43,13 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
             row.GameObject.SetActive(false);
         loader.SetActive(true);
         Show(null, true, null);
-        read((records, rank) =>
-        {
-            if (this.IsAlive())
-                OnReceivedData(records, rank);
-        });
+        read(
+            (records, rank) =>
+            {
+                if (this.IsAlive())
+                    OnReceivedData(records, rank);
+            }
+        );
     }
 
     void OnReceivedData(List<TournamentAllScore>? records, string rank)
@@ -52,5 +67,16 @@ public sealed class UITourLeaderboard : SingletonPopup<UITourLeaderboard>
     }
 
     void ShowOwn(int place) =>
-        me.SetData(place, new TournamentAllScore { userId = GAMESTATE.user_id, nickname = TournamentHandler.MyName, countryCode = GAMESTATE.Us.idCountry ?? "", ava = Avatars.Own, score = own }, isOwn: true);
+        me.SetData(
+            place,
+            new TournamentAllScore
+            {
+                userId = GAMESTATE.user_id,
+                nickname = TournamentHandler.MyName,
+                countryCode = GAMESTATE.Us.idCountry ?? "",
+                ava = Avatars.Own,
+                score = own,
+            },
+            isOwn: true
+        );
 }

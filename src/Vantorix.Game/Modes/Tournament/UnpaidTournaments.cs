@@ -42,18 +42,38 @@ static class UnpaidTournaments
     /// <summary>Requests the results of tournaments whose claim time is over, one after the other, and pays their prizes.</summary>
     public static void PayEnded()
     {
-        if (isAsking || Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended) is not { } next)
+        if (
+            isAsking
+            || Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended)
+                is not { } next
+        )
             return;
         isAsking = true;
-        GameRequests.ReadTournamentConfig.ReadConfig(next.League, next.League, config => GameRequests.ReadTournamentDetail.ReadDetail(next.Slot, next.League, detail =>
-        {
-            isAsking = false;
-            if (config == null || detail?.records == null)
-                return;
-            if (Remove(next.Slot))
-                UnclaimedRewards.Add(TournamentHandler.Pay(next.Slot, next.League, TournamentHandler.PlaceIn(detail), config.rankRewards!));
-            MGEncryptedData.Save(false);
-            PayEnded();
-        }));
+        GameRequests.ReadTournamentConfig.ReadConfig(
+            next.League,
+            next.League,
+            config =>
+                GameRequests.ReadTournamentDetail.ReadDetail(
+                    next.Slot,
+                    next.League,
+                    detail =>
+                    {
+                        isAsking = false;
+                        if (config == null || detail?.records == null)
+                            return;
+                        if (Remove(next.Slot))
+                            UnclaimedRewards.Add(
+                                TournamentHandler.Pay(
+                                    next.Slot,
+                                    next.League,
+                                    TournamentHandler.PlaceIn(detail),
+                                    config.rankRewards!
+                                )
+                            );
+                        MGEncryptedData.Save(false);
+                        PayEnded();
+                    }
+                )
+        );
     }
 }

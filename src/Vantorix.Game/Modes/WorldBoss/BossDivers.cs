@@ -9,14 +9,20 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossDivers : Component
 {
-    const float Pause = 20, Warning = 2.4f, Plunge = 1.4f, Stay = 2, High = 9.8f, Low = -4.2f;
+    const float Pause = 20;
+    const float Warning = 2.4f;
+    const float Plunge = 1.4f;
+    const float Stay = 2;
+    const float High = 9.8f;
+    const float Low = -4.2f;
 
     public GameObject[] divers = [];
     public GameObject shadow = null!;
 
     protected override void Start() => StartRoutine(Dive());
 
-    static bool IsOver => GameManager.Instance.clanBossController is not { isBossDestroyed: false, isPlayingDieAnim: false };
+    static bool IsOver =>
+        GameManager.Instance.clanBossController is not { isBossDestroyed: false, isPlayingDieAnim: false };
 
     protected override void Update()
     {

@@ -5,7 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Screen of the world boss, with the player's damage and the prizes for it.</summary>
 public sealed class GameManagerWorldBoss : SharedBossHome
 {
-    public Text txtPilots = null!, txtTotal = null!, txtPrize = null!, txtTurns = null!, txtNext = null!, txtNobody = null!;
+    public Text txtPilots = null!;
+    public Text txtTotal = null!;
+    public Text txtPrize = null!;
+    public Text txtTurns = null!;
+    public Text txtNext = null!;
+    public Text txtNobody = null!;
     public Meter progress = null!;
     public PrizeTag prize = null!;
     public Button btnClaim = null!;
@@ -20,16 +25,17 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         base.Start();
     }
 
-    protected override void Read() => WorldBossFight.Read(answer =>
-    {
-        if (!this.IsAlive())
-            return;
-        Invoke(Read, answer != null ? RefreshInterval : SecondsToNextTry, unscaled: true);
-        if (answer != null)
-            Show(answer);
-        else if (now == null)
-            txtNotice.Value = Localize("world_boss_no_server");
-    });
+    protected override void Read() =>
+        WorldBossFight.Read(answer =>
+        {
+            if (!this.IsAlive())
+                return;
+            Invoke(Read, answer != null ? RefreshInterval : SecondsToNextTry, unscaled: true);
+            if (answer != null)
+                Show(answer);
+            else if (now == null)
+                txtNotice.Value = Localize("world_boss_no_server");
+        });
 
     void Show(ReadWorldBossConfigResponse answer)
     {
@@ -38,12 +44,29 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         WorldBossConfig boss = answer.boss;
         ShowBoss(boss, WorldBossFight.BossOf(boss));
         txtPilots.Value = IsOpen ? Localize("world_boss_pilots", Number(boss.userCount)) : "";
-        txtTotal.Value = answer.rank > 0 ? Localize("world_boss_total", Number(answer.totalDamage), Number(answer.rank)) : Localize("clan_boss_own", 0);
+        txtTotal.Value =
+            answer.rank > 0
+                ? Localize("world_boss_total", Number(answer.totalDamage), Number(answer.rank))
+                : Localize("clan_boss_own", 0);
         ShowPrize();
         ShowClock(boss);
         txtNobody.Value = IsOpen && answer.records.Count == 0 ? Localize("clan_boss_nobody") : "";
-        shown.Fill(rows, [.. answer.records.Select(static (user, i) =>
-            new ClanEntry(Avatars.Picture(user.avaOff), $"{i + 1}. {Text.Escape(user.name)}", Localize("clan_boss_dealt", Number(user.totalDamage))) { Player = user.id })]);
+        shown.Fill(
+            rows,
+            [
+                .. answer.records.Select(
+                    static (user, i) =>
+                        new ClanEntry(
+                            Avatars.Picture(user.avaOff),
+                            $"{i + 1}. {Text.Escape(user.name)}",
+                            Localize("clan_boss_dealt", Number(user.totalDamage))
+                        )
+                        {
+                            Player = user.id,
+                        }
+                ),
+            ]
+        );
     }
 
     void ShowPrize()
@@ -55,9 +78,14 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         txtPrize.Value = next == null ? Localize("world_boss_all") : "";
         if (next == null)
             return;
-        long total = now!.totalDamage, before = WorldBossPrizes.PreviousDamage;
+        long total = now!.totalDamage;
+        long before = WorldBossPrizes.PreviousDamage;
         btnClaim.Interactable = total >= next.Damage;
-        progress.Show(Math.Clamp((total - before) / (float)(next.Damage - before), 0, 1), $"{Number(Math.Min(total, next.Damage))} / {Number(next.Damage)}", "gold");
+        progress.Show(
+            Math.Clamp((total - before) / (float)(next.Damage - before), 0, 1),
+            $"{Number(Math.Min(total, next.Damage))} / {Number(next.Damage)}",
+            "gold"
+        );
     }
 
     protected override void ShowClock(SharedBossState boss)
@@ -71,7 +99,10 @@ public sealed class GameManagerWorldBoss : SharedBossHome
         fee.SetActive(turns == 0);
         PlainPrice.Show(txtPrice, TypeRewardAll.GOLD, turns == 0 ? WorldBossTurns.Price : 0);
         txtTurns.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossTurns.MaxTurns) : "";
-        txtNext.Value = isOpen && turns < WorldBossTurns.MaxTurns ? Localize("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}") : "";
+        txtNext.Value =
+            isOpen && turns < WorldBossTurns.MaxTurns
+                ? Localize("world_boss_next_turn", $@"{WorldBossTurns.Left:mm\:ss}")
+                : "";
     }
 
     protected override void ClickPlay()
@@ -106,7 +137,17 @@ public sealed class GameManagerWorldBoss : SharedBossHome
     public void ClickPrizes()
     {
         PlayClickSound();
-        UIPrizeList.Instance.Show("event_tab_prizes", WorldBossPrizes.Taken, [.. WorldBossPrizes.All.Select(static step => new ClanEntry(step.Prize.Icon, ClanTexts.Of(step.Prize), Localize("clan_boss_dealt", Number(step.Damage))))]);
+        UIPrizeList.Instance.Show(
+            "event_tab_prizes",
+            WorldBossPrizes.Taken,
+            [
+                .. WorldBossPrizes.All.Select(static step => new ClanEntry(
+                    step.Prize.Icon,
+                    ClanTexts.Of(step.Prize),
+                    Localize("clan_boss_dealt", Number(step.Damage))
+                )),
+            ]
+        );
     }
 
     public void ClickBack()
@@ -125,7 +166,12 @@ public partial class HomeController
     /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
     void LookForBoss()
     {
-        if (!HomeEntries.WorldBoss.IsOpen || !GAMESTATE.isBossWorld || !ServerLink.IsUp || (Time.UnscaledNow < nextBoss && !HomeEntries.IsBossDue))
+        if (
+            !HomeEntries.WorldBoss.IsOpen
+            || !GAMESTATE.isBossWorld
+            || !ServerLink.IsUp
+            || (Time.UnscaledNow < nextBoss && !HomeEntries.IsBossDue)
+        )
             return;
         nextBoss = Time.UnscaledNow + SecondsBetweenBosses;
         WorldBossFight.Read(answer =>
@@ -144,7 +190,11 @@ public partial class HomeController
         if (boss.luckyId == "" || MGEncryptedData.GetInt(ToldKey) == boss.id)
             return;
         MGEncryptedData.SetInt(ToldKey, boss.id);
-        ToastManager.instance.ShowInTurn(boss.luckyId == GAMESTATE.user_id ? Localize("world_lucky_own") : Localize("world_lucky", Text.Escape(boss.luckyName)));
+        ToastManager.instance.ShowInTurn(
+            boss.luckyId == GAMESTATE.user_id
+                ? Localize("world_lucky_own")
+                : Localize("world_lucky", Text.Escape(boss.luckyName))
+        );
     }
 }
 
@@ -155,12 +205,20 @@ public static partial class HomeEntries
         Level = 34,
         Scene = "BossWorldLoopy",
         IsNeeded = static () => GAMESTATE.isBossWorld,
-        NewsCount = static () => WorldBossPrizes.Waiting(GAMESTATE.bossWorldDamage) + (IsBossActive && GAMESTATE.bossWorldDamage == 0 ? 1 : 0),
-        Note = static () => GAMESTATE.bossWorld is not { } boss ? "" : IsBossActive ? EventTime.Text(Until(boss.endTime)) : Localize("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
+        NewsCount = static () =>
+            WorldBossPrizes.Waiting(GAMESTATE.bossWorldDamage)
+            + (IsBossActive && GAMESTATE.bossWorldDamage == 0 ? 1 : 0),
+        Note = static () =>
+            GAMESTATE.bossWorld is not { } boss ? ""
+            : IsBossActive ? EventTime.Text(Until(boss.endTime))
+            : Localize("world_boss_soon", EventTime.Text(Until(boss.nextTime))),
     };
 
     /// <summary>Returns the time for the list of events.</summary>
-    public static string WorldBossTimeText() => GAMESTATE.bossWorld is not { } boss ? "" : IsBossActive ? Localize("txt_end_in", EventTime.Text(Until(boss.endTime))) : Localize("event_begins_in", EventTime.Text(Until(boss.nextTime)));
+    public static string WorldBossTimeText() =>
+        GAMESTATE.bossWorld is not { } boss ? ""
+        : IsBossActive ? Localize("txt_end_in", EventTime.Text(Until(boss.endTime)))
+        : Localize("event_begins_in", EventTime.Text(Until(boss.nextTime)));
 
     static TimeSpan Until(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
@@ -170,5 +228,6 @@ public static partial class HomeEntries
     /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
     internal static bool IsBossDue => GAMESTATE.bossWorld is { } boss && Until(boss.nextTime) <= TimeSpan.Zero;
 
-    internal static bool IsBossActive => GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
+    internal static bool IsBossActive =>
+        GAMESTATE.bossWorld is { currHp: > 0 } boss && Until(boss.endTime) > TimeSpan.Zero;
 }

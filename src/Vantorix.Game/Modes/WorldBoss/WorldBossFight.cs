@@ -1,14 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>A type of request about the world boss. Calls back with null if the server cannot be reached or refuses.</summary>
-sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply> where TReply : BaseResponse
+sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply>
+    where TReply : BaseResponse
 {
-    public void Send(BaseRequest request, Action<TReply?> done) => SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+    public void Send(BaseRequest request, Action<TReply?> done) =>
+        SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
 }
 
 public partial class GameRequests
 {
-    internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done) where TReply : BaseResponse => Sender<WorldBossBehaviour<TReply>>().Send(request, done);
+    internal static void AskWorldBoss<TReply>(BaseRequest request, Action<TReply?> done)
+        where TReply : BaseResponse => Sender<WorldBossBehaviour<TReply>>().Send(request, done);
 }
 
 public partial class GAMESTATE
@@ -26,8 +29,10 @@ static class WorldBossFight
     /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
     static readonly int[] Bosses = [16, 20, 13, 17];
 
-    static readonly ReportQueue<DamageWorldBossRequest> reports = new("WorldBossReport", static (report, heard) =>
-        GameRequests.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null)));
+    static readonly ReportQueue<DamageWorldBossRequest> reports = new(
+        "WorldBossReport",
+        static (report, heard) => GameRequests.AskWorldBoss<BaseResponse>(report, reply => heard(reply != null))
+    );
 
     static int fight;
 
@@ -35,10 +40,13 @@ static class WorldBossFight
 
     public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
 
-    public static SharedBoss CurrentBoss => GAMESTATE.bossWorld is { } boss
-        ? new(BossOf(boss), boss.startHp, boss.currHp, WorldBossConfig.Worth) : new(Bosses[0], 20_000_000, 20_000_000, WorldBossConfig.Worth);
+    public static SharedBoss CurrentBoss =>
+        GAMESTATE.bossWorld is { } boss
+            ? new(BossOf(boss), boss.startHp, boss.currHp, WorldBossConfig.Worth)
+            : new(Bosses[0], 20_000_000, 20_000_000, WorldBossConfig.Worth);
 
-    public static void Enter(JoinWorldBossResponse answer) => (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
+    public static void Enter(JoinWorldBossResponse answer) =>
+        (GAMESTATE.bossWorld, fight) = (answer.boss, answer.fight);
 
     public static void Report(long damage)
     {
@@ -47,8 +55,18 @@ static class WorldBossFight
         if (GAMESTATE.bossWorld is not { } boss)
             return;
         if (damage >= DamageOfClanPoint)
-            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.BossWorld, (int)Math.Min(int.MaxValue, damage / DamageOfClanPoint));
-        reports.Add(new() { bossId = boss.id, fight = fight, damage = damage });
+            GameRequests.Instance.ContributeClanPoint(
+                ClanPointSupply.BossWorld,
+                (int)Math.Min(int.MaxValue, damage / DamageOfClanPoint)
+            );
+        reports.Add(
+            new()
+            {
+                bossId = boss.id,
+                fight = fight,
+                damage = damage,
+            }
+        );
     }
 
     public static void SendReports(Action done) => reports.SendAll(done);
@@ -59,27 +77,33 @@ static class WorldBossFight
     /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the previous boss would pay its
     /// prizes again.
     /// </summary>
-    public static void Read(Action<ReadWorldBossConfigResponse?> done) => SendReports(() =>
-    {
-        int turn = order.StartRequest();
-        GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(new ReadWorldBossConfigRequest(), answer =>
+    public static void Read(Action<ReadWorldBossConfigResponse?> done) =>
+        SendReports(() =>
         {
-            if (answer == null || !order.TryAccept(turn))
-            {
-                done(null);
-                return;
-            }
-            (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (answer.boss, answer.totalDamage);
-            WorldBossPrizes.StartBoss(answer.boss.id, answer.lastBoss, answer.lastDamage);
-            done(answer);
+            int turn = order.StartRequest();
+            GameRequests.AskWorldBoss<ReadWorldBossConfigResponse>(
+                new ReadWorldBossConfigRequest(),
+                answer =>
+                {
+                    if (answer == null || !order.TryAccept(turn))
+                    {
+                        done(null);
+                        return;
+                    }
+                    (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (answer.boss, answer.totalDamage);
+                    WorldBossPrizes.StartBoss(answer.boss.id, answer.lastBoss, answer.lastDamage);
+                    done(answer);
+                }
+            );
         });
-    });
 }
 
 sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
 {
     protected override SharedBoss Boss => WorldBossFight.CurrentBoss;
+
     protected override void Report(long damage) => WorldBossFight.Report(damage);
+
     public override string ExitScene => "BossWorldLoopy";
     public override (string, string)? Title => (Localize("world_boss"), Boss.Name);
 
@@ -97,7 +121,8 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
 
     public override Prize? Fee => WorldBossTurns.Count == 0 ? new(TypeRewardAll.GOLD, WorldBossTurns.Price) : null;
 
-    public override IEnumerable<PossibleReward> PossibleRewards => WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
+    public override IEnumerable<PossibleReward> PossibleRewards =>
+        WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
 
     public override void Enter(Action go)
     {
@@ -107,23 +132,30 @@ sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode
             return;
         }
         UIWaiting.Instance.Show();
-        GameRequests.AskWorldBoss<JoinWorldBossResponse>(new JoinWorldBossRequest { name = SyncDataUtil.GetNameUser(Localize("title_player")), avaOff = Avatars.Own }, answer =>
-        {
-            if (answer == null)
+        GameRequests.AskWorldBoss<JoinWorldBossResponse>(
+            new JoinWorldBossRequest
             {
-                UIWaiting.Instance.Hide(Localize("world_boss_no_server"));
-                return;
-            }
-            WorldBossFight.Enter(answer);
-            // The response may have corrected the clock, and with it the price.
-            if (WorldBossTurns.UseTurn() is not { } paidSeconds)
+                name = SyncDataUtil.GetNameUser(Localize("title_player")),
+                avaOff = Avatars.Own,
+            },
+            answer =>
             {
-                UIWaiting.Instance.Hide(static () => UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price));
-                return;
+                if (answer == null)
+                {
+                    UIWaiting.Instance.Hide(Localize("world_boss_no_server"));
+                    return;
+                }
+                WorldBossFight.Enter(answer);
+                // The response may have corrected the clock, and with it the price.
+                if (WorldBossTurns.UseTurn() is not { } paidSeconds)
+                {
+                    UIWaiting.Instance.Hide(static () => UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price));
+                    return;
+                }
+                PaidEntry.AddPayment(PaidEntry.WorldBoss, paidSeconds);
+                UIWaiting.Instance.Hide((Action?)null);
+                go();
             }
-            PaidEntry.AddPayment(PaidEntry.WorldBoss, paidSeconds);
-            UIWaiting.Instance.Hide((Action?)null);
-            go();
-        });
+        );
     }
 }

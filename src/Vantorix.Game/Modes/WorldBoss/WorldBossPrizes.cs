@@ -5,13 +5,21 @@ static class WorldBossPrizes
 {
     public sealed record Step(long Damage, Prize Prize);
 
-    const string TakenKey = "CheckClaimAwardBossWorld", BossKey = "typeBossWorld";
+    const string TakenKey = "CheckClaimAwardBossWorld";
+    const string BossKey = "typeBossWorld";
 
     public static readonly Step[] All =
     [
-        new(4_000, new(TypeRewardAll.GOLD, 1000)), new(10_000, new(TypeRewardAll.GOLD, 2000)), new(20_000, new(TypeRewardAll.GOLD, 3000)), new(30_000, new(TypeRewardAll.GOLD, 5000)),
-        new(50_000, new(TypeRewardAll.CRYSTAL, 1)), new(80_000, new(TypeRewardAll.CRYSTAL, 2)), new(120_000, new(TypeRewardAll.NORMAL_CHEST, 1)), new(170_000, new(TypeRewardAll.NORMAL_CHEST, 2)),
-        new(250_000, new(TypeRewardAll.EPIC_CHEST, 1)), new(400_000, new(TypeRewardAll.EPIC_CHEST, 2)),
+        new(4_000, new(TypeRewardAll.GOLD, 1000)),
+        new(10_000, new(TypeRewardAll.GOLD, 2000)),
+        new(20_000, new(TypeRewardAll.GOLD, 3000)),
+        new(30_000, new(TypeRewardAll.GOLD, 5000)),
+        new(50_000, new(TypeRewardAll.CRYSTAL, 1)),
+        new(80_000, new(TypeRewardAll.CRYSTAL, 2)),
+        new(120_000, new(TypeRewardAll.NORMAL_CHEST, 1)),
+        new(170_000, new(TypeRewardAll.NORMAL_CHEST, 2)),
+        new(250_000, new(TypeRewardAll.EPIC_CHEST, 1)),
+        new(400_000, new(TypeRewardAll.EPIC_CHEST, 2)),
     ];
 
     /// <summary>Number of the next prize, from 1.</summary>
@@ -47,7 +55,11 @@ static class WorldBossPrizes
             return null;
         RewardList rewards = new();
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimAwardBossWorld(MGEncryptedData.GetInt(BossKey), Number, rewards.BindingToken);
+            UpdateProfileBehaviour.instance.OnClaimAwardBossWorld(
+                MGEncryptedData.GetInt(BossKey),
+                Number,
+                rewards.BindingToken
+            );
         MGEncryptedData.SetInt(TakenKey, Number + 1);
         rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.BossWorld);
         MGEncryptedData.Save(false);

@@ -5,8 +5,11 @@ namespace Vantorix.Game;
 /// </summary>
 static class WorldBossTurns
 {
-    const string CountKey = "TotalTurnPlayBossMode", NextKey = "IntervalTime", VideoKey = "TimeAcceptActiveAds";
-    const int GoldOfMinute = 1000, MinutesBetweenVideos = 30;
+    const string CountKey = "TotalTurnPlayBossMode";
+    const string NextKey = "IntervalTime";
+    const string VideoKey = "TimeAcceptActiveAds";
+    const int GoldOfMinute = 1000;
+    const int MinutesBetweenVideos = 30;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -19,7 +22,8 @@ static class WorldBossTurns
     static int StoredCount => MGEncryptedData.GetInt(CountKey, MaxTurns);
 
     /// <summary>Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.</summary>
-    public static TimeSpan Left => ItemManager.ReadTimestamp(NextKey, Now) - Now is var left && left > RefillTime ? RefillTime : left;
+    public static TimeSpan Left =>
+        ItemManager.ReadTimestamp(NextKey, Now) - Now is var left && left > RefillTime ? RefillTime : left;
 
     /// <summary>Includes attempts that have come back since the last call.</summary>
     public static int Count
@@ -78,7 +82,10 @@ static class WorldBossTurns
         ItemManager.WriteTimestamp(NextKey, Now + Left - RefillTime + paidFor);
     }
 
-    public static bool CanWatch => Count == 0 && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));
+    public static bool CanWatch =>
+        Count == 0
+        && ItemManager.ReadTimestamp(VideoKey, Now) - Now is var left
+        && (left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenVideos));
 
     public static void AddByVideo()
     {

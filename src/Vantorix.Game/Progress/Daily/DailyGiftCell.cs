@@ -4,8 +4,11 @@ namespace Vantorix.Game;
 public class DailyGiftCell : Component
 {
     public Image icon = null!;
-    public Text day = null!, amount = null!;
-    public GameObject received = null!, cover = null!, doubled = null!;
+    public Text day = null!;
+    public Text amount = null!;
+    public GameObject received = null!;
+    public GameObject cover = null!;
+    public GameObject doubled = null!;
 
     public void Fill(int index)
     {

@@ -5,29 +5,54 @@ public static partial class DailyGifts
 {
     static readonly string[] ClearedKeys =
     [
-        GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS, "EnoughCrystalToday", GAMESTATE.COUNT_NOTI_POPUP + 1, GAMESTATE.COUNT_NOTI_POPUP + 2,
-        GAMESTATE.COUNT_NOTI_POPUP + 3, GAMESTATE.COUNT_NOTI_POPUP + 4, GAMESTATE.FIRST_WATCH_SPIN_ENDGAME, "PushNotiBestSale",
-        GAMESTATE.BONUS_VIDEO_SUCCESS, GAMESTATE.SPIN_ENDGAME_SUCCESS, GAMESTATE.SPIN_ENDLESS_SUCCESS,
+        GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS,
+        "EnoughCrystalToday",
+        GAMESTATE.COUNT_NOTI_POPUP + 1,
+        GAMESTATE.COUNT_NOTI_POPUP + 2,
+        GAMESTATE.COUNT_NOTI_POPUP + 3,
+        GAMESTATE.COUNT_NOTI_POPUP + 4,
+        GAMESTATE.FIRST_WATCH_SPIN_ENDGAME,
+        "PushNotiBestSale",
+        GAMESTATE.BONUS_VIDEO_SUCCESS,
+        GAMESTATE.SPIN_ENDGAME_SUCCESS,
+        GAMESTATE.SPIN_ENDLESS_SUCCESS,
     ];
 
     static readonly Action[] CounterResets =
     [
-        ItemManager.ResetGoldEarnedToday, ItemManager.ResetStoneEarnedToday, ItemManager.ResetCountSpinEndgameShow, ItemManager.ResetCountSpinEndgameSuccess,
-        static () => ItemManager.SetTimeReceiveCrystal(0), ItemManager.ResetDailyVideoWatched,
-        ItemManager.ResetSpinRemainToday, static () => ItemManager.SetIAPGoldToday(0), ItemManager.ResetStoneSurvival,
-        ItemManager.ResetVideoEventCoinPVP, ItemManager.ResetBestSaleBoughtToday, ItemManager.ResetSaleBoughtToday,
-        ItemManager.ResetWinStreak, ItemManager.ResetCurrentStageStreak, ItemManager.ResetCollectLucky,
-        ItemManager.ResetCrystalEarnedToday, RushState.ResetBossRushTurns,
+        ItemManager.ResetGoldEarnedToday,
+        ItemManager.ResetStoneEarnedToday,
+        ItemManager.ResetCountSpinEndgameShow,
+        ItemManager.ResetCountSpinEndgameSuccess,
+        static () => ItemManager.SetTimeReceiveCrystal(0),
+        ItemManager.ResetDailyVideoWatched,
+        ItemManager.ResetSpinRemainToday,
+        static () => ItemManager.SetIAPGoldToday(0),
+        ItemManager.ResetStoneSurvival,
+        ItemManager.ResetVideoEventCoinPVP,
+        ItemManager.ResetBestSaleBoughtToday,
+        ItemManager.ResetSaleBoughtToday,
+        ItemManager.ResetWinStreak,
+        ItemManager.ResetCurrentStageStreak,
+        ItemManager.ResetCollectLucky,
+        ItemManager.ResetCrystalEarnedToday,
+        RushState.ResetBossRushTurns,
     ];
 
     /// <summary>Resets of numbered counters, with the first and the last number.</summary>
     static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
     [
-        (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2), (ItemManager.ResetRemainSuperLeague, 1, 3),
+        (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2),
+        (ItemManager.ResetRemainSuperLeague, 1, 3),
         (static pack => ItemManager.SetShopPackBought(pack, 0), 1, GameNumbers.SHOP_PACK_ONE_TODAY),
-        (ItemManager.ResetRemainHunterToday, 0, 3), (ItemManager.ResetRemainStoneEventToday, 0, 4), (ItemManager.ResetVideoRemainToday, 0, 6), (ItemManager.ResetCrystalVideo, 0, 2),
-        (ItemManager.ResetCountMatrixEndgame, 0, 7), (static stage => ItemManager.SetClaimWinStreak(stage, 0), 0, 7),
-        (static ship => ItemManager.SetClickSkin(ship, 0), 1, 10), (ItemManager.ResetStoneLimitDropToday, 1, 10),
+        (ItemManager.ResetRemainHunterToday, 0, 3),
+        (ItemManager.ResetRemainStoneEventToday, 0, 4),
+        (ItemManager.ResetVideoRemainToday, 0, 6),
+        (ItemManager.ResetCrystalVideo, 0, 2),
+        (ItemManager.ResetCountMatrixEndgame, 0, 7),
+        (static stage => ItemManager.SetClaimWinStreak(stage, 0), 0, 7),
+        (static ship => ItemManager.SetClickSkin(ship, 0), 1, 10),
+        (ItemManager.ResetStoneLimitDropToday, 1, 10),
     ];
 
     static void ResetDay()
@@ -78,7 +103,8 @@ public static partial class DailyGifts
     /// <summary>Resets the packs of the themed shop. Some are sold once a day, some once a week, some once a month.</summary>
     static void ResetZorvaneShop()
     {
-        const int WeeklyVideo = 7, MonthlyVideo = 16;
+        const int WeeklyVideo = 7;
+        const int MonthlyVideo = 16;
         ResetPurchases(1, 6);
         ResetPurchases(25, 27);
         if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)

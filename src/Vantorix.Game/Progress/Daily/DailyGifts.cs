@@ -14,28 +14,53 @@ public static partial class DailyGifts
 
     static readonly (TypeRewardAll Id, int Amount)[] Gifts =
     [
-        (TypeRewardAll.GOLD, 1000), (TypeRewardAll.ITEM_POWER, 3), (TypeRewardAll.ITEM_SUPER, 2), (TypeRewardAll.CRYSTAL, 1),
-        (TypeRewardAll.EVOLVE_STONE_4, 1), (TypeRewardAll.ITEM_SHIELD, 1), (TypeRewardAll.CRYSTAL, 2),
-        (TypeRewardAll.EVOLVE_STONE_5, 1), (TypeRewardAll.GOLD, 2000), (TypeRewardAll.ITEM_MISSILE, 1), (TypeRewardAll.NORMAL_CHEST, 1),
-        (TypeRewardAll.EVOLVE_STONE_6, 1), (TypeRewardAll.ITEM_SUPER, 3), (TypeRewardAll.CRYSTAL, 2),
-        (TypeRewardAll.ITEM_SHIELD, 2), (TypeRewardAll.GOLD, 3000), (TypeRewardAll.EVOLVE_STONE_7, 1), (TypeRewardAll.ITEM_MISSILE, 2),
-        (TypeRewardAll.ITEM_LIFE, 2), (TypeRewardAll.EVOLVE_STONE_8, 1), (TypeRewardAll.CRYSTAL, 3),
-        (TypeRewardAll.EPIC_CHEST, 1), (TypeRewardAll.EVOLVE_STONE_9, 1), (TypeRewardAll.GOLD, 5000), (TypeRewardAll.CRYSTAL, 4),
-        (TypeRewardAll.EVOLVE_STONE_10, 1), (TypeRewardAll.ITEM_LIFE, 3), (TypeRewardAll.MYTHICAL_CHEST, 1),
+        (TypeRewardAll.GOLD, 1000),
+        (TypeRewardAll.ITEM_POWER, 3),
+        (TypeRewardAll.ITEM_SUPER, 2),
+        (TypeRewardAll.CRYSTAL, 1),
+        (TypeRewardAll.EVOLVE_STONE_4, 1),
+        (TypeRewardAll.ITEM_SHIELD, 1),
+        (TypeRewardAll.CRYSTAL, 2),
+        (TypeRewardAll.EVOLVE_STONE_5, 1),
+        (TypeRewardAll.GOLD, 2000),
+        (TypeRewardAll.ITEM_MISSILE, 1),
+        (TypeRewardAll.NORMAL_CHEST, 1),
+        (TypeRewardAll.EVOLVE_STONE_6, 1),
+        (TypeRewardAll.ITEM_SUPER, 3),
+        (TypeRewardAll.CRYSTAL, 2),
+        (TypeRewardAll.ITEM_SHIELD, 2),
+        (TypeRewardAll.GOLD, 3000),
+        (TypeRewardAll.EVOLVE_STONE_7, 1),
+        (TypeRewardAll.ITEM_MISSILE, 2),
+        (TypeRewardAll.ITEM_LIFE, 2),
+        (TypeRewardAll.EVOLVE_STONE_8, 1),
+        (TypeRewardAll.CRYSTAL, 3),
+        (TypeRewardAll.EPIC_CHEST, 1),
+        (TypeRewardAll.EVOLVE_STONE_9, 1),
+        (TypeRewardAll.GOLD, 5000),
+        (TypeRewardAll.CRYSTAL, 4),
+        (TypeRewardAll.EVOLVE_STONE_10, 1),
+        (TypeRewardAll.ITEM_LIFE, 3),
+        (TypeRewardAll.MYTHICAL_CHEST, 1),
     ];
 
     /// <summary>Additional gifts for every day, from a VIP level on.</summary>
     static readonly (int FromVip, TypeRewardAll Id, int Amount)[] VipGifts =
     [
-        (1, TypeRewardAll.GOLD, 1000), (1, TypeRewardAll.SPIN, 1), (5, TypeRewardAll.NORMAL_CHEST, 1), (3, TypeRewardAll.CRYSTAL, 1),
-        (7, TypeRewardAll.TICKET_MINISHIP, 1), (8, TypeRewardAll.EPIC_CHEST, 1),
+        (1, TypeRewardAll.GOLD, 1000),
+        (1, TypeRewardAll.SPIN, 1),
+        (5, TypeRewardAll.NORMAL_CHEST, 1),
+        (3, TypeRewardAll.CRYSTAL, 1),
+        (7, TypeRewardAll.TICKET_MINISHIP, 1),
+        (8, TypeRewardAll.EPIC_CHEST, 1),
     ];
 
     /// <summary>Returns the amount of the first additional gift that starts at this VIP level.</summary>
     public static int AmountOfVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
     /// <summary>Returns how much of an item a VIP level gives every day.</summary>
-    public static int AmountOfVip(int vip, TypeRewardAll id) => VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
+    public static int AmountOfVip(int vip, TypeRewardAll id) =>
+        VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
 
     static readonly int[] TrackedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 
@@ -163,5 +188,7 @@ public static partial class DailyGifts
 
     /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
     public static bool CanDouble(int day) =>
-        ItemManager.vip < 1 && day != UIDailyGiftNew.Days && (ItemManager.on_off_DailyGift_X2Reward_HotItem == 1 || !NeverDoubled.Contains(day));
+        ItemManager.vip < 1
+        && day != UIDailyGiftNew.Days
+        && (ItemManager.on_off_DailyGift_X2Reward_HotItem == 1 || !NeverDoubled.Contains(day));
 }

@@ -3,13 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Gold earned while the player is away: a fixed amount every five minutes, for a day at most.</summary>
 public static class OfflineGold
 {
-    const double MaxMinutes = 1440, MinMinutes = 360;
+    const double MaxMinutes = 1440;
+    const double MinMinutes = 360;
     const float BattlePassFactor = 1.2f;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Zero if the clock was set back.</summary>
-    public static TimeSpan Away => Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now) is var away && away > TimeSpan.Zero ? away : TimeSpan.Zero;
+    public static TimeSpan Away =>
+        Now - ItemManager.ReadTimestamp(GAMESTATE.TIME_OFFLINE_GOLD, Now) is var away && away > TimeSpan.Zero
+            ? away
+            : TimeSpan.Zero;
 
     public static double Minutes => Math.Min(MaxMinutes, Away.TotalMinutes);
 

@@ -13,7 +13,11 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
     public UIRect frame = null!;
 
     /// <summary>Additional daily gifts, each shown from its VIP level on.</summary>
-    public GameObject contentV1 = null!, contentV3 = null!, contentV5 = null!, contentV7 = null!, contentV8 = null!;
+    public GameObject contentV1 = null!;
+    public GameObject contentV3 = null!;
+    public GameObject contentV5 = null!;
+    public GameObject contentV7 = null!;
+    public GameObject contentV8 = null!;
 
     int shownVip;
 
@@ -32,7 +36,16 @@ public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
         frame.SizeDelta = frame.SizeDelta with { Y = shownVip >= 1 ? HeightWithVip : HeightWithVip - 96 };
         if (shownVip >= 1)
             showVip.Sprite = Sprite.Load($"icons/vip-{Math.Min(shownVip, 12)}");
-        foreach ((GameObject mark, int from) in new[] { (contentV1, 1), (contentV3, 3), (contentV5, 5), (contentV7, 7), (contentV8, 8) })
+        foreach (
+            (GameObject mark, int from) in new[]
+            {
+                (contentV1, 1),
+                (contentV3, 3),
+                (contentV5, 5),
+                (contentV7, 7),
+                (contentV8, 8),
+            }
+        )
         {
             mark.SetActive(shownVip >= from);
             mark.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.AmountOfVip(from));

@@ -7,7 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 {
-    public Text txtGold = null!, txtTime = null!, txtGoldPerTime = null!;
+    public Text txtGold = null!;
+    public Text txtTime = null!;
+    public Text txtGoldPerTime = null!;
     public GameObject btnClaim = null!;
     public UIRect btnDouble = null!;
 
@@ -44,7 +46,10 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
         txtGold.Value = Number(Factor * goldOff);
         // Gold stops after a day, so do not show a longer time.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.Minutes);
-        txtTime.Value = Localize("txt_total_playtime", CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds));
+        txtTime.Value = Localize(
+            "txt_total_playtime",
+            CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds)
+        );
         txtGoldPerTime.Value = Localize("offline_rate", Number(Factor * OfflineGold.Rate, "0.#"));
     }
 

@@ -7,11 +7,14 @@ static class ItemKinds
 
     static ItemKinds()
     {
-        DataTable.Read("Tables/ItemKinds", static words =>
-        {
-            foreach (string good in words.Skip(1))
-                Kinds[Enum.Parse<TypeRewardAll>(good)] = words[0];
-        });
+        DataTable.Read(
+            "Tables/ItemKinds",
+            static words =>
+            {
+                foreach (string good in words.Skip(1))
+                    Kinds[Enum.Parse<TypeRewardAll>(good)] = words[0];
+            }
+        );
     }
 
     /// <summary>Returns null for numbered items, such as ships, skins and stones.</summary>

@@ -3,13 +3,19 @@ namespace Vantorix.Game;
 /// <summary>Shows the name and description of the item under the mouse, as long as the mouse does not move.</summary>
 public sealed class Tooltip : Component
 {
-    const float DelaySeconds = 0.45f, Beside = 40, HalfWidth = 210, ViewHalfWidth = 350, LowestBelow = 900, MinTextSize = 18;
+    const float DelaySeconds = 0.45f;
+    const float Beside = 40;
+    const float HalfWidth = 210;
+    const float ViewHalfWidth = 350;
+    const float LowestBelow = 900;
+    const float MinTextSize = 18;
 
     /// <summary>Heights of the panel. The first one in which the text is readable is used.</summary>
     static readonly float[] Heights = [122, 150, 180, 210, 240, 270];
 
     public GameObject panel = null!;
-    public Text txtName = null!, txtAbout = null!;
+    public Text txtName = null!;
+    public Text txtAbout = null!;
 
     Vector2 at;
     float idleSeconds;
@@ -25,11 +31,16 @@ public sealed class Tooltip : Component
         at = Input.Pointer;
         float before = idleSeconds;
         // The item may scroll away under the resting mouse.
-        bool isGone = panel.ActiveSelf && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !Covers(shownTarget));
+        bool isGone =
+            panel.ActiveSelf && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !Covers(shownTarget));
         idleSeconds = isResting && !isGone ? idleSeconds + Time.UnscaledDelta : 0;
         if (idleSeconds == 0)
             panel.SetActive(false);
-        if (before < DelaySeconds && idleSeconds >= DelaySeconds && (shownTarget = Find()) is { item: not TypeRewardAll.NONE } thing)
+        if (
+            before < DelaySeconds
+            && idleSeconds >= DelaySeconds
+            && (shownTarget = Find()) is { item: not TypeRewardAll.NONE } thing
+        )
             Show(thing.Info, thing.isPiece);
     }
 
@@ -37,7 +48,13 @@ public sealed class Tooltip : Component
     TooltipTarget? Find()
     {
         Transform? over = Input.HoveredControl?.Transform;
-        return GameObject.FindAll<TooltipTarget>().Where(one => Covers(one) && (over == null || over == one.Transform || over.IsBelow(one.Transform) || one.Transform.IsBelow(over))).LastOrDefault();
+        return GameObject
+            .FindAll<TooltipTarget>()
+            .Where(one =>
+                Covers(one)
+                && (over == null || over == one.Transform || over.IsBelow(one.Transform) || one.Transform.IsBelow(over))
+            )
+            .LastOrDefault();
     }
 
     bool Covers(TooltipTarget one)
@@ -49,7 +66,10 @@ public sealed class Tooltip : Component
     /// <summary>For a piece, the type is shown as well, because it tells that this is only a piece.</summary>
     internal void Show(ItemInfo info, bool isPiece)
     {
-        (txtName.Value, txtAbout.Value) = (info.Name, isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About);
+        (txtName.Value, txtAbout.Value) = (
+            info.Name,
+            isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About
+        );
         bool isHigh = at.Y > LowestBelow;
         UIRect box = panel.Get<UIRect>()!;
         foreach (float height in Heights)
@@ -59,7 +79,10 @@ public sealed class Tooltip : Component
                 break;
         }
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
-        box.AnchoredPosition = new Vector2(Math.Clamp(at.X - 360, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth), at.Y - 640 + (isHigh ? -Beside : Beside));
+        box.AnchoredPosition = new Vector2(
+            Math.Clamp(at.X - 360, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
+            at.Y - 640 + (isHigh ? -Beside : Beside)
+        );
         panel.SetActive(true);
         CanvasGroup group = panel.Get<CanvasGroup>()!;
         group.Alpha = 0;

@@ -11,11 +11,17 @@ public sealed class TooltipTarget : Component
 
     public ItemInfo Info => customInfo?.Invoke() ?? (isPiece ? ItemInfo.OfPiece(item) : ItemInfo.Of(item));
 
-    public static void Attach(GameObject picture, TypeRewardAll item, bool isPiece = false, Func<ItemInfo>? words = null)
+    public static void Attach(
+        GameObject picture,
+        TypeRewardAll item,
+        bool isPiece = false,
+        Func<ItemInfo>? words = null
+    )
     {
         TooltipTarget told = picture.GetOrAdd<TooltipTarget>();
         (told.item, told.isPiece, told.customInfo) = (item, isPiece, words);
     }
 
-    public static void Attach(GameObject picture, PackItem good) => Attach(picture, good.DisplayedReward, good.IsPiece, good.CustomInfo);
+    public static void Attach(GameObject picture, PackItem good) =>
+        Attach(picture, good.DisplayedReward, good.IsPiece, good.CustomInfo);
 }

@@ -9,8 +9,12 @@ public sealed class UIItemInfo : Component, IBackStep
 
     const float Below = -280;
 
-    public Image imgItem = null!, partOf = null!, dim = null!;
-    public Text txtName = null!, txtType = null!, txtDetail = null!;
+    public Image imgItem = null!;
+    public Image partOf = null!;
+    public Image dim = null!;
+    public Text txtName = null!;
+    public Text txtType = null!;
+    public Text txtDetail = null!;
     public Transform panel = null!;
 
     public static void Show(TypeRewardAll id)
@@ -34,11 +38,15 @@ public sealed class UIItemInfo : Component, IBackStep
     public static void ShowFuturePrize(Prize prize, string asks = "")
     {
         ItemInfo info = prize.Info;
-        string about = prize.Payout == prize ? info.About : $"{info.About}\n{Localize("goods_had", Number(prize.Payout.Amount))}".TrimStart();
+        string about =
+            prize.Payout == prize
+                ? info.About
+                : $"{info.About}\n{Localize("goods_had", Number(prize.Payout.Amount))}".TrimStart();
         Show(new(info.Name, asks == "" ? info.Kind : asks, about), prize.Icon);
     }
 
-    public static void Show(MatrixItem item) => Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.Icon(item.Reward));
+    public static void Show(MatrixItem item) =>
+        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.Icon(item.Reward));
 
     public static void Show(ItemInfo info, Sprite? picture)
     {

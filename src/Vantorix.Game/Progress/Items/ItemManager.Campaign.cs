@@ -38,23 +38,36 @@ public partial class ItemManager
         ReportLevel(true, stage, 1, UpdateProfileMessageId.PlayMiniBossLevel, bindingToken);
     }
 
-    static void ReportLevel(bool report, int level, int difficulty, UpdateProfileMessageId message, string? bindingToken)
+    static void ReportLevel(
+        bool report,
+        int level,
+        int difficulty,
+        UpdateProfileMessageId message,
+        string? bindingToken
+    )
     {
         if (report)
             UpdateProfileBehaviour.instance.OnCampaignLevelEnds(level, difficulty, message, bindingToken);
     }
 
     public static int GetFirstWinLevel(int level) => GetEncoded("FirstWinLevel" + level, -1);
+
     public static void SetFirstWinLevel(int level, int tries) => SetEncoded("FirstWinLevel" + level, tries);
+
     public static int GetBossMedal() => GetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER));
-    public static void AddBossMedal(int value) => SetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
+
+    public static void AddBossMedal(int value) =>
+        SetStored("BossMedal" + GAMESTATE.NameOf(MiniEvent.BOSS_HUNTER), GetBossMedal().AddSaturated(value));
+
     public static int GetItemUsedEndless(int item) => GetStored("ItemUsedEndless" + item);
+
     public static void SetItemUsedEndless(int item, int value) => SetStored("ItemUsedEndless" + item, value);
 
     public static int GetUserStar()
     {
         // The next level to play has no stars yet.
-        int next = CampaignLevel(), stars = Enumerable.Range(1, next).Sum(level => GetEncoded("PassCampaignDC" + level, level < next ? 1 : 0));
+        int next = CampaignLevel(),
+            stars = Enumerable.Range(1, next).Sum(level => GetEncoded("PassCampaignDC" + level, level < next ? 1 : 0));
         for (int level = 1; level <= GameNumbers.MAX_LEVEL_SPECIAL; level++)
             stars += GetPassLevelSpecial(level) + GetPassSkinSpecial(level) + (GetPassDroneSpecial(level) > 2 ? 1 : 0);
         return stars;
@@ -83,7 +96,12 @@ public partial class ItemManager
         boss = Math.Clamp(boss, 1, bossMedal.Length);
         int medals = bossMedal[boss - 1];
         medals = Rng.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
-        int percent = difficult switch { 2 => 65 - 4 * boss / 3, 1 => 32 - 2 * boss / 3, _ => 0 };
+        int percent = difficult switch
+        {
+            2 => 65 - 4 * boss / 3,
+            1 => 32 - 2 * boss / 3,
+            _ => 0,
+        };
         return medals + medals * percent / 100;
     }
 
@@ -96,12 +114,28 @@ public partial class ItemManager
             Log.Error($"ERROR: CheckBossCrystalDone OUT OF RANGE: length {caps.Length} levelBoss-1 {levelBoss - 1}");
             return false;
         }
-        return Enumerable.Range(1, 3).All(difficulty => GetStored($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
+        return Enumerable
+            .Range(1, 3)
+            .All(difficulty => GetStored($"CrystalDrop{difficulty}{levelBoss * 4}") >= caps[levelBoss - 1]);
     }
 
     /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>
     static readonly (int End, int Wave)[] RewardWaves =
-        [(2, 1), (4, 2), (7, 3), (11, 4), (16, 5), (21, 6), (34, 7), (42, 9), (51, 10), (61, 11), (71, 12), (81, 13), (100, 14)];
+    [
+        (2, 1),
+        (4, 2),
+        (7, 3),
+        (11, 4),
+        (16, 5),
+        (21, 6),
+        (34, 7),
+        (42, 9),
+        (51, 10),
+        (61, 11),
+        (71, 12),
+        (81, 13),
+        (100, 14),
+    ];
 
     public static int ChooseRewardWaveDailyChallenge()
     {

@@ -35,7 +35,11 @@ public partial class ItemManager
         TrustedTime.Instance.ReadTimeStamp(key, otherwise);
 
     public static int GetNumberWeekOfYear(DateTime date) =>
-        System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, System.Globalization.CalendarWeekRule.FirstDay, DayOfWeek.Sunday);
+        System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(
+            date,
+            System.Globalization.CalendarWeekRule.FirstDay,
+            DayOfWeek.Sunday
+        );
 
     public static void WriteCode(int value, string key) => SetEncoded(key, value);
 

@@ -16,17 +16,21 @@ public partial class ItemManager
         if (days > 2)
             AddDaySaleNew();
     }
+
     public static void SetLastDayPlay() => SetStored("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
 
     static string SessionKey => GAMESTATE.SESSION_ON_DAY + GetDayTotalPlay();
 
     /// <summary>Returns how often the game was started on this day of play.</summary>
     public static int GetSessionOnDay() => GetStored(SessionKey);
+
     public static void CountSessionOnDay() => SetStored(SessionKey, GetSessionOnDay() + 1);
 
     public static int GetSessionPlay() => GetEncoded(GAMESTATE.SESSION_PLAY);
+
     public static void CountSessionPlay() => SetEncoded(GAMESTATE.SESSION_PLAY, GetSessionPlay() + 1);
 
     public static int GetTimeReceiveCrystal() => GetStored("TimeReceiveCrystal");
+
     public static void SetTimeReceiveCrystal(int value) => SetStored("TimeReceiveCrystal", value);
 }

@@ -5,7 +5,9 @@ public partial class ItemManager
 {
     internal const int MaxEnergy = 999;
 
-    public const int costEnergyCampaign = 5, costEnergyEndless = 10, costEnergyPVP = 10;
+    public const int costEnergyCampaign = 5;
+    public const int costEnergyEndless = 10;
+    public const int costEnergyPVP = 10;
 
     public static int GetPVPEnergy() => GetEncoded(GAMESTATE.Energy_Time, GameNumbers.MAX_ENERGY_TIME);
 
@@ -84,10 +86,16 @@ public partial class ItemManager
 
     /// <summary>The pilots who take part in this battle and have paid for it.</summary>
     internal static int[] PilotsAboard =>
-    [
-        .. new[] { (isActivePilot, PilotManager.GetPilotUsing()), (isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)), (isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)) }
-            .Where(static seat => seat.Item1).Select(static seat => seat.Item2),
-    ];
+        [
+            .. new[]
+            {
+                (isActivePilot, PilotManager.GetPilotUsing()),
+                (isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)),
+                (isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)),
+            }
+                .Where(static seat => seat.Item1)
+                .Select(static seat => seat.Item2),
+        ];
 
     static void ChangeEnergy(int value)
     {
@@ -104,7 +112,11 @@ public partial class ItemManager
         isActivePilot = isActiveCoPilot1 = isActiveCoPilot2 = false;
         int pilot = PilotManager.GetPilotUsing();
         // First add the energy that the pilots have regained since the last update.
-        foreach (int rested in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(static seated => seated > 0))
+        foreach (
+            int rested in new[] { pilot, PilotManager.GetCoPilotUsing(1), PilotManager.GetCoPilotUsing(2) }.Where(
+                static seated => seated > 0
+            )
+        )
             PilotManager.UpdatePilotEnergy(rested);
         if (!hasPilots || pilot == 0 || PilotManager.GetPilotEnergy(pilot) < -value)
             return;

@@ -5,7 +5,12 @@ public partial class ItemManager
 {
     public static int GetEventCoin() => GetEncoded("coin" + GAMESTATE.nameEvent);
 
-    public static void AddEventCoin(int value, EventCoinSource source, TransactionSource sourceTrans, string? bindingToken)
+    public static void AddEventCoin(
+        int value,
+        EventCoinSource source,
+        TransactionSource sourceTrans,
+        string? bindingToken
+    )
     {
         string key = "coin" + GAMESTATE.nameEvent;
         SetEncoded(key, GetEncoded(key).AddSaturated(value));
@@ -13,14 +18,19 @@ public partial class ItemManager
     }
 
     public static int GetSubEventCoin() => GetEncoded("SEC" + GAMESTATE.version);
-    public static void AddSubEventCoin(int value) => SetEncoded("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
+
+    public static void AddSubEventCoin(int value) =>
+        SetEncoded("SEC" + GAMESTATE.version, GetSubEventCoin().AddSaturated(value));
 
     public static int GetSlotEventProgress(int slot) => GetEncoded($"SEP{GAMESTATE.version}{slot}");
 
     public static void AddSlotEventProgress(int value, int slot, TransactionSource sourceTrans, string? bindingToken)
     {
         SetEncoded($"SEP{GAMESTATE.version}{slot}", GetSlotEventProgress(slot).AddSaturated(value));
-        Report("OnAddSlotEventProgress EXCEPTION: ", log => log.OnAddSlotEventProgress(value, GAMESTATE.version, slot, sourceTrans, bindingToken));
+        Report(
+            "OnAddSlotEventProgress EXCEPTION: ",
+            log => log.OnAddSlotEventProgress(value, GAMESTATE.version, slot, sourceTrans, bindingToken)
+        );
     }
 
     public static void ClearSlotEventProgress(int slot, TransactionSource sourceTrans)
@@ -30,24 +40,47 @@ public partial class ItemManager
     }
 
     public static int GetEcoinModeToday(string mode) => GetEncoded("Ecoin" + mode);
-    public static void AddEcoinModeToday(string mode, int value) => SetEncoded("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
+
+    public static void AddEcoinModeToday(string mode, int value) =>
+        SetEncoded("Ecoin" + mode, GetEcoinModeToday(mode).AddSaturated(value));
+
     public static void ResetEcoinModeToday(string mode) => SetEncoded("Ecoin" + mode, 0);
-    public static int GetItemWeeklyQuestEvent() => GetStored("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
-    public static void AddItemWeeklyQuestEvent(int value) => SetStored("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE), GetItemWeeklyQuestEvent().AddSaturated(value));
+
+    public static int GetItemWeeklyQuestEvent() =>
+        GetStored("ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE));
+
+    public static void AddItemWeeklyQuestEvent(int value) =>
+        SetStored(
+            "ItemWeekyQuestEvent" + GAMESTATE.NameOf(MiniEvent.DRONE_FORCE),
+            GetItemWeeklyQuestEvent().AddSaturated(value)
+        );
+
     public static int GetCollectLucky() => GetStored("Elucy");
+
     public static void AddCollectLucky(int value) => SetStored("Elucy", GetCollectLucky().AddSaturated(value));
+
     public static void ResetCollectLucky() => SetStored("Elucy", 0);
 
     public static int GetPiggyItem(int index) => GetEncoded("PIGGYITEM" + index);
+
     public static void AddPiggyItem(int index) => SetEncoded("PIGGYITEM" + index, GetPiggyItem(index).AddSaturated(1));
+
     public static void ResetPiggyItem(int index) => SetEncoded("PIGGYITEM" + index, 0);
+
     public static int GetPiggyEXP() => GetEncoded("PIGGYEXP");
+
     public static void AddPiggyEXP(int value) => SetEncoded("PIGGYEXP", GetPiggyEXP().AddSaturated(value));
+
     public static void ResetPiggyEXP() => SetEncoded("PIGGYEXP", 0);
+
     public static int GetPiggyLevel() => GetEncoded("PIGGYLEVEL", 1);
+
     public static void AddPiggyLevel() => SetEncoded("PIGGYLEVEL", GetPiggyLevel().AddSaturated(1));
+
     public static int GetPiggyEXPEarned() => GetEncoded("PIGGYEXPE");
+
     public static void AddPiggyEXPEarned(int value) => SetEncoded("PIGGYEXPE", GetPiggyEXPEarned().AddSaturated(value));
+
     public static void ResetPiggyEXPEarned() => SetEncoded("PIGGYEXPE", 0);
 
     /// <summary>Used after the holiday, too, because the player keeps what is left.</summary>
@@ -59,15 +92,23 @@ public partial class ItemManager
     {
         int before = GetTotalEasterEgg();
         if (value != 0)
-            Report("", log => log.OnObtainSpendResource(TypeRewardAll.EASTER_EGG, value, before, bindingToken, sourceTrans));
+            Report(
+                "",
+                log => log.OnObtainSpendResource(TypeRewardAll.EASTER_EGG, value, before, bindingToken, sourceTrans)
+            );
         SetEncoded("ETEG3" + HolidayMonth, before.AddSaturated(value));
     }
 
     public static void ResetTotalEasterEgg() => SetEncoded("ETEG3" + HolidayMonth, 0);
 
     public static int GetEasterEggBreak() => GetEncoded("ETEGB3" + HolidayMonth);
-    public static void AddEasterEggBreak(int value) => SetEncoded("ETEGB3" + HolidayMonth, GetEasterEggBreak().AddSaturated(value));
+
+    public static void AddEasterEggBreak(int value) =>
+        SetEncoded("ETEGB3" + HolidayMonth, GetEasterEggBreak().AddSaturated(value));
+
     public static void ResetEasterEggBreak() => SetEncoded("ETEGB3" + HolidayMonth, 0);
+
     public static int GetEasterEggClaimed(int stage) => GetEncoded($"ETEGS3{HolidayMonth}{stage}");
+
     public static void SetEasterEggClaimed(int stage, int value) => SetEncoded($"ETEGS3{HolidayMonth}{stage}", value);
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Draws expert items and matrix items, and maps expert items to the ids under which they are granted.
 public partial class ItemManager
 {
-    const int ExpertRank = (int)MatrixRank.EXPERT_ITEM, FullyUpgraded = 2;
+    const int ExpertRank = (int)MatrixRank.EXPERT_ITEM;
+    const int FullyUpgraded = 2;
 
     /// <summary>Do not change the order: boards, save files and rewards refer to these items by position.</summary>
     static readonly Dictionary<ExpertItemId, TypeRewardAll> ExpertRewards = new()
@@ -39,7 +40,8 @@ public partial class ItemManager
 
     public static TypeRewardAll GetTypeRewardExpert(ExpertItemId item) => ExpertRewards.GetValueOrDefault(item);
 
-    public static ExpertItemId ExpertItemOf(TypeRewardAll reward) => ExpertRewards.FirstOrDefault(row => row.Value == reward).Key;
+    public static ExpertItemId ExpertItemOf(TypeRewardAll reward) =>
+        ExpertRewards.FirstOrDefault(row => row.Value == reward).Key;
 
     /// <summary>Returns a random expert item, preferably one that can still be upgraded.</summary>
     public static ExpertItemId GetRandomExpertItemId()
@@ -61,14 +63,18 @@ public partial class ItemManager
     };
 
     public static int GetRandomItemS() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_S]);
+
     public static int GetRandomItemA() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_A]);
+
     public static int GetRandomItemB() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_B]);
 
     /// <summary>
     /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next one of its ship.
     /// </summary>
     public static IEnumerable<MatrixItem> PossibleItems(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM ? MatrixItem.Of(rank) : PossibleItemNumbers[rank].Select(number => MatrixItem.Of(rank)[number].NextIfOwned);
+        rank == MatrixRank.EXPERT_ITEM
+            ? MatrixItem.Of(rank)
+            : PossibleItemNumbers[rank].Select(number => MatrixItem.Of(rank)[number].NextIfOwned);
 
     /// <summary>Pays rewards during a battle: id 0 is gold, 1 is crystals. The result screen lists them.</summary>
     public static void AddToInventory(IEnumerable<(int Id, int Count)> items)
@@ -76,10 +82,19 @@ public partial class ItemManager
         foreach ((int id, int count) in items)
         {
             if (id == 1)
-                Wallet.UpdateCrystal(count, CollectCrystal.WinHeroMode, "", true, $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}", TransactionSource.WinHeroMode);
+                Wallet.UpdateCrystal(
+                    count,
+                    CollectCrystal.WinHeroMode,
+                    "",
+                    true,
+                    $"{MGUtils.NewId_FromRandomLong()}_{OwnToken}",
+                    TransactionSource.WinHeroMode
+                );
             else if (id == 0)
                 Wallet.UpdateGold(count, CollectGold.HeroMode, PVPType.PvP1vs1);
-            UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(id == 1 ? TypeRewardAll.CRYSTAL : TypeRewardAll.GOLD, count));
+            UIGameplay.instance?.foundInBattle.AddRange(
+                Enumerable.Repeat(id == 1 ? TypeRewardAll.CRYSTAL : TypeRewardAll.GOLD, count)
+            );
         }
         MGEncryptedData.Save(false);
     }

@@ -4,10 +4,13 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     public static int GetMiniShip(int drone) => GetEncoded("MiniShipDC" + drone);
+
     public static void SetMiniShip(int drone) => SetEncoded("MiniShipDC" + drone, 1);
 
     public static int GetPowerMiniShip(int drone) => GetEncoded("PowerMiniShipDC" + drone);
+
     public static void SetPowerMiniShip(int drone, int value) => SetEncoded("PowerMiniShipDC" + drone, value);
+
     public static void AddPowerMiniShip(int drone) => SetPowerMiniShip(drone, GetPowerMiniShip(drone) + 1);
 
     /// <summary>Returns the highest drone owned; 0 for none.</summary>
@@ -19,9 +22,14 @@ public partial class ItemManager
         return drone;
     }
 
-    public static int GetPowerSkinShip(int ship, int skin) => Math.Min(GetEncoded($"PowerSkinShip{ship}{skin}"), GameNumbers.SKIN_POWER);
-    public static void SetPowerSkinShip(int ship, int skin, int power) => SetEncoded($"PowerSkinShip{ship}{skin}", power);
-    public static void AddPowerSkinShip(int ship, int skin) => SetPowerSkinShip(ship, skin, GetPowerSkinShip(ship, skin) + 1);
+    public static int GetPowerSkinShip(int ship, int skin) =>
+        Math.Min(GetEncoded($"PowerSkinShip{ship}{skin}"), GameNumbers.SKIN_POWER);
+
+    public static void SetPowerSkinShip(int ship, int skin, int power) =>
+        SetEncoded($"PowerSkinShip{ship}{skin}", power);
+
+    public static void AddPowerSkinShip(int ship, int skin) =>
+        SetPowerSkinShip(ship, skin, GetPowerSkinShip(ship, skin) + 1);
 
     public static void UpdatePowerSkin()
     {
@@ -52,6 +60,7 @@ public partial class ItemManager
     }
 
     public static int GetSuperWing(int wing) => GetEncoded("SuperWing" + wing);
+
     public static void SetSuperWing(int wing, int value) => SetEncoded("SuperWing" + wing, value);
 
     /// <summary>Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.</summary>
@@ -63,12 +72,14 @@ public partial class ItemManager
     }
 
     /// <summary>Returns the number of wings owned. Every player has the first pair.</summary>
-    public static int GetMaxWing() => 1 + Enumerable.Range(2, GameNumbers.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
+    public static int GetMaxWing() =>
+        1 + Enumerable.Range(2, GameNumbers.MAX_WING - 1).Count(wing => GetSuperWing(wing) == 1);
 
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
     public const int SecondsOfWingStar = 2;
 
     public static int GetSuperWingStar(int wing) => GetEncoded("SuperWingStar" + wing);
+
     public static void AddSuperWingStar(int wing) => SetEncoded("SuperWingStar" + wing, GetSuperWingStar(wing) + 1);
 
     /// <summary>Returns a level from 0 to 3.</summary>
@@ -82,7 +93,11 @@ public partial class ItemManager
 
     /// <summary>Returns the sum of the evolve levels of all ships.</summary>
     public static int GetEvolveRank() =>
-        Enumerable.Range(1, GameNumbers.MAX_SHIP).Select(GetShipUnlockEvolve).Where(static stage => stage is >= 1 and <= 3).Sum();
+        Enumerable
+            .Range(1, GameNumbers.MAX_SHIP)
+            .Select(GetShipUnlockEvolve)
+            .Where(static stage => stage is >= 1 and <= 3)
+            .Sum();
 
     public static void SetShipUnlockEvolve(int ship, int value)
     {
@@ -91,18 +106,29 @@ public partial class ItemManager
     }
 
     public static int GetDroneUnlockEvolve(int drone) => GetEncoded("EDrone" + drone);
+
     public static int GetTwinPower(int ship) => GetEncoded("TP2" + ship);
+
     public static void SetTwinPower(int ship, int value) => SetEncoded("TP2" + ship, value);
+
     public static int GetShipCostume(int ship, int costume) => GetEncoded($"SCOST{ship}{costume}");
+
     public static void SetShipCostume(int ship, int costume, int value) => SetEncoded($"SCOST{ship}{costume}", value);
+
     public static int GetShipCostumeUsing(int ship) => GetEncoded("SCOSTU" + ship);
+
     public static void SetShipCostumeUsing(int ship, int costume) => SetEncoded("SCOSTU" + ship, costume);
 
     public static int GetSeenNewShip(int ship) => GetStored("SeenNewShip" + ship);
+
     public static void SetSeenNewShip(int ship) => SetStored("SeenNewShip" + ship, 1);
+
     public static int GetSeenNewMini(int drone) => GetStored("SeenNewMini" + drone);
+
     public static void SetSeenNewMini(int drone) => SetStored("SeenNewMini" + drone, 1);
+
     public static void SetClickSkin(int ship, int value) => SetStored("ClickSkinNoti" + ship, value);
+
     public static void AddNumSpaceShip(int ship, int value) => MGEncryptedData.AddInt("NumSpaceship" + ship, value);
 
     static bool OwnsShip(int ship) => GetEncoded(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
@@ -124,14 +150,17 @@ public partial class ItemManager
             Convert("PowerUpShipDC", ship, old => Math.Min(2 * old, GameNumbers.POWER));
             Convert("LimitPowerDC", ship, old => Math.Min(old + 2, GameNumbers.LIMIT_POWER));
         }
-        RunOnce("ConvertNewUpgradeNew", () =>
-        {
-            for (int ship = 1; ship <= 10; ship++)
+        RunOnce(
+            "ConvertNewUpgradeNew",
+            () =>
             {
-                if (GetShipUnlockEvolve(ship) == 1)
-                    SetShipUnlockEvolve(ship, 2);
+                for (int ship = 1; ship <= 10; ship++)
+                {
+                    if (GetShipUnlockEvolve(ship) == 1)
+                        SetShipUnlockEvolve(ship, 2);
+                }
             }
-        });
+        );
     }
 
     static void Convert(string key, int ship, Func<int, int> scale)

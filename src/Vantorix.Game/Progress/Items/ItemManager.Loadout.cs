@@ -6,17 +6,27 @@ public partial class ItemManager
     const int SkinnedShips = 20;
 
     public static int GetDroneSkinActive(int drone) => GetEncoded("SNDEA" + drone);
+
     public static void SetDroneSkinActive(int drone, int skin) => SetEncoded("SNDEA" + drone, skin);
+
     public static int GetSuperWingUsing() => GetEncoded("SuperWingUsing");
+
     public static void SetSuperWingUsing(int wing) => SetEncoded("SuperWingUsing", indexSuperWing = wing);
 
     public static int GetSkinUsePvP(int ship) => GetEncoded("SkinUsePvP" + ship);
+
     public static void SetSkinUsePvP(int ship, int skin) => SetEncoded("SkinUsePvP" + ship, skin);
+
     public static int GetShipUsePvP(int ship) => GetEncoded("ShipUsePvP" + ship, 1);
+
     public static void SetShipUsePvP(int ship, int value) => SetEncoded("ShipUsePvP" + ship, value);
+
     public static int GetDroneSkinUsePvP(int drone) => GetEncoded("DroneSkinUsePvP" + drone);
+
     public static void SetDroneSkinUsePvP(int drone, int skin) => SetEncoded("DroneSkinUsePvP" + drone, skin);
+
     public static int GetWingUsePvP() => GetEncoded("WingUsePvP");
+
     public static void SetWingUsePvP(int wing) => SetEncoded("WingUsePvP", wing);
 
     public static void UpdateSkin()

@@ -9,19 +9,37 @@ public partial class ItemManager
     public static readonly int[] targetShipMatrix = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
     public static int GetCountOpenMatrix(string kind) => GetEncoded(GAMESTATE.COUNT_OPEN_MATRIX + kind);
-    public static void CountOpenMatrix(string kind) => SetEncoded(GAMESTATE.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
+
+    public static void CountOpenMatrix(string kind) =>
+        SetEncoded(GAMESTATE.COUNT_OPEN_MATRIX + kind, GetCountOpenMatrix(kind) + 1);
+
     public static int GetValueItem(int rank, int item) => GetEncoded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}");
-    public static void AddValueItem(int rank, int item, int value) => SetEncoded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}", GetValueItem(rank, item).AddSaturated(value));
+
+    public static void AddValueItem(int rank, int item, int value) =>
+        SetEncoded($"{GAMESTATE.MATRIX_VALUE_ITEM}{rank}{item}", GetValueItem(rank, item).AddSaturated(value));
+
     public static int GetCountMatrixEndgame(int pack) => GetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack);
-    public static void CountMatrixEndgame(int pack) => SetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
+
+    public static void CountMatrixEndgame(int pack) =>
+        SetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, GetCountMatrixEndgame(pack).AddSaturated(1));
+
     public static void ResetCountMatrixEndgame(int pack) => SetEncoded(GAMESTATE.COUNT_MATRIX_PACK_ENDGAME + pack, 0);
+
     public static SkinMatrixSale GetSkinMatrixOnSale() => (SkinMatrixSale)GetEncoded(GAMESTATE.SKIN_MATRIX_ON_SALE);
+
     public static void SetSkinMatrixOnSale(SkinMatrixSale skin) => SetEncoded(GAMESTATE.SKIN_MATRIX_ON_SALE, (int)skin);
+
     public static int GetNextMatrixOnSale() => GetEncoded(GAMESTATE.SKIN_MATRIX_COUNT);
+
     public static void SetNextMatrixOnSale(int value) => SetEncoded(GAMESTATE.SKIN_MATRIX_COUNT, value);
+
     public static int GetSkinMatrixBought(int pack) => GetEncoded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack);
-    public static void SetSkinMatrixBought(int pack, int value) => SetEncoded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack, value);
+
+    public static void SetSkinMatrixBought(int pack, int value) =>
+        SetEncoded(GAMESTATE.SKIN_MATRIX_BOUGHT + pack, value);
+
     public static int GetDayMatrix() => GetEncoded(GAMESTATE.DAY_SET_MATRIX);
+
     public static void SetDayMatrix() => SetEncoded(GAMESTATE.DAY_SET_MATRIX, TrustedTime.Instance.Now.DayOfYear);
 
     /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
@@ -64,7 +82,12 @@ public partial class ItemManager
     /// <summary>Returns one of the ship's two skins, or its later version if the player owns that one.</summary>
     public static SkinMatrixSale GetSkinReplace(int ship)
     {
-        int skin = ship switch { 1 => 3, 10 => 2, _ => Rng.Range(2, 4) };
+        int skin = ship switch
+        {
+            1 => 3,
+            10 => 2,
+            _ => Rng.Range(2, 4),
+        };
         if (GetEncoded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
             skin += 2;
         return Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) ? sale : 0;

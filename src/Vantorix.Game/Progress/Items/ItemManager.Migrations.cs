@@ -13,24 +13,33 @@ public partial class ItemManager
 
     static void MigrateLevels()
     {
-        RunOnce("CheckShieldOnlyOne", static () =>
-        {
-            if (GetEncoded(GAMESTATE.ITEM_SHIELD_ICE) == 0)
-                SetStored("PackEventeventJ25000", 0);
-            if (GetEncoded(GAMESTATE.ITEM_BOMB_THUNDER) == 0)
-                SetStored("PackEventeventJ35000", 0);
-        });
+        RunOnce(
+            "CheckShieldOnlyOne",
+            static () =>
+            {
+                if (GetEncoded(GAMESTATE.ITEM_SHIELD_ICE) == 0)
+                    SetStored("PackEventeventJ25000", 0);
+                if (GetEncoded(GAMESTATE.ITEM_BOMB_THUNDER) == 0)
+                    SetStored("PackEventeventJ35000", 0);
+            }
+        );
         OpenLevel173();
-        RunOnce("ResetSkinship10", static () =>
-        {
-            if (!OwnsShip(10))
-                TakeSkinBack("101", "SkinActive10");
-        });
-        RunOnce(GAMESTATE.RESET_SKIN4_SHIP210, static () =>
-        {
-            TakeSkinBack("24", "SkinActive2");
-            TakeSkinBack("104", "SkinActive10");
-        });
+        RunOnce(
+            "ResetSkinship10",
+            static () =>
+            {
+                if (!OwnsShip(10))
+                    TakeSkinBack("101", "SkinActive10");
+            }
+        );
+        RunOnce(
+            GAMESTATE.RESET_SKIN4_SHIP210,
+            static () =>
+            {
+                TakeSkinBack("24", "SkinActive2");
+                TakeSkinBack("104", "SkinActive10");
+            }
+        );
     }
 
     /// <summary>Level 172 was the last one of an older version. Players who have passed it can go on.</summary>
@@ -54,17 +63,20 @@ public partial class ItemManager
 
     static void MigratePowers()
     {
-        RunOnce("FirstCheckPowerSkin", static () =>
-        {
-            for (int ship = 1; ship <= 10; ship++)
+        RunOnce(
+            "FirstCheckPowerSkin",
+            static () =>
             {
-                for (int skin = 1; skin <= 3; skin++)
+                for (int ship = 1; ship <= 10; ship++)
                 {
-                    if (GetEncoded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
-                        SetPowerSkinShip(ship, skin, 10);
+                    for (int skin = 1; skin <= 3; skin++)
+                    {
+                        if (GetEncoded($"{GAMESTATE.SKIN}{ship}{skin}") == 1)
+                            SetPowerSkinShip(ship, skin, 10);
+                    }
                 }
             }
-        });
+        );
         UpdatePowerSkin();
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {

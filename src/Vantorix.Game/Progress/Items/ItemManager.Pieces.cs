@@ -13,26 +13,33 @@ public partial class ItemManager
     /// <summary>A negative value spends.</summary>
     public static void AddPiece(int value, PieceSource source, string? bindingToken, TransactionSource sourceTrans)
     {
-        int before = GetPiece(), after = before.AddSaturated(value);
+        int before = GetPiece();
+        int after = before.AddSaturated(value);
         if (value != 0)
         {
-            Report($"UPDATE PIECE EXCEPTION: value {value}; Exception: ", log =>
-            {
-                if (value > 0)
-                    log.OnObtainPiece(value, source, after, "", bindingToken, before, sourceTrans);
-                else
-                    log.OnSpendPiece(-value, source, after, "", bindingToken, before, sourceTrans);
-            });
+            Report(
+                $"UPDATE PIECE EXCEPTION: value {value}; Exception: ",
+                log =>
+                {
+                    if (value > 0)
+                        log.OnObtainPiece(value, source, after, "", bindingToken, before, sourceTrans);
+                    else
+                        log.OnSpendPiece(-value, source, after, "", bindingToken, before, sourceTrans);
+                }
+            );
         }
         SetEncoded("Piece", after);
         SaveToCloud(SendSaveReason.AddPiece);
     }
 
     public static int GetNormalChest() => GetEncoded("NormalChest");
+
     public static int GetEpicChest() => GetEncoded("EpicChest");
+
     public static int GetMythicalChest() => GetEncoded("MythicalChest");
 
-    public static int GetChest(TypeChest chest) => (int)chest < ChestKeys.Length ? GetEncoded(ChestKeys[(int)chest]) : 0;
+    public static int GetChest(TypeChest chest) =>
+        (int)chest < ChestKeys.Length ? GetEncoded(ChestKeys[(int)chest]) : 0;
 
     public static int SetChest(TypeChest chest, int amount)
     {
@@ -41,16 +48,34 @@ public partial class ItemManager
         return 0;
     }
 
-    public static void AddNormalChest(int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans) =>
-        AddChest(TypeChest.NormalChest, value, source, bindingToken, sourceTrans);
+    public static void AddNormalChest(
+        int value,
+        CollectChest source,
+        string? bindingToken,
+        TransactionSource sourceTrans
+    ) => AddChest(TypeChest.NormalChest, value, source, bindingToken, sourceTrans);
 
-    public static void AddEpicChest(int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans) =>
-        AddChest(TypeChest.EpicChest, value, source, bindingToken, sourceTrans);
+    public static void AddEpicChest(
+        int value,
+        CollectChest source,
+        string? bindingToken,
+        TransactionSource sourceTrans
+    ) => AddChest(TypeChest.EpicChest, value, source, bindingToken, sourceTrans);
 
-    public static void AddMythicalChest(int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans) =>
-        AddChest(TypeChest.MythicalChest, value, source, bindingToken, sourceTrans);
+    public static void AddMythicalChest(
+        int value,
+        CollectChest source,
+        string? bindingToken,
+        TransactionSource sourceTrans
+    ) => AddChest(TypeChest.MythicalChest, value, source, bindingToken, sourceTrans);
 
-    static void AddChest(TypeChest chest, int value, CollectChest source, string? bindingToken, TransactionSource sourceTrans)
+    static void AddChest(
+        TypeChest chest,
+        int value,
+        CollectChest source,
+        string? bindingToken,
+        TransactionSource sourceTrans
+    )
     {
         int after = GetChest(chest).AddSaturated(value);
         SetChest(chest, after);
@@ -63,9 +88,15 @@ public partial class ItemManager
     {
         switch (chest)
         {
-            case TypeChest.NormalChest: AnalyticsManager.Instance.CollectNormalChest(source); break;
-            case TypeChest.EpicChest: AnalyticsManager.Instance.CollectEpicChest(source); break;
-            case TypeChest.MythicalChest: AnalyticsManager.Instance.CollectMythicalChest(source); break;
+            case TypeChest.NormalChest:
+                AnalyticsManager.Instance.CollectNormalChest(source);
+                break;
+            case TypeChest.EpicChest:
+                AnalyticsManager.Instance.CollectEpicChest(source);
+                break;
+            case TypeChest.MythicalChest:
+                AnalyticsManager.Instance.CollectMythicalChest(source);
+                break;
         }
     }
 
@@ -92,7 +123,8 @@ public partial class ItemManager
 
     static (int Level, int Start) LevelOf(int experience)
     {
-        int level = 1, start = 0;
+        int level = 1;
+        int start = 0;
         while (level < expChestLv.Length && experience >= start + expChestLv[level])
             start += expChestLv[level++];
         return (level, start);
@@ -100,7 +132,12 @@ public partial class ItemManager
 
     public static int GetTicketMiniship() => GetEncoded("TicketMiniship");
 
-    public static void AddTicketMiniship(int value, bool isCampaign, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddTicketMiniship(
+        int value,
+        bool isCampaign,
+        string? bindingToken,
+        TransactionSource sourceTrans
+    )
     {
         SetEncoded("TicketMiniship", GetTicketMiniship().AddSaturated(value));
         SaveToCloud(SendSaveReason.SetTicketMS);

@@ -3,16 +3,44 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     // Flags by which one screen tells another what to show next. They last until the game is closed, and are never stored.
-    public static bool
-        isFromViewingTour, powerUp, superPower, life, checkDrop,
-        isPause, isInvi, statusFirstGame,
-        isLocalPaidSet, isBackSelectLV, isBackBoss, isBackMiniBoss, isPassCampaign, isHome,
-        isSpinChest, isGoShipSale, isTryNowEvent, isUsingFusion, isTutorial, isShowFirstInapp,
-        isShowRetryBooster, isFrozenChest, isShowSurvival, isSpecialMode, isSpecialSkin, isSpecialDrone,
-        isQuestAvailable, isShowBonusEvolveSpin, isSpinEvent,
-        isActivePilot, isActiveCoPilot1, isActiveCoPilot2, isPvpFullSkill, pauseAudioListener,
-        isShowRate, isSpinningEndgame,
-        isPVPSurvival, isCanDropReward;
+    public static bool isFromViewingTour,
+        powerUp,
+        superPower,
+        life,
+        checkDrop,
+        isPause,
+        isInvi,
+        statusFirstGame,
+        isLocalPaidSet,
+        isBackSelectLV,
+        isBackBoss,
+        isBackMiniBoss,
+        isPassCampaign,
+        isHome,
+        isSpinChest,
+        isGoShipSale,
+        isTryNowEvent,
+        isUsingFusion,
+        isTutorial,
+        isShowFirstInapp,
+        isShowRetryBooster,
+        isFrozenChest,
+        isShowSurvival,
+        isSpecialMode,
+        isSpecialSkin,
+        isSpecialDrone,
+        isQuestAvailable,
+        isShowBonusEvolveSpin,
+        isSpinEvent,
+        isActivePilot,
+        isActiveCoPilot1,
+        isActiveCoPilot2,
+        isPvpFullSkill,
+        pauseAudioListener,
+        isShowRate,
+        isSpinningEndgame,
+        isPVPSurvival,
+        isCanDropReward;
 
     /// <summary>Whether the power booster is still due. It waits while the ship has full power.</summary>
     public static bool owesPower => powerUp && TheShip.Controls is not { isMaxLevelBull: true };
@@ -25,5 +53,6 @@ public partial class ItemManager
     }
 
     /// <summary>Whether the big event is announced, running or paying prizes, so that quests and battles give its coins.</summary>
-    public static bool isCurrentEvent => TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
+    public static bool isCurrentEvent =>
+        TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
 }

@@ -3,19 +3,51 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     // Values shared by the screens. They last until the game is closed, and are never stored.
-    public static int
-        typeActiveBomb, typeActiveInvi, levelShowRecommend, levelBossQuest,
-        levelSpecial, levelDroneSpecial, droneSpecialMode, countAvailableMini,
+    public static int typeActiveBomb,
+        typeActiveInvi,
+        levelShowRecommend,
+        levelBossQuest,
+        levelSpecial,
+        levelDroneSpecial,
+        droneSpecialMode,
+        countAvailableMini,
         spinEventSeason,
-        checkWatchVideoBonus, countLoseCampaign, turnSkipEndless, retryBooster, retryShip, retrySkin, retryDrone, countGoHome,
-        shipNotiRequire, droneNotiRequire, clickUpgradeHome, enemyDeathCount,
-        spawnBonusIndex, numPower, numSuper, numLife, numBoom, numShield,
-        numSlowMotion, ChallengeDifficulty, totalReward, totalRewardGold, totalMailUser, totalMailGlobal,
-        combatPower, startShip, indexSuperWing, shipRecommend, skinTryNow, shipTryNow,
+        checkWatchVideoBonus,
+        countLoseCampaign,
+        turnSkipEndless,
+        retryBooster,
+        retryShip,
+        retrySkin,
+        retryDrone,
+        countGoHome,
+        shipNotiRequire,
+        droneNotiRequire,
+        clickUpgradeHome,
+        enemyDeathCount,
+        spawnBonusIndex,
+        numPower,
+        numSuper,
+        numLife,
+        numBoom,
+        numShield,
+        numSlowMotion,
+        ChallengeDifficulty,
+        totalReward,
+        totalRewardGold,
+        totalMailUser,
+        totalMailGlobal,
+        combatPower,
+        startShip,
+        indexSuperWing,
+        shipRecommend,
+        skinTryNow,
+        shipTryNow,
         miniShipTryNow;
 
     // Seconds since the start of the game, and until the next free spin.
-    public static int timeGame, secFreeSpin, secProtectSpin = 1;
+    public static int timeGame;
+    public static int secFreeSpin;
+    public static int secProtectSpin = 1;
     static float sec = 1;
 
     /// <summary>A mode that has been unlocked but not announced yet.</summary>
@@ -27,12 +59,14 @@ public partial class ItemManager
     /// <summary>Reminders that were clicked since the start of the game: 0 for free items, 2 for the spin, 4 for achievements.</summary>
     public static readonly int[] clickNotiPopup = new int[5];
 
-    public static bool boosterX2, boosterZero;
+    public static bool boosterX2,
+        boosterZero;
 
     /// <summary>Selected stage of the mini-boss mode.</summary>
     public static int stageMiniSelect = 1;
 
-    public static float maxTimeFuel, totalDamageInTurn;
+    public static float maxTimeFuel,
+        totalDamageInTurn;
     public static float timeSlowFuel = 60;
     public static float rate_Slow_Motion = 0.1f;
     public static float sizeYCamera = 6.4f;
@@ -44,25 +78,74 @@ public partial class ItemManager
     public static bool allowClickShop = true;
 
     public static PvPMode pvpMode;
-    public static GamePlayMode PlayMode => GameManager.hasInstance ? GameManager.Instance.GetGameMode() : GamePlayMode.Campaign;
+    public static GamePlayMode PlayMode =>
+        GameManager.hasInstance ? GameManager.Instance.GetGameMode() : GamePlayMode.Campaign;
     public static TypeChallenge typeChallenge;
 
     /// <summary>Evolve levels by ship, as used in battle. Survival races change them for a while.</summary>
     public static readonly int[] evolveLevel = new int[20];
 
     /// <summary>The power of each skin, by ship.</summary>
-    public static readonly int[] upgradeSkin1 = new int[20], upgradeSkin2 = new int[20], upgradeSkin3 = new int[20],
-        upgradeSkin4 = new int[20], upgradeSkin5 = new int[20], upgradeSkin6 = new int[20];
+    public static readonly int[] upgradeSkin1 = new int[20];
+    public static readonly int[] upgradeSkin2 = new int[20];
+    public static readonly int[] upgradeSkin3 = new int[20];
+    public static readonly int[] upgradeSkin4 = new int[20];
+    public static readonly int[] upgradeSkin5 = new int[20];
+    public static readonly int[] upgradeSkin6 = new int[20];
 
     public static readonly int[] indexSkinDrone = new int[10];
 
-    public static readonly List<int> listLuckyWave = [], totalRewardStone = [];
+    public static readonly List<int> listLuckyWave = [];
+    public static readonly List<int> totalRewardStone = [];
 
     /// <summary>Type of the evolve stone that each boss carries, starting with boss 1.</summary>
     public static readonly int[] typeStoneBoss =
     [
-        1, 2, 3, 4, 1, 2, 3, 4, 5, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 6, 7, 5, 6, 7, 8, 9, 6, 7, 8, 9, 10, 7, 8, 9, 10, 8, 9,
-        10, 10, 10, 10, 10, 10, 10,
+        1,
+        2,
+        3,
+        4,
+        1,
+        2,
+        3,
+        4,
+        5,
+        1,
+        2,
+        3,
+        4,
+        5,
+        6,
+        1,
+        2,
+        3,
+        4,
+        5,
+        6,
+        7,
+        5,
+        6,
+        7,
+        8,
+        9,
+        6,
+        7,
+        8,
+        9,
+        10,
+        7,
+        8,
+        9,
+        10,
+        8,
+        9,
+        10,
+        10,
+        10,
+        10,
+        10,
+        10,
+        10,
     ];
 
     /// <summary>Medals for each boss, starting with boss 1.</summary>

@@ -11,18 +11,23 @@ public partial class ItemManager
     public static SalePackType showedPack;
 
     /// <summary>Returns the fixed pack of one of the first days. If the player owns the ship in it, another pack may replace it.</summary>
-    static SalePackType PackOfFirstDays(int day) => day switch
-    {
-        <= 1 => OwnsShip(5) ? SalePackType.ArrangeShip : OwnsShip(6) ? SalePackType.ThroughShip : SalePackType.LaserShip,
-        2 => SalePackType.OfferPack,
-        3 => SalePackType.PackStone4,
-        4 => OwnsShip(8) ? SalePackType.Terminator : OwnsShip(9) ? SalePackType.DroneTicket : SalePackType.PirateKing,
-        5 => SalePackType.PackStone7,
-        6 => SalePackType.LegendaryPack,
-        7 => SalePackType.PackStone1,
-        8 => SalePackType.KingPack,
-        _ => SalePackType.PackStone9,
-    };
+    static SalePackType PackOfFirstDays(int day) =>
+        day switch
+        {
+            <= 1 => OwnsShip(5) ? SalePackType.ArrangeShip
+            : OwnsShip(6) ? SalePackType.ThroughShip
+            : SalePackType.LaserShip,
+            2 => SalePackType.OfferPack,
+            3 => SalePackType.PackStone4,
+            4 => OwnsShip(8) ? SalePackType.Terminator
+            : OwnsShip(9) ? SalePackType.DroneTicket
+            : SalePackType.PirateKing,
+            5 => SalePackType.PackStone7,
+            6 => SalePackType.LegendaryPack,
+            7 => SalePackType.PackStone1,
+            8 => SalePackType.KingPack,
+            _ => SalePackType.PackStone9,
+        };
 
     public static SalePackType GetSalePackRandom()
     {
@@ -44,8 +49,14 @@ public partial class ItemManager
         return showedPack;
     }
 
-    static bool IsShipPack(SalePackType pack) => pack is SalePackType.FlowShip or SalePackType.LaserShip or SalePackType.ArrangeShip
-        or SalePackType.ThroughShip or SalePackType.PirateKing or SalePackType.Terminator;
+    static bool IsShipPack(SalePackType pack) =>
+        pack
+            is SalePackType.FlowShip
+                or SalePackType.LaserShip
+                or SalePackType.ArrangeShip
+                or SalePackType.ThroughShip
+                or SalePackType.PirateKing
+                or SalePackType.Terminator;
 
     /// <summary>Returns whether the pack can be offered: it was not on sale during the last three days, and is not excluded.</summary>
     public static bool CheckSaleShow()
@@ -53,15 +64,26 @@ public partial class ItemManager
         int day = GetDaySaleNew();
         if (Enumerable.Range(1, 3).Any(ago => GetDaySaleItem(day - ago) == (int)showedPack))
             return false;
-        return showedPack is not (SalePackType.GunPack or SalePackType.X2InappGold or SalePackType.X2InappCrystal
-            or SalePackType.GoldPack1 or SalePackType.GoldPack2 or SalePackType.FlowShip);
+        return showedPack
+            is not (
+                SalePackType.GunPack
+                or SalePackType.X2InappGold
+                or SalePackType.X2InappCrystal
+                or SalePackType.GoldPack1
+                or SalePackType.GoldPack2
+                or SalePackType.FlowShip
+            );
     }
 
     /// <summary>By the highest ship owned: the number under which the offer is recorded as shown, and its pack.</summary>
     static readonly (int Ship, int Mark, SalePackType Pack)[] ShipPacks =
     [
-        (3, 4, SalePackType.FlowShip), (4, 5, SalePackType.LaserShip), (5, 6, SalePackType.ArrangeShip),
-        (6, 7, SalePackType.ThroughShip), (7, 8, SalePackType.PirateKing), (8, 9, SalePackType.Terminator),
+        (3, 4, SalePackType.FlowShip),
+        (4, 5, SalePackType.LaserShip),
+        (5, 6, SalePackType.ArrangeShip),
+        (6, 7, SalePackType.ThroughShip),
+        (7, 8, SalePackType.PirateKing),
+        (8, 9, SalePackType.Terminator),
     ];
 
     /// <summary>Returns the next ship pack that has not been offered yet. If all have been, today's pack stays.</summary>
@@ -78,7 +100,8 @@ public partial class ItemManager
         return showedPack;
     }
 
-    const float OfferDelay = 0.3f, NoticePauseSeconds = 10;
+    const float OfferDelay = 0.3f;
+    const float NoticePauseSeconds = 10;
 
     public static void ShowAdsNotEnoughGold()
     {

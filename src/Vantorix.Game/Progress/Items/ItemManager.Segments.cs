@@ -6,18 +6,32 @@ public partial class ItemManager
     const int RecentLevelCount = 5;
 
     // Usual number of defeats before the first win, by level, and the limits around it.
-    public static float[] first_win_level = new float[GameNumbers.MAX_LEVEL], first_win_level_min = new float[GameNumbers.MAX_LEVEL],
-        first_win_level_min2 = new float[GameNumbers.MAX_LEVEL], first_win_level_max = new float[GameNumbers.MAX_LEVEL],
-        first_win_level_max2 = new float[GameNumbers.MAX_LEVEL];
+    public static float[] first_win_level = new float[GameNumbers.MAX_LEVEL];
+    public static float[] first_win_level_min = new float[GameNumbers.MAX_LEVEL];
+    public static float[] first_win_level_min2 = new float[GameNumbers.MAX_LEVEL];
+    public static float[] first_win_level_max = new float[GameNumbers.MAX_LEVEL];
+    public static float[] first_win_level_max2 = new float[GameNumbers.MAX_LEVEL];
 
-    public static float first_win_rate_min = 0.2f, first_win_rate_min2 = 0.6f, first_win_rate_max = 0.9f, first_win_rate_max2 = 1.2f;
-    static readonly int[] GoldBands = [5000, 10000, 30000, 50000], CrystalBands = [0, 2, 6, 20], StoneBands = [0, 2, 6, 10];
+    public static float first_win_rate_min = 0.2f;
+    public static float first_win_rate_min2 = 0.6f;
+    public static float first_win_rate_max = 0.9f;
+    public static float first_win_rate_max2 = 1.2f;
+    static readonly int[] GoldBands = [5000, 10000, 30000, 50000];
+    static readonly int[] CrystalBands = [0, 2, 6, 20];
+    static readonly int[] StoneBands = [0, 2, 6, 10];
 
     public static int GetGoldEarnedToday() => GetEncoded("GoldEarnedTodayNew");
-    public static void AddGoldEarnedToday(int value) => SetEncoded("GoldEarnedTodayNew", GetGoldEarnedToday().AddSaturated(value));
+
+    public static void AddGoldEarnedToday(int value) =>
+        SetEncoded("GoldEarnedTodayNew", GetGoldEarnedToday().AddSaturated(value));
+
     public static void ResetGoldEarnedToday() => SetEncoded("GoldEarnedTodayNew", 0);
+
     public static int GetCrystalEarnedToday() => GetEncoded("CrystalEarnedTodayNew");
-    public static void AddCrystalEarnedToday(int value) => SetEncoded("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
+
+    public static void AddCrystalEarnedToday(int value) =>
+        SetEncoded("CrystalEarnedTodayNew", GetCrystalEarnedToday().AddSaturated(value));
+
     public static void ResetCrystalEarnedToday() => SetEncoded("CrystalEarnedTodayNew", 0);
 
     /// <summary>
@@ -51,9 +65,11 @@ public partial class ItemManager
     public static UserSkill GetUserSkillLevel(int levelCheck) =>
         levelCheck < RecentLevelCount ? UserSkill.NORMAL
         : CountRecentLevels(levelCheck, (l, t) => first_win_level_min[l] > t) > 3 ? UserSkill.EXPERT_2
-        : CountRecentLevels(levelCheck, (l, t) => first_win_level_min2[l] > t && t >= first_win_level_min[l]) > 3 ? UserSkill.EXPERT_1
+        : CountRecentLevels(levelCheck, (l, t) => first_win_level_min2[l] > t && t >= first_win_level_min[l]) > 3
+            ? UserSkill.EXPERT_1
         : CountRecentLevels(levelCheck, (l, t) => first_win_level_max2[l] < t) > 3 ? UserSkill.NOVICE_2
-        : CountRecentLevels(levelCheck, (l, t) => first_win_level_max[l] < t && t <= first_win_level_max2[l]) < 4 ? UserSkill.NORMAL
+        : CountRecentLevels(levelCheck, (l, t) => first_win_level_max[l] < t && t <= first_win_level_max2[l]) < 4
+            ? UserSkill.NORMAL
         : UserSkill.NOVICE_1;
 
     public static string GetUserGoldEarnedToday() => SegmentOf(GetGoldEarnedToday(), GoldBands);
@@ -63,13 +79,21 @@ public partial class ItemManager
     public static string GetUserStoneEarnedToday() => SegmentOf(GetStoneEarnedToday(), StoneBands);
 
     static string SegmentOf(int earned, int[] bands) =>
-        earned <= bands[0] ? "Dont Care 2" : earned <= bands[1] ? "Dont Care 1" : earned <= bands[2] ? "Normal" : earned > bands[3] ? "Care 2" : "Care 1";
+        earned <= bands[0] ? "Dont Care 2"
+        : earned <= bands[1] ? "Dont Care 1"
+        : earned <= bands[2] ? "Normal"
+        : earned > bands[3] ? "Care 2"
+        : "Care 1";
 
     /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetGroupUserInapp()
     {
-        int level = CampaignLevel(), vipLevel = GetEncoded("VipDC");
-        return vipLevel == 0 && level < 51 ? 1 : vipLevel < 3 ? 2 : vipLevel > 5 || level > 120 ? 4 : 3;
+        int level = CampaignLevel();
+        int vipLevel = GetEncoded("VipDC");
+        return vipLevel == 0 && level < 51 ? 1
+            : vipLevel < 3 ? 2
+            : vipLevel > 5 || level > 120 ? 4
+            : 3;
     }
 
     public static int GetGroupNeedGoldCrystal()
@@ -77,7 +101,8 @@ public partial class ItemManager
         int ship = 10;
         while (ship > 0 && !OwnsShip(ship))
             ship--;
-        int limit = GetEncoded("LimitPowerDC2" + ship), power = GetEncoded("PowerUpShipDC2" + ship);
+        int limit = GetEncoded("LimitPowerDC2" + ship);
+        int power = GetEncoded("PowerUpShipDC2" + ship);
         if (ship <= 7 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER))
             return 0;
         return ship is 8 or 9 && (limit < GameNumbers.LIMIT_POWER || power < GameNumbers.POWER) ? 1 : 2;

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // The player's settings. Each is stored as 1 or 0.
 public partial class ItemManager
 {
-    const string TouchKey = "IsTouch", BottomKey = "IsBottom", HoldToMoveKey = "IsHeld";
+    const string TouchKey = "IsTouch";
+    const string BottomKey = "IsBottom";
+    const string HoldToMoveKey = "IsHeld";
 
     /// <summary>Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a battle.</summary>
     public static bool isHoldToMove;
@@ -48,8 +50,10 @@ public partial class ItemManager
 
     /// <summary>Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.</summary>
     public static int GetDockItem() => MGEncryptedData.GetInt("DockItems");
+
     public static void SetDockItem(int value) => MGEncryptedData.SetInt("DockItems", value);
 
     public static int GetShowChat() => MGEncryptedData.GetInt("ShowChat", 1);
+
     public static void SetShowChat(int value) => MGEncryptedData.SetInt("ShowChat", value);
 }

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // Counters of the lucky spin, seasons of the spin event, and timing of the weekly quests.
 public partial class ItemManager
 {
-    const int DaySeconds = 86400, EventDays = 3, SpinsADay = 10;
+    const int DaySeconds = 86400;
+    const int EventDays = 3;
+    const int SpinsADay = 10;
     public const int timeResetWeek = 7 * DaySeconds;
 
     /// <summary>Number of weekly quests.</summary>
@@ -13,41 +15,78 @@ public partial class ItemManager
     static readonly int[] SpinSeasons = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
 
     /// <summary>Seconds of waiting before each weekly quest.</summary>
-    static readonly int[] timeCooldownQuest = [0, 600, 1200, 1800, .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest)];
+    static readonly int[] timeCooldownQuest =
+    [
+        0,
+        600,
+        1200,
+        1800,
+        .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest),
+    ];
 
     /// <summary>Returns the seconds of waiting before a quest. Quests count from 1.</summary>
-    public static int CooldownOfQuest(int quest) => timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
+    public static int CooldownOfQuest(int quest) =>
+        timeCooldownQuest[quest - 1] / (CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
     /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
     internal static string? pastSpinSeason;
 
     /// <summary>Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.</summary>
-    public static string SpinSeasonKey(string key) => key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
+    public static string SpinSeasonKey(string key) =>
+        key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
     public static int GetSpinFree() => GetStored("SFRE");
+
     public static void SetSpinFree(int value) => SetStored("SFRE", value);
+
     public static int GetSpinVideo() => GetStored("SVIDEO");
+
     public static void SetSpinVideo(int value) => SetStored("SVIDEO", value);
+
     public static int GetSpinRemainToday() => GetStored("SFRE_REMAIN", SpinsADay);
+
     public static void UseSpinRemainToday() => SetStored("SFRE_REMAIN", GetSpinRemainToday() - 1);
+
     public static void ResetSpinRemainToday() => SetStored("SFRE_REMAIN", SpinsADay);
+
     public static int GetNumSpinEvent() => GetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT));
-    public static void AddNumSpinEvent(int value) => SetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
+
+    public static void AddNumSpinEvent(int value) =>
+        SetStored(SpinSeasonKey(GAMESTATE.NUM_SPIN_EVENT), GetNumSpinEvent().AddSaturated(value));
+
     public static int GetConsumeEnergySpin() => GetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN));
-    public static void AddConsumeEnergySpin(int value) => SetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
+
+    public static void AddConsumeEnergySpin(int value) =>
+        SetStored(SpinSeasonKey(GAMESTATE.CONSUME_ENERGY_SPIN), GetConsumeEnergySpin().AddSaturated(value));
+
     public static int GetClaimSpinQuest(int index) => GetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index);
-    public static void SetClaimSpinQuest(int index, int value) => SetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
+
+    public static void SetClaimSpinQuest(int index, int value) =>
+        SetStored(SpinSeasonKey(GAMESTATE.CLAIM_SPIN_QUEST) + index, value);
+
     public static int GetFirstSpinDetail() => GetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT));
-    public static void SetFirstSpinDetail(int value) => SetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
+
+    public static void SetFirstSpinDetail(int value) =>
+        SetStored(SpinSeasonKey(GAMESTATE.FIRST_SHOW_SPIN_EVENT), value);
 
     public static int GetProgress() => GetStored("ProgressSpinEnd");
+
     public static void AddProgress() => SetStored("ProgressSpinEnd", GetProgress().AddSaturated(1));
+
     public static void ResetProgress() => SetStored("ProgressSpinEnd", 0);
+
     public static int GetCountSpinEndgameShow() => GetStored("CountSpinEndgameShow");
-    public static void CountSpinEndgameShow() => SetStored("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
+
+    public static void CountSpinEndgameShow() =>
+        SetStored("CountSpinEndgameShow", GetCountSpinEndgameShow().AddSaturated(1));
+
     public static void ResetCountSpinEndgameShow() => SetStored("CountSpinEndgameShow", 0);
+
     public static int GetCountSpinEndgameSuccess() => GetStored("CountSpinEndgameSuccess");
-    public static void CountSpinEndgameSuccess() => SetStored("CountSpinEndgameSuccess", GetCountSpinEndgameSuccess().AddSaturated(1));
+
+    public static void CountSpinEndgameSuccess() =>
+        SetStored("CountSpinEndgameSuccess", GetCountSpinEndgameSuccess().AddSaturated(1));
+
     public static void ResetCountSpinEndgameSuccess() => SetStored("CountSpinEndgameSuccess", 0);
 
     static (DateTime Day, bool IsWanted) spinDay;
@@ -72,7 +111,9 @@ public partial class ItemManager
         if ((now.Date, isWanted) == spinDay)
             return;
         spinDay = (now.Date, isWanted);
-        int season = isWanted ? Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays) : -1;
+        int season = isWanted
+            ? Array.FindIndex(SpinSeasons, start => now.DayOfYear - start is >= 0 and < EventDays)
+            : -1;
         isSpinEvent = season >= 0;
         if (!isSpinEvent)
             return;
@@ -81,12 +122,21 @@ public partial class ItemManager
     }
 
     public static int GetCurrentWeeklyQuest() => GetStored("CurrentWeekyQuestNew", 1);
-    public static void AddCurrentWeeklyQuest() => SetStored("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
+
+    public static void AddCurrentWeeklyQuest() =>
+        SetStored("CurrentWeekyQuestNew", Math.Min(MAX_QUEST_WEEKLY, GetCurrentWeeklyQuest() + 1));
+
     public static void ResetCurrentWeeklyQuest() => SetStored("CurrentWeekyQuestNew", 1);
+
     public static int GetCurrentWeek() => GetStored("CurrentWeek");
+
     public static void SetCurrentWeek(int value) => SetStored("CurrentWeek", value);
+
     public static int GetItemWeeklyQuest() => GetStored("ItemWeekyQuest");
-    public static void AddItemWeeklyQuest(int value) => SetStored("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
+
+    public static void AddItemWeeklyQuest(int value) =>
+        SetStored("ItemWeekyQuest", GetItemWeeklyQuest().AddSaturated(value));
+
     public static void ResetItemWeeklyQuest() => SetStored("ItemWeekyQuest", 0);
 
     /// <summary>
@@ -122,7 +172,10 @@ public partial class ItemManager
         WriteTimestamp("TimeWeekyQuest", timeRemainQuest);
         ResetCurrentWeeklyQuest();
         WriteTimestamp("TimeWaittingQuest", now);
-        WriteTimestamp("CountDownWeekyQuest2", now.AddSeconds(GetEncoded("VipDC") >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest())));
+        WriteTimestamp(
+            "CountDownWeekyQuest2",
+            now.AddSeconds(GetEncoded("VipDC") >= 12 ? 0 : CooldownOfQuest(GetCurrentWeeklyQuest()))
+        );
         SetCurrentWeek(GetCurrentWeek() % 10 + 1);
         ResetItemWeeklyQuest();
     }

@@ -4,10 +4,15 @@ namespace Vantorix.Game;
 public partial class ItemManager
 {
     /// <summary>Cards granted to every player whose VIP level is above the given one.</summary>
-    static readonly (int AboveVip, string Card)[] VipCards = [(6, GAMESTATE.CARD_SLOW_BULLET), (0, GAMESTATE.CARD_SHIELD_TIME)];
+    static readonly (int AboveVip, string Card)[] VipCards =
+    [
+        (6, GAMESTATE.CARD_SLOW_BULLET),
+        (0, GAMESTATE.CARD_SHIELD_TIME),
+    ];
 
     /// <summary>Returns the VIP level that grants the card, or null.</summary>
-    public static int? VipOfCard(string card) => Array.Find(VipCards, gift => gift.Card == card) is { Card: not null, AboveVip: var below } ? below + 1 : null;
+    public static int? VipOfCard(string card) =>
+        Array.Find(VipCards, gift => gift.Card == card) is { Card: not null, AboveVip: var below } ? below + 1 : null;
 
     /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
     public static void StartSession()
@@ -52,7 +57,17 @@ public partial class ItemManager
         indexSuperWing = GetSuperWingUsing();
         UpdateDroneSkin();
         UpdateCP(false, false);
-        foreach (Action<bool> load in new[] { UpdateNumBoom, UpdateNumLife, UpdateNumPower, UpdateNumSuper, UpdateNumShield, UpdateNumSlowMotion })
+        foreach (
+            Action<bool> load in new[]
+            {
+                UpdateNumBoom,
+                UpdateNumLife,
+                UpdateNumPower,
+                UpdateNumSuper,
+                UpdateNumShield,
+                UpdateNumSlowMotion,
+            }
+        )
             load(true);
         secFreeSpin = GetStored("SecFreeSpinNew3");
         if (GetStored("StartPackNew") == 1)

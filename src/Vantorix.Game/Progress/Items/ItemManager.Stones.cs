@@ -25,8 +25,66 @@ public partial class ItemManager
     [ByShip(rows: 3)]
     public static readonly int[] stone_require =
     [
-        80, 120, 200, 40, 60, 100, 40, 60, 100, 60, 90, 150, 60, 90, 150, 80, 120, 200, 100, 150, 250, 120, 180, 300, 160, 240, 400, 200, 300, 500,
-        200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500, 250, 350, 600, 200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500, 200, 300, 500,
+        80,
+        120,
+        200,
+        40,
+        60,
+        100,
+        40,
+        60,
+        100,
+        60,
+        90,
+        150,
+        60,
+        90,
+        150,
+        80,
+        120,
+        200,
+        100,
+        150,
+        250,
+        120,
+        180,
+        300,
+        160,
+        240,
+        400,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        250,
+        350,
+        600,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
     ];
 
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
@@ -50,16 +108,29 @@ public partial class ItemManager
     }
 
     public static int GetStoneEarnedToday() => GetEncoded("StoneEarnedToday");
-    public static void AddStoneEarnedToday(int value) => SetEncoded("StoneEarnedToday", GetStoneEarnedToday().AddSaturated(value));
+
+    public static void AddStoneEarnedToday(int value) =>
+        SetEncoded("StoneEarnedToday", GetStoneEarnedToday().AddSaturated(value));
+
     public static void ResetStoneEarnedToday() => SetEncoded("StoneEarnedToday", 0);
+
     public static int GetStoneLimitDropToday(int kind) => GetEncoded("TSDToday" + kind);
-    public static void AddStoneLimitDropToday(int kind) => SetEncoded("TSDToday" + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
+
+    public static void AddStoneLimitDropToday(int kind) =>
+        SetEncoded("TSDToday" + kind, GetStoneLimitDropToday(kind).AddSaturated(1));
+
     public static void ResetStoneLimitDropToday(int kind) => SetEncoded("TSDToday" + kind, 0);
 
     public static bool CheckMiniEvent(MiniEvent miniEvent) => MiniEvents.Find(miniEvent) != null;
 
-    public static int GetMiniEventStone(int kind) => GetEncoded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
-    public static void AddMiniEventStone(int kind, int value) => SetEncoded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind, GetMiniEventStone(kind).AddSaturated(value));
+    public static int GetMiniEventStone(int kind) =>
+        GetEncoded("MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind);
+
+    public static void AddMiniEventStone(int kind, int value) =>
+        SetEncoded(
+            "MStoneCollect1" + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind,
+            GetMiniEventStone(kind).AddSaturated(value)
+        );
 
     public static TypeRewardAll GetTypeStoneRandom()
     {
@@ -73,7 +144,8 @@ public partial class ItemManager
 
     /// <summary>Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to the player.</summary>
     public static bool IsStoneUseful(int kind) =>
-        Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
+        Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
+        || StoneEvent.NeedsStones(kind);
 
     /// <summary>Rolls again, a limited number of times, while the stone is useless to the player.</summary>
     static int RollUsefulStone(Func<int> draw)
@@ -98,7 +170,8 @@ public partial class ItemManager
 
     static int DrawStone(int[] row, int own, int shift)
     {
-        int draw = Rng.Range(0, 100), end = 0;
+        int draw = Rng.Range(0, 100);
+        int end = 0;
         for (int kind = 0; kind < StoneKinds; kind++)
         {
             end += row[kind] + shift + (kind == own ? 10 * (1 - shift) : 0);

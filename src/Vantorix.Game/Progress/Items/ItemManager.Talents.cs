@@ -7,12 +7,18 @@ public partial class ItemManager
 
     static readonly (string Card, TalentID Talent, int LevelsEach, int Most)[] TalentCards =
     [
-        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
-        (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, TopTalentLevel), (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, TopTalentLevel),
-        (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, TopTalentLevel), (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, TopTalentLevel),
-        (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, TopTalentLevel), (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, TopTalentLevel),
-        (GAMESTATE.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, TopTalentLevel),
-        (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel), (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
+        (GAMESTATE.CARD_SUPER_TIME, TalentID.SUPER_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_SHIELD_TIME, TalentID.SHIELD_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_BOMB_DAME, TalentID.BOMB_DAMAGE, 3, TopTalentLevel),
+        (GAMESTATE.CARD_DAMAGE, TalentID.DAMAGE, 3, TopTalentLevel),
+        (GAMESTATE.CARD_SLOW_ENEMY, TalentID.SLOW_ENEMY, 3, TopTalentLevel),
+        (GAMESTATE.CARD_SLOW_BULLET, TalentID.SLOW_BULLET, 3, TopTalentLevel),
+        (GAMESTATE.CARD_QUEST_DROP, TalentID.QUEST_ITEM, 3, TopTalentLevel),
+        (GAMESTATE.CARD_LUCKY_SHIP, TalentID.LUCKY_SHIP, 3, TopTalentLevel),
+        (GAMESTATE.CARD_DRONE_TIME, TalentID.DRONE_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_DRONE_DAMAGE, TalentID.DRONE_DAMAGE, 3, TopTalentLevel),
+        (GAMESTATE.CARD_EVOLVE_TIME, TalentID.EVOLVE_TIME, 3, TopTalentLevel),
+        (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
     /// <summary>Returns the level of the card, or the card level that its talent corresponds to if that is higher.</summary>
@@ -44,7 +50,8 @@ public partial class ItemManager
         return 0;
     }
 
-    static int MaxLevelOf(TalentID talent) => talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
+    static int MaxLevelOf(TalentID talent) =>
+        talent == TalentID.POWER_UP ? GameNumbers.VALUE_TALENT_POWER_UP.Length : TopTalentLevel;
 
     public static void SetTalentLevel(TalentID talent, int level, TalentSource source, string? bindingToken) =>
         StoreTalentLevel(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
@@ -62,7 +69,8 @@ public partial class ItemManager
     /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not count, so that a gift neither
     /// raises the price of training nor uses up its limit.
     /// </summary>
-    public static int GetTalentUpgraded() => Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => TrainedLevelOf((TalentID)talent));
+    public static int GetTalentUpgraded() =>
+        Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => TrainedLevelOf((TalentID)talent));
 
     /// <summary>
     /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table, its last price applies.

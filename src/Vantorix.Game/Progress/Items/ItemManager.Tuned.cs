@@ -8,20 +8,27 @@ public partial class ItemManager
     /// <summary>Fields whose name differs from that of their remote config key.</summary>
     static readonly (string Field, RemoteConfigKey Key)[] DifferentlyNamedFields =
     [
-        (nameof(rateInappPopupEndgame), RemoteConfigKey.rate_inapp_endgame_show), (nameof(ratePopupMatrixEndgame), RemoteConfigKey.rate_popup_matrix_endgame),
+        (nameof(rateInappPopupEndgame), RemoteConfigKey.rate_inapp_endgame_show),
+        (nameof(ratePopupMatrixEndgame), RemoteConfigKey.rate_popup_matrix_endgame),
         (nameof(first_win_default), RemoteConfigKey.first_win_avg),
     ];
 
     /// <summary>Copies the remote config into the fields of the same name. Called whenever the home screen starts.</summary>
     public static void ApplyRemoteConfig()
     {
-        IEnumerable<(string Field, RemoteConfigKey Key)> sameName = Enum.GetValues<RemoteConfigKey>().Select(static key => (key.ToString(), key));
+        IEnumerable<(string Field, RemoteConfigKey Key)> sameName = Enum.GetValues<RemoteConfigKey>()
+            .Select(static key => (key.ToString(), key));
         foreach ((string name, RemoteConfigKey key) in sameName.Concat(DifferentlyNamedFields))
         {
             if (typeof(ItemManager).GetField(name, BindingFlags.Public | BindingFlags.Static) is not { } field)
                 continue;
             RemoteConfigManager remote = RemoteConfigManager.Instance;
-            field.SetValue(null, field.FieldType == typeof(int) ? remote.GetIntValue(key) : field.FieldType == typeof(float) ? remote.GetFloatValue(key) : remote.GetStringValue(key));
+            field.SetValue(
+                null,
+                field.FieldType == typeof(int) ? remote.GetIntValue(key)
+                    : field.FieldType == typeof(float) ? remote.GetFloatValue(key)
+                    : remote.GetStringValue(key)
+            );
         }
         FillFirstWinBands();
     }
@@ -32,7 +39,13 @@ public partial class ItemManager
         string[] entries = first_win_default.Split(',');
         for (int level = 0; level < Math.Min(entries.Length, first_win_level.Length); level++)
         {
-            float tries = first_win_level[level] = float.TryParse(entries[level], CultureInfo.InvariantCulture, out float number) ? number : 0;
+            float tries = first_win_level[level] = float.TryParse(
+                entries[level],
+                CultureInfo.InvariantCulture,
+                out float number
+            )
+                ? number
+                : 0;
             first_win_level_min[level] = tries * first_win_rate_min;
             first_win_level_min2[level] = tries * first_win_rate_min2;
             first_win_level_max[level] = tries * first_win_rate_max;
@@ -49,13 +62,32 @@ public partial class ItemManager
     public static int rateRecommendPopup;
 
     // These keep the values below until the remote config has been read.
-    public static int time_save_me_count = 10, on_off_save_me_video_lv4, rate_only_save_me_video, wave_dont_show_relife_video = 1;
-    public static int relife_gold_to_crystal_medium, relife_gold_to_crystal_hard, relife_gold_to_crystal_crazy, relife_gold_to_crystal_specialmode;
-    public static int rateInappPopupEndgame = 100, ratePopupMatrixEndgame = 20, cooldown_video_bonus_gold = 600;
-    public static int on_off_free_today = 1, cooldown_FreeGold_Video = 1800, cooldown_First_VideoBonus = 300, on_off_free_gold = 1, on_off_invite_friend = 1;
-    public static int time_offline_free_spin = 3600, time_countdowm_energy = 120, free_turn_survival = 2;
-    public static int rate_DailyGift_X2Reward, rate_DailyTask_X2Reward, on_off_DailyGift_X2Reward_HotItem, rate_Weeky_X2Reward, rate_Spin_X2Reward;
+    public static int time_save_me_count = 10;
+    public static int on_off_save_me_video_lv4;
+    public static int rate_only_save_me_video;
+    public static int wave_dont_show_relife_video = 1;
+    public static int relife_gold_to_crystal_medium,
+        relife_gold_to_crystal_hard,
+        relife_gold_to_crystal_crazy,
+        relife_gold_to_crystal_specialmode;
+    public static int rateInappPopupEndgame = 100;
+    public static int ratePopupMatrixEndgame = 20;
+    public static int cooldown_video_bonus_gold = 600;
+    public static int on_off_free_today = 1;
+    public static int cooldown_FreeGold_Video = 1800;
+    public static int cooldown_First_VideoBonus = 300;
+    public static int on_off_free_gold = 1;
+    public static int on_off_invite_friend = 1;
+    public static int time_offline_free_spin = 3600;
+    public static int time_countdowm_energy = 120;
+    public static int free_turn_survival = 2;
+    public static int rate_DailyGift_X2Reward,
+        rate_DailyTask_X2Reward,
+        on_off_DailyGift_X2Reward_HotItem,
+        rate_Weeky_X2Reward,
+        rate_Spin_X2Reward;
     public static int unlock_endless_level = 10;
-    public static int on_off_grateful = 1, time_grateful = 24;
+    public static int on_off_grateful = 1;
+    public static int time_grateful = 24;
     public static int sync_data_capping = 300;
 }

@@ -31,7 +31,8 @@ public partial class ItemManager
     }
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
-    public static void CheckVipForUpdateOnly() => RunOnce("vipUpdate1", static () => SetVip(VipLevelAt(GetEncoded(GAMESTATE.VIP_POINT)), VipPoints.Length));
+    public static void CheckVipForUpdateOnly() =>
+        RunOnce("vipUpdate1", static () => SetVip(VipLevelAt(GetEncoded(GAMESTATE.VIP_POINT)), VipPoints.Length));
 
     public static int vip => GetEncoded(GAMESTATE.VIP);
 
@@ -67,5 +68,8 @@ public partial class ItemManager
         Wallet.Refresh();
     }
 
-    public static int MaxEnergyOfVip(int vip) => vip > 5 ? 120 : vip > 3 ? 110 : 100;
+    public static int MaxEnergyOfVip(int vip) =>
+        vip > 5 ? 120
+        : vip > 3 ? 110
+        : 100;
 }

@@ -11,14 +11,21 @@ public sealed class PlainPrice : Component
     Text number = null!;
     Color usual;
     Func<bool> affords = null!;
-    bool isOpen, isEnough;
+    bool isOpen,
+        isEnough;
 
     /// <param name="isOpen">False while something other than money is missing.</param>
     public static void Show(Text number, TypeRewardAll money, int cost, bool isOpen = true) =>
         Show(number, Number(cost), () => Rewards.Owned(money) >= cost, isOpen);
 
     /// <summary>Shows the product's price in the store's play money. Null clears the text.</summary>
-    public static void Show(Text number, Product? product) => Show(number, product?.PriceText ?? "", () => product == null || PlayMoney.Balance >= product.Price, isOpen: true);
+    public static void Show(Text number, Product? product) =>
+        Show(
+            number,
+            product?.PriceText ?? "",
+            () => product == null || PlayMoney.Balance >= product.Price,
+            isOpen: true
+        );
 
     static void Show(Text number, string words, Func<bool> affords, bool isOpen)
     {

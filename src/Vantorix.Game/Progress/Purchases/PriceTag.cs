@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public class PriceTag : Component
 {
-    const float Gap = 16, MinScale = 0.5f;
+    const float Gap = 16;
+    const float MinScale = 0.5f;
 
     /// <summary>If the tag had to shrink below this scale, the owned amounts are left out instead.</summary>
     const float MinReadableScale = 0.7f;
@@ -30,19 +31,50 @@ public class PriceTag : Component
     /// </summary>
     static readonly HashSet<string> MoneyIcons =
     [
-        "gold", "crystal", "piece", "overload-ball", "ticket-drone", "ticket-matrix", "ticket-spin", "key-hextech", "key-piece", "tech-core", "x-coin", "x-sapphire",
-        "boss-rush-coin", "boss-medal", "pvp-coin", "event-coin", "sub-event-coin", "clan-gold",
+        "gold",
+        "crystal",
+        "piece",
+        "overload-ball",
+        "ticket-drone",
+        "ticket-matrix",
+        "ticket-spin",
+        "key-hextech",
+        "key-piece",
+        "tech-core",
+        "x-coin",
+        "x-sapphire",
+        "boss-rush-coin",
+        "boss-medal",
+        "pvp-coin",
+        "event-coin",
+        "sub-event-coin",
+        "clan-gold",
         .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
     ];
 
     /// <summary>Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not count.</summary>
-    public static string CurrenciesOn(Button button) => string.Join(' ', button.GetAllInChildren<Graphic>()
-        .Where(part => part.GameObject.GetInParent<Button>() == button && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }).Select(static part => part switch
-    {
-        Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) => picture.Name,
-        Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
-        _ => "",
-    }).Where(static kind => kind != "").Distinct().Order());
+    public static string CurrenciesOn(Button button) =>
+        string.Join(
+            ' ',
+            button
+                .GetAllInChildren<Graphic>()
+                .Where(part =>
+                    part.GameObject.GetInParent<Button>() == button
+                    && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }
+                )
+                .Select(static part =>
+                    part switch
+                    {
+                        Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) =>
+                            picture.Name,
+                        Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
+                        _ => "",
+                    }
+                )
+                .Where(static kind => kind != "")
+                .Distinct()
+                .Order()
+        );
 
     Price price;
     bool isOpen;
@@ -50,8 +82,16 @@ public class PriceTag : Component
     /// <summary>Amounts owned at the last update.</summary>
     Price lastOwned;
 
-    Price OwnedAmounts => new(DecodeData.Get(GAMESTATE.GOLD), DecodeData.Get(GAMESTATE.CRYSTAl), ItemManager.GetPiece(), RushState.GetOverloadBall(),
-        price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0, price.StoneKind, ItemManager.GetTicketMiniship());
+    Price OwnedAmounts =>
+        new(
+            DecodeData.Get(GAMESTATE.GOLD),
+            DecodeData.Get(GAMESTATE.CRYSTAl),
+            ItemManager.GetPiece(),
+            RushState.GetOverloadBall(),
+            price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0,
+            price.StoneKind,
+            ItemManager.GetTicketMiniship()
+        );
 
     /// <param name="isOpen">False while something other than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
@@ -70,7 +110,8 @@ public class PriceTag : Component
             ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, lastOwned.Stones, false),
         ];
         money = [.. money.Where(m => m.Cost > 0 || showsZero && price == default && m.Icon == "icons/crystal")];
-        float room = Get<UIRect>()!.Size.X, width = Fill(money, withOwned: true);
+        float room = Get<UIRect>()!.Size.X;
+        float width = Fill(money, withOwned: true);
         if (room < MinReadableScale * width)
             width = Fill(money, withOwned: false);
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), MinScale, 1));

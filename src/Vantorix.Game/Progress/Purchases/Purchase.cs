@@ -1,62 +1,212 @@
 namespace Vantorix.Game;
 
 /// <summary>A price in one or more currencies, all paid at once.</summary>
-public readonly record struct Price(int Gold = 0, int Crystals = 0, int Pieces = 0, int Orbs = 0, int Stones = 0, int StoneKind = 0, int Tickets = 0)
+public readonly record struct Price(
+    int Gold = 0,
+    int Crystals = 0,
+    int Pieces = 0,
+    int Orbs = 0,
+    int Stones = 0,
+    int StoneKind = 0,
+    int Tickets = 0
+)
 {
     /// <summary>Adds two prices. If both contain stones, these must be of the same kind.</summary>
     public static Price operator +(Price one, Price other) =>
-        new(one.Gold + other.Gold, one.Crystals + other.Crystals, one.Pieces + other.Pieces, one.Orbs + other.Orbs, one.Stones + other.Stones, Math.Max(one.StoneKind, other.StoneKind), one.Tickets + other.Tickets);
+        new(
+            one.Gold + other.Gold,
+            one.Crystals + other.Crystals,
+            one.Pieces + other.Pieces,
+            one.Orbs + other.Orbs,
+            one.Stones + other.Stones,
+            Math.Max(one.StoneKind, other.StoneKind),
+            one.Tickets + other.Tickets
+        );
 
     /// <summary>The price as text, for a confirmation question.</summary>
-    public string Words => string.Join(", ", new[]
-        {
-            (TypeRewardAll.GOLD, Gold), (TypeRewardAll.CRYSTAL, Crystals), (TypeRewardAll.PIECE, Pieces), (TypeRewardAll.OVERLOAD_BALL, Orbs),
-            (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones), (TypeRewardAll.TICKET_MINISHIP, Tickets),
-        }
-        .Where(static part => part.Item2 > 0).Select(static part => $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"));
+    public string Words =>
+        string.Join(
+            ", ",
+            new[]
+            {
+                (TypeRewardAll.GOLD, Gold),
+                (TypeRewardAll.CRYSTAL, Crystals),
+                (TypeRewardAll.PIECE, Pieces),
+                (TypeRewardAll.OVERLOAD_BALL, Orbs),
+                (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones),
+                (TypeRewardAll.TICKET_MINISHIP, Tickets),
+            }
+                .Where(static part => part.Item2 > 0)
+                .Select(static part =>
+                    $"{ItemInfo.Of(part.Item1).Name} {Rewards.AmountText(part.Item1, part.Item2, "")}"
+                )
+        );
 }
 
 /// <summary>The purpose of a payment, as named in analytics and in the transaction log.</summary>
 public sealed record PaymentPurpose(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
 {
-    public static readonly PaymentPurpose
-        Upgrade = new(SpendGold.UpgradeSpaceship, SpendCrystal.UpdateSpaceShip, PieceSource.UpgradeShip, TransactionSource.UpgradeShip),
-        Ship = new(SpendGold.Ship, SpendCrystal.BuyShip, PieceSource.UnlockShip10, TransactionSource.BuyShip),
-        Craft = Ship with { Pieces = PieceSource.MergeShip },
-        NewSkin = new(SpendGold.SpaceSkin, SpendCrystal.SpaceSkin, PieceSource.UnlockShipSkin, TransactionSource.SpaceSkin),
-        SkinPower = new(SpendGold.UpgradeSkin, SpendCrystal.UpgradeSkin, PieceSource.UpgradeShipSkin, TransactionSource.ShipSkin),
-        NewDrone = new(SpendGold.UpgradeMiniShip, SpendCrystal.BuyShip, PieceSource.UnlockDrone, TransactionSource.Drone),
-        Drone = NewDrone with { Pieces = PieceSource.UpgradeDrone },
-        DroneSkin = new(SpendGold.UpgradeDroneSkin, SpendCrystal.BuyShip, PieceSource.UpgradeDrone, TransactionSource.DroneSkin),
-        Talent = new(SpendGold.Talent, SpendCrystal.Talent, PieceSource.NONE, TransactionSource.Talent),
-        Fusion = new(SpendGold.Fusion, SpendCrystal.Talent, PieceSource.StoneFusion, TransactionSource.Fusion),
-        Pilot = new(SpendGold.ItemInGame, SpendCrystal.Pilot, PieceSource.NONE, TransactionSource.None),
-        Matrix = new(SpendGold.ItemInGame, SpendCrystal.RunMatrix, PieceSource.NONE, TransactionSource.Matrix),
-        MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti },
-        MatrixOffer = Matrix with { Crystals = SpendCrystal.BuyMatrixEndgame, Source = TransactionSource.MatrixEndGame },
-        Challenge = new(SpendGold.DailyChallenge, SpendCrystal.DailyChallenge, PieceSource.NONE, TransactionSource.DailyChalenge),
-        Revive = new(SpendGold.Relife, SpendCrystal.Relife, PieceSource.NONE, TransactionSource.None),
-        ShipRank = Upgrade with { Gold = SpendGold.RankUp, Source = TransactionSource.UpShip },
-        Evolve = Upgrade with { Source = TransactionSource.EvolveShip },
-        Card = new(SpendGold.Card, SpendCrystal.Card, PieceSource.NONE, TransactionSource.Card),
-        Booster = new(SpendGold.ItemInGame, SpendCrystal.ItemInGame, PieceSource.NONE, TransactionSource.None),
-        Rent = new(SpendGold.Ship, SpendCrystal.Rent, PieceSource.NONE, TransactionSource.RentShip),
-        LiveOffer = new(SpendGold.SpaceSkin, SpendCrystal.LiveOps, PieceSource.NONE, TransactionSource.LiveOps),
-        Promotion = Upgrade with { Source = TransactionSource.Promotion },
-        BattlePass = new(SpendGold.ItemInGame, SpendCrystal.BattlePass, PieceSource.BattlePass, TransactionSource.BattlePass),
-        DroneEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventDrone, PieceSource.NONE, TransactionSource.MiniEvent),
-        BossEvent = new(SpendGold.ItemInGame, SpendCrystal.MiniEventBoss, PieceSource.NONE, TransactionSource.MiniEventBoss),
-        StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone },
-        BossRush = new(SpendGold.ItemInGame, SpendCrystal.BossRush, PieceSource.NONE, TransactionSource.BossRush),
-        Arena = new(SpendGold.ItemInGame, SpendCrystal.PvPArena, PieceSource.NONE, TransactionSource.PvPArena),
-        Tournament = new(SpendGold.Tournament, SpendCrystal.Tournament, PieceSource.NONE, TransactionSource.Tournament);
-
-    public static PaymentPurpose Exchange(TypeExchange kind) => new(SpendGold.ItemInGame, kind switch
+    public static readonly PaymentPurpose Upgrade = new(
+        SpendGold.UpgradeSpaceship,
+        SpendCrystal.UpdateSpaceShip,
+        PieceSource.UpgradeShip,
+        TransactionSource.UpgradeShip
+    );
+    public static readonly PaymentPurpose Ship = new(
+        SpendGold.Ship,
+        SpendCrystal.BuyShip,
+        PieceSource.UnlockShip10,
+        TransactionSource.BuyShip
+    );
+    public static readonly PaymentPurpose Craft = Ship with { Pieces = PieceSource.MergeShip };
+    public static readonly PaymentPurpose NewSkin = new(
+        SpendGold.SpaceSkin,
+        SpendCrystal.SpaceSkin,
+        PieceSource.UnlockShipSkin,
+        TransactionSource.SpaceSkin
+    );
+    public static readonly PaymentPurpose SkinPower = new(
+        SpendGold.UpgradeSkin,
+        SpendCrystal.UpgradeSkin,
+        PieceSource.UpgradeShipSkin,
+        TransactionSource.ShipSkin
+    );
+    public static readonly PaymentPurpose NewDrone = new(
+        SpendGold.UpgradeMiniShip,
+        SpendCrystal.BuyShip,
+        PieceSource.UnlockDrone,
+        TransactionSource.Drone
+    );
+    public static readonly PaymentPurpose Drone = NewDrone with { Pieces = PieceSource.UpgradeDrone };
+    public static readonly PaymentPurpose DroneSkin = new(
+        SpendGold.UpgradeDroneSkin,
+        SpendCrystal.BuyShip,
+        PieceSource.UpgradeDrone,
+        TransactionSource.DroneSkin
+    );
+    public static readonly PaymentPurpose Talent = new(
+        SpendGold.Talent,
+        SpendCrystal.Talent,
+        PieceSource.NONE,
+        TransactionSource.Talent
+    );
+    public static readonly PaymentPurpose Fusion = new(
+        SpendGold.Fusion,
+        SpendCrystal.Talent,
+        PieceSource.StoneFusion,
+        TransactionSource.Fusion
+    );
+    public static readonly PaymentPurpose Pilot = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.Pilot,
+        PieceSource.NONE,
+        TransactionSource.None
+    );
+    public static readonly PaymentPurpose Matrix = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.RunMatrix,
+        PieceSource.NONE,
+        TransactionSource.Matrix
+    );
+    public static readonly PaymentPurpose MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti };
+    public static readonly PaymentPurpose MatrixOffer = Matrix with
     {
-        TypeExchange.GOLD => SpendCrystal.ExchangeGold,
-        TypeExchange.ITEM => SpendCrystal.ExchangeItem,
-        _ => SpendCrystal.ExchangeMatrix,
-    }, PieceSource.NONE, TransactionSource.Exchange);
+        Crystals = SpendCrystal.BuyMatrixEndgame,
+        Source = TransactionSource.MatrixEndGame,
+    };
+    public static readonly PaymentPurpose Challenge = new(
+        SpendGold.DailyChallenge,
+        SpendCrystal.DailyChallenge,
+        PieceSource.NONE,
+        TransactionSource.DailyChalenge
+    );
+    public static readonly PaymentPurpose Revive = new(
+        SpendGold.Relife,
+        SpendCrystal.Relife,
+        PieceSource.NONE,
+        TransactionSource.None
+    );
+    public static readonly PaymentPurpose ShipRank = Upgrade with
+    {
+        Gold = SpendGold.RankUp,
+        Source = TransactionSource.UpShip,
+    };
+    public static readonly PaymentPurpose Evolve = Upgrade with { Source = TransactionSource.EvolveShip };
+    public static readonly PaymentPurpose Card = new(
+        SpendGold.Card,
+        SpendCrystal.Card,
+        PieceSource.NONE,
+        TransactionSource.Card
+    );
+    public static readonly PaymentPurpose Booster = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.ItemInGame,
+        PieceSource.NONE,
+        TransactionSource.None
+    );
+    public static readonly PaymentPurpose Rent = new(
+        SpendGold.Ship,
+        SpendCrystal.Rent,
+        PieceSource.NONE,
+        TransactionSource.RentShip
+    );
+    public static readonly PaymentPurpose LiveOffer = new(
+        SpendGold.SpaceSkin,
+        SpendCrystal.LiveOps,
+        PieceSource.NONE,
+        TransactionSource.LiveOps
+    );
+    public static readonly PaymentPurpose Promotion = Upgrade with { Source = TransactionSource.Promotion };
+    public static readonly PaymentPurpose BattlePass = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.BattlePass,
+        PieceSource.BattlePass,
+        TransactionSource.BattlePass
+    );
+    public static readonly PaymentPurpose DroneEvent = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.MiniEventDrone,
+        PieceSource.NONE,
+        TransactionSource.MiniEvent
+    );
+    public static readonly PaymentPurpose BossEvent = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.MiniEventBoss,
+        PieceSource.NONE,
+        TransactionSource.MiniEventBoss
+    );
+    public static readonly PaymentPurpose StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone };
+    public static readonly PaymentPurpose BossRush = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.BossRush,
+        PieceSource.NONE,
+        TransactionSource.BossRush
+    );
+    public static readonly PaymentPurpose Arena = new(
+        SpendGold.ItemInGame,
+        SpendCrystal.PvPArena,
+        PieceSource.NONE,
+        TransactionSource.PvPArena
+    );
+    public static readonly PaymentPurpose Tournament = new(
+        SpendGold.Tournament,
+        SpendCrystal.Tournament,
+        PieceSource.NONE,
+        TransactionSource.Tournament
+    );
+
+    public static PaymentPurpose Exchange(TypeExchange kind) =>
+        new(
+            SpendGold.ItemInGame,
+            kind switch
+            {
+                TypeExchange.GOLD => SpendCrystal.ExchangeGold,
+                TypeExchange.ITEM => SpendCrystal.ExchangeItem,
+                _ => SpendCrystal.ExchangeMatrix,
+            },
+            PieceSource.NONE,
+            TransactionSource.Exchange
+        );
 }
 
 /// <summary>
@@ -68,10 +218,14 @@ public static class Purchase
     static int Gold => DecodeData.Get(GAMESTATE.GOLD);
     static int Crystals => DecodeData.Get(GAMESTATE.CRYSTAl);
 
-    public static bool HasStones(Price price) => price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;
+    public static bool HasStones(Price price) =>
+        price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;
 
     public static bool HasMoney(Price price) =>
-        Gold >= price.Gold && Crystals >= price.Crystals && ItemManager.GetPiece() >= price.Pieces && RushState.GetOverloadBall() >= price.Orbs
+        Gold >= price.Gold
+        && Crystals >= price.Crystals
+        && ItemManager.GetPiece() >= price.Pieces
+        && RushState.GetOverloadBall() >= price.Orbs
         && ItemManager.GetTicketMiniship() >= price.Tickets;
 
     public static bool CanAfford(Price price) => HasStones(price) && HasMoney(price);
@@ -110,18 +264,27 @@ public static class Purchase
     /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for something that has been bought in
     /// the meantime.
     /// </summary>
-    public static void ConfirmAndPay(Price price, PaymentPurpose what, string question, Func<bool> isOwned, Action<string> paid)
+    public static void ConfirmAndPay(
+        Price price,
+        PaymentPurpose what,
+        string question,
+        Func<bool> isOwned,
+        Action<string> paid
+    )
     {
         if (!CanAfford(price))
         {
             TellWhatIsMissing(price);
             return;
         }
-        DialogConfirm.Instance.Show(question, () =>
-        {
-            if (!isOwned() && TryPay(price, what) is { } bindingToken)
-                paid(bindingToken);
-        });
+        DialogConfirm.Instance.Show(
+            question,
+            () =>
+            {
+                if (!isOwned() && TryPay(price, what) is { } bindingToken)
+                    paid(bindingToken);
+            }
+        );
     }
 
     /// <summary>
@@ -130,7 +293,13 @@ public static class Purchase
     public static void TellWhatIsMissing(Price price)
     {
         if (GameManager.hasInstance && !GameManager.HasEnded)
-            ToastManager.instance.Show(Localize(Gold < price.Gold ? "msg_not_enough_gold" : Crystals < price.Crystals ? "msg_not_enough_crystal" : "txt_not_stone_upgrade"));
+            ToastManager.instance.Show(
+                Localize(
+                    Gold < price.Gold ? "msg_not_enough_gold"
+                    : Crystals < price.Crystals ? "msg_not_enough_crystal"
+                    : "txt_not_stone_upgrade"
+                )
+            );
         else if (!HasStones(price))
             StoneGuide.ShowSources(price);
         else if (ItemManager.GetTicketMiniship() < price.Tickets)

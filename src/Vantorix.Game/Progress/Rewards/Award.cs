@@ -3,11 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A bundle of gifts from the developers. Each set is a JSON text.</summary>
 public class Award
 {
-    public string Tit = "", Set1 = "", Set2 = "", Set3 = "";
+    public string Tit = "";
+    public string Set1 = "";
+    public string Set2 = "";
+    public string Set3 = "";
 
     public Award() { }
 
-    public Award(string tit, string set1, string set2, string set3) => (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
+    public Award(string tit, string set1, string set2, string set3) =>
+        (Tit, Set1, Set2, Set3) = (tit, set1, set2, set3);
 }
 
 /// <summary>Card ids in set 2, ship skin ids in set 3.</summary>
@@ -22,7 +26,8 @@ public class Set3 : Set2;
 /// <summary>A reward as shown on the gift screen.</summary>
 public class AwardEntry
 {
-    public int id, data;
+    public int id,
+        data;
 }
 
 public partial class GAMESTATE

@@ -5,16 +5,29 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class HandleAward : Singleton<HandleAward>
 {
-    const string Wings = "HalloWing AngleWing HawkWing CanivalWing PvPWing InfinityWing CypherWing InfernoWing EvolveWing PhantomWing TransformWing FireIceWing ShieldWing MegaWing EvilWing GoldenWing";
-    const int CardLevels = 4, SkinsOfShip = 10;
+    const string Wings =
+        "HalloWing AngleWing HawkWing CanivalWing PvPWing InfinityWing CypherWing InfernoWing EvolveWing PhantomWing TransformWing FireIceWing ShieldWing MegaWing EvilWing GoldenWing";
+    const int CardLevels = 4;
+    const int SkinsOfShip = 10;
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SHIELD_TIME,
-        GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP, GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+        GAMESTATE.CARD_SUPER_TIME,
+        GAMESTATE.CARD_DAMAGE,
+        GAMESTATE.CARD_POWER,
+        GAMESTATE.CARD_SLOW_ENEMY,
+        GAMESTATE.CARD_SLOW_BULLET,
+        GAMESTATE.CARD_SHIELD_TIME,
+        GAMESTATE.CARD_BOMB_DAME,
+        GAMESTATE.CARD_DRONE_TIME,
+        GAMESTATE.CARD_QUEST_DROP,
+        GAMESTATE.CARD_LUCKY_SHIP,
+        GAMESTATE.CARD_DRONE_DAMAGE,
+        GAMESTATE.CARD_EVOLVE_TIME,
     ];
 
-    public List<int> listItem1 = [], listItemValue1 = [];
+    public List<int> listItem1 = [];
+    public List<int> listItemValue1 = [];
     public static Set1 set1 = new();
 
     // The last award, as shown on the gift screen.
@@ -30,7 +43,8 @@ public partial class HandleAward : Singleton<HandleAward>
         (listItem1, listItemValue1) = ([], []);
         set1 = Set1.Parse(award.Set1);
         HandleSet1Final(bindingToken);
-        List<int> cards = Set1.ParseList(award.Set2), skins = Set1.ParseList(award.Set3);
+        List<int> cards = Set1.ParseList(award.Set2);
+        List<int> skins = Set1.ParseList(award.Set3);
         cards.ForEach(SetCard);
         skins.ForEach(skin => SetSkin(skin, bindingToken));
         (Tit, ID_Set3) = (award.Tit, skins.FirstOrDefault());
@@ -65,5 +79,10 @@ public partial class HandleAward : Singleton<HandleAward>
     }
 
     public static void SetSkin(int skin, string bindingToken) =>
-        Inventory.SetUnlockShipSkin($"{skin / SkinsOfShip + 1}{skin % SkinsOfShip}", 1, SkinUnlockType.GiftCode, bindingToken);
+        Inventory.SetUnlockShipSkin(
+            $"{skin / SkinsOfShip + 1}{skin % SkinsOfShip}",
+            1,
+            SkinUnlockType.GiftCode,
+            bindingToken
+        );
 }

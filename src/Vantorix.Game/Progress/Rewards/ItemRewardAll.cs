@@ -5,22 +5,42 @@ public class ItemRewardAll : Component
 {
     const float CountSeconds = 0.7f;
 
-    public static readonly string[] Numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI", "XII", "XIII", "XIV", "XV"];
+    public static readonly string[] Numerals =
+    [
+        "I",
+        "II",
+        "III",
+        "IV",
+        "V",
+        "VI",
+        "VII",
+        "VIII",
+        "IX",
+        "X",
+        "XI",
+        "XII",
+        "XIII",
+        "XIV",
+        "XV",
+    ];
 
     /// <summary>Tint that sets a golden ship's part back behind the ship's icon.</summary>
     public static readonly Color DimmedPartColor = Color.Hex("#6B5AA8");
 
-    public Image imgItem = null!, frame = null!;
+    public Image imgItem = null!;
+    public Image frame = null!;
     public Text txtValue = null!;
 
     /// <summary>The parts of golden ships look alike, so these show the ship and the number of the part.</summary>
     public Image partOf = null!;
     public Text txtPart = null!;
 
-    public GameObject? bonusText, piece;
+    public GameObject? bonusText,
+        piece;
 
     /// <summary>A tick for an item that the player already owns, and a small icon in the corner for what replaces it.</summary>
-    public GameObject had = null!, aside = null!;
+    public GameObject had = null!;
+    public GameObject aside = null!;
     public Image imgAside = null!;
     public Text txtAside = null!;
 
@@ -36,7 +56,11 @@ public class ItemRewardAll : Component
         (Id, Amount) = (id, amount);
         TooltipTarget.Attach(GameObject, id);
         imgItem.Sprite = Rewards.Icon(id);
-        frame.Sprite = Sprite.Load(amount == 0 ? "ui/frame-legend" : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare");
+        frame.Sprite = Sprite.Load(
+            amount == 0 ? "ui/frame-legend"
+            : id is TypeRewardAll.CRYSTAL or TypeRewardAll.MYTHICAL_CHEST ? "ui/frame-epic"
+            : "ui/frame-rare"
+        );
         txtValue.Value = Rewards.AmountText(id, amount, unlocked);
         txtValue.Color = amount == 0 ? Color.Hex("#FFE08A") : Color.White;
         ShowPart(id);
@@ -57,7 +81,8 @@ public class ItemRewardAll : Component
     public void ShowReplacedItem(TypeRewardAll owned) => ShowCornerIcon(Rewards.Icon(owned), "");
 
     /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
-    public void AddStones(int stones) => ShowCornerIcon(Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE), Number(stones));
+    public void AddStones(int stones) =>
+        ShowCornerIcon(Rewards.Icon(TypeRewardAll.RANDOM_EVOLVE_STONE), Number(stones));
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {
@@ -69,7 +94,8 @@ public class ItemRewardAll : Component
     public void ShowPartCount()
     {
         if (HextechManager.GetShipPartIndex(Id, TypeHextechShip.GOLDEN, out int ship, out _))
-            txtValue.Value += $"  <color=#8FA9CC>{HextechWorkshop.PartsOwned(ship)}/{HextechManager.totalPart[ship]}</color>";
+            txtValue.Value +=
+                $"  <color=#8FA9CC>{HextechWorkshop.PartsOwned(ship)}/{HextechManager.totalPart[ship]}</color>";
     }
 
     void ShowPart(TypeRewardAll id)
@@ -97,10 +123,15 @@ public class ItemRewardAll : Component
     {
         if (Amount < 10)
             return;
-        string full = txtValue.Value, sign = full.StartsWith('x') ? "x" : "";
+        string full = txtValue.Value;
+        string sign = full.StartsWith('x') ? "x" : "";
         txtValue.Value = sign + "0";
-        Tween.Value(0, Amount, CountSeconds, now => txtValue.Value = sign + Number((int)now), txtValue)
-            .Delay(delay).Ease(Ease.OutCubic).Unscaled().OnComplete(() => txtValue.Value = full);
+        Tween
+            .Value(0, Amount, CountSeconds, now => txtValue.Value = sign + Number((int)now), txtValue)
+            .Delay(delay)
+            .Ease(Ease.OutCubic)
+            .Unscaled()
+            .OnComplete(() => txtValue.Value = full);
     }
 
     public void Clear()

@@ -10,7 +10,10 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
     static Prize Parse(string text)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new(Enum.Parse<TypeRewardAll>(words[0]), words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1);
+        return new(
+            Enum.Parse<TypeRewardAll>(words[0]),
+            words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1
+        );
     }
 
     /// <summary>Whether the amount counts pieces of the item instead of the item itself.</summary>

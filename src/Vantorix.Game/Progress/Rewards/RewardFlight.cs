@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public class RewardFlight : Component
 {
     const int IconsPerReward = 8;
-    const float Seconds = 0.55f, Gap = 0.04f, Spread = 1.3f;
+    const float Seconds = 0.55f;
+    const float Gap = 0.04f;
+    const float Spread = 1.3f;
 
     public List<Image> pieces = [];
 
@@ -19,7 +21,9 @@ public class RewardFlight : Component
             return;
         firstArrival = Time.UnscaledNow + Seconds;
         int sent = 0;
-        foreach (Image piece in pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward).ToArray())
+        foreach (
+            Image piece in pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward).ToArray()
+        )
             Fly(piece, card, place, sent++ * Gap);
     }
 
@@ -28,16 +32,22 @@ public class RewardFlight : Component
         piece.Sprite = Rewards.Icon(card.Id);
         piece.GameObject.SetActive(true);
         Tweens.KillAll(piece.GameObject);
-        Vector2 from = card.imgItem.Transform.Position, to = place.Position;
+        Vector2 from = card.imgItem.Transform.Position;
+        Vector2 to = place.Position;
         Vector2 aside = from + new Vector2(Rng.Range(-Spread, Spread), Rng.Range(-Spread, Spread) / 2);
         piece.Transform.Position = from;
         piece.Transform.LocalScale = Vector2.One;
-        piece.Transform.TweenPath([from, aside, to], Seconds).Delay(delay).Ease(Ease.InQuad).Unscaled().OnComplete(() =>
-        {
-            piece.GameObject.SetActive(false);
-            SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
-            if (place.IsAlive())
-                place.PunchScale(new Vector2(0.2f), 0.18f, 1).Unscaled();
-        });
+        piece
+            .Transform.TweenPath([from, aside, to], Seconds)
+            .Delay(delay)
+            .Ease(Ease.InQuad)
+            .Unscaled()
+            .OnComplete(() =>
+            {
+                piece.GameObject.SetActive(false);
+                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+                if (place.IsAlive())
+                    place.PunchScale(new Vector2(0.2f), 0.18f, 1).Unscaled();
+            });
     }
 }

@@ -4,7 +4,13 @@ namespace Vantorix.Game;
 
 public enum RewardType
 {
-    NORMAL_CHEST = 0, EPIC_CHEST = 1, CRYSTAL = 2, SCORE = 3, GOLD = 4, PERCENT_GOLD = 5, MYTHICAL_EPIC = 6,
+    NORMAL_CHEST = 0,
+    EPIC_CHEST = 1,
+    CRYSTAL = 2,
+    SCORE = 3,
+    GOLD = 4,
+    PERCENT_GOLD = 5,
+    MYTHICAL_EPIC = 6,
 }
 
 /// <summary>A reward of a competition.</summary>
@@ -20,7 +26,8 @@ public class UIRewardItem : Component
 {
     const int LastRankWithIcon = 10;
 
-    public Text amountText = null!, scoreText = null!;
+    public Text amountText = null!;
+    public Text scoreText = null!;
     public ImageChange icon = null!;
     public GameObject scoreTitleObj = null!;
 
@@ -48,11 +55,21 @@ public class UIRewardItem : Component
 /// <summary>The banner of a subscription: 1 golden, 2 crystal, 3 legendary.</summary>
 public class UIRewardSub : Singleton<UIRewardSub>
 {
-    public GameObject ojUiRewardSub = null!, subGob = null!, subCrystal = null!, subLegendary = null!;
+    public GameObject ojUiRewardSub = null!;
+    public GameObject subGob = null!;
+    public GameObject subCrystal = null!;
+    public GameObject subLegendary = null!;
 
     public void Show(int typeSub)
     {
-        (typeSub switch { 3 => subLegendary, 2 => subCrystal, _ => subGob }).SetActive(true);
+        (
+            typeSub switch
+            {
+                3 => subLegendary,
+                2 => subCrystal,
+                _ => subGob,
+            }
+        ).SetActive(true);
         ojUiRewardSub.SetActive(true);
     }
 

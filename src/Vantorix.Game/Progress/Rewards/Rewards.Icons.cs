@@ -7,9 +7,13 @@ public static partial class Rewards
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
     public static Sprite? Icon(TypeRewardAll id)
     {
-        drawings ??= (Assets.Text("Tables/RewardIcons") ?? "").Split('\n')
-            .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            .Where(static words => words.Length == 2 && words[0] != "#").ToDictionary(static words => words[0], static words => words[1]);
+        drawings ??= (Assets.Text("Tables/RewardIcons") ?? "")
+            .Split('\n')
+            .Select(static line =>
+                line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            )
+            .Where(static words => words.Length == 2 && words[0] != "#")
+            .ToDictionary(static words => words[0], static words => words[1]);
         if (!drawings.TryGetValue(id.ToString(), out string? drawing))
             return null;
         string[] parts = drawing.Split('@');
@@ -20,8 +24,15 @@ public static partial class Rewards
     public static IEnumerable<string> MissingIcons()
     {
         Icon(TypeRewardAll.NONE);
-        return drawings!.Where(static row => !Sprite.Exists(row.Value.Split('@')[0])).Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
-            .Concat(Enum.GetNames<TypeRewardAll>().Except(drawings!.Keys).Where(static name => name != nameof(TypeRewardAll.NONE)).Select(static name => $"Tables/RewardIcons.txt: {name} has no icon"));
+        return drawings!
+            .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
+            .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
+            .Concat(
+                Enum.GetNames<TypeRewardAll>()
+                    .Except(drawings!.Keys)
+                    .Where(static name => name != nameof(TypeRewardAll.NONE))
+                    .Select(static name => $"Tables/RewardIcons.txt: {name} has no icon")
+            );
     }
 
     /// <summary>

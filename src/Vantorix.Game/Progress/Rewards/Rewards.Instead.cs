@@ -5,7 +5,16 @@ public static partial class Rewards
     /// <summary>Crystals paid for an item that the player already owns, by the start of its name. The first match counts.</summary>
     static readonly (string Family, int Crystals)[] Substitutes =
     [
-        ("SHIP_COSTUME_", 20), ("SHIP_", 50), ("UNLOCK_SPACE", 50), ("GOLDEN_SHIP", 50), ("PILOT", 50), ("SKIN_SHIP_", 30), ("SUPER_WING_", 30), ("DRONE", 20), ("TWIN_POWER_", 20), ("", 10),
+        ("SHIP_COSTUME_", 20),
+        ("SHIP_", 50),
+        ("UNLOCK_SPACE", 50),
+        ("GOLDEN_SHIP", 50),
+        ("PILOT", 50),
+        ("SKIN_SHIP_", 30),
+        ("SUPER_WING_", 30),
+        ("DRONE", 20),
+        ("TWIN_POWER_", 20),
+        ("", 10),
     ];
 
     /// <summary>Whether the item can be owned only once and the player already has it.</summary>
@@ -15,5 +24,9 @@ public static partial class Rewards
     /// Returns the crystals paid for an item that can be owned only once and is already owned. Packs, chests, reward tracks, mails and gift codes all
     /// pay the same.
     /// </summary>
-    public static Prize ReplacementFor(TypeRewardAll id) => new(TypeRewardAll.CRYSTAL, Array.Find(Substitutes, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal)).Crystals);
+    public static Prize ReplacementFor(TypeRewardAll id) =>
+        new(
+            TypeRewardAll.CRYSTAL,
+            Array.Find(Substitutes, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal)).Crystals
+        );
 }

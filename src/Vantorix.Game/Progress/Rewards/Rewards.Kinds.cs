@@ -7,14 +7,30 @@ public static partial class Rewards
     /// <summary>Parts of card names, and the keys under which the levels of these cards are stored. The first match counts.</summary>
     static readonly (string Word, string Key)[] CardKinds =
     [
-        ("DRONE_DAMAGE", GAMESTATE.CARD_DRONE_DAMAGE), ("BOMB_DAMAGE", GAMESTATE.CARD_BOMB_DAME), ("DRONE_TIME", GAMESTATE.CARD_DRONE_TIME),
-        ("EVOLVE_TIME", GAMESTATE.CARD_EVOLVE_TIME), ("QUEST_DROP", GAMESTATE.CARD_QUEST_DROP), ("LUCKY_SHIP", GAMESTATE.CARD_LUCKY_SHIP),
-        ("SLOW_BULLET", GAMESTATE.CARD_SLOW_BULLET), ("BULLET_SLOW", GAMESTATE.CARD_SLOW_BULLET), ("SLOW_ENEMY", GAMESTATE.CARD_SLOW_ENEMY),
-        ("ENEMY_SLOW", GAMESTATE.CARD_SLOW_ENEMY), ("SHIELD", GAMESTATE.CARD_SHIELD_TIME), ("SUPER", GAMESTATE.CARD_SUPER_TIME),
-        ("POWER", GAMESTATE.CARD_POWER), ("DAMAGE", GAMESTATE.CARD_DAMAGE),
+        ("DRONE_DAMAGE", GAMESTATE.CARD_DRONE_DAMAGE),
+        ("BOMB_DAMAGE", GAMESTATE.CARD_BOMB_DAME),
+        ("DRONE_TIME", GAMESTATE.CARD_DRONE_TIME),
+        ("EVOLVE_TIME", GAMESTATE.CARD_EVOLVE_TIME),
+        ("QUEST_DROP", GAMESTATE.CARD_QUEST_DROP),
+        ("LUCKY_SHIP", GAMESTATE.CARD_LUCKY_SHIP),
+        ("SLOW_BULLET", GAMESTATE.CARD_SLOW_BULLET),
+        ("BULLET_SLOW", GAMESTATE.CARD_SLOW_BULLET),
+        ("SLOW_ENEMY", GAMESTATE.CARD_SLOW_ENEMY),
+        ("ENEMY_SLOW", GAMESTATE.CARD_SLOW_ENEMY),
+        ("SHIELD", GAMESTATE.CARD_SHIELD_TIME),
+        ("SUPER", GAMESTATE.CARD_SUPER_TIME),
+        ("POWER", GAMESTATE.CARD_POWER),
+        ("DAMAGE", GAMESTATE.CARD_DAMAGE),
     ];
 
-    static readonly (string Word, int Level)[] CardGrades = [("PLATINUM", 4), ("_4", 4), ("GOLD", 3), ("SILVER", 2), ("", 1)];
+    static readonly (string Word, int Level)[] CardGrades =
+    [
+        ("PLATINUM", 4),
+        ("_4", 4),
+        ("GOLD", 3),
+        ("SILVER", 2),
+        ("", 1),
+    ];
 
     /// <summary>A card grants a level of its kind. It never lowers a level that the player already has.</summary>
     static Good? Card(string name)
@@ -23,19 +39,26 @@ public static partial class Rewards
             return null;
         string key = Array.Find(CardKinds, kind => name.Contains(kind.Word)).Key;
         int level = Array.Find(CardGrades, grade => name.Contains(grade.Word)).Level;
-        return Unlock(() => ItemManager.LevelOfCard(key) >= level ? 1 : 0, (_, _) =>
-        {
-            DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
-            ItemManager.ConvertCardToTalent(true);
-        });
+        return Unlock(
+            () => ItemManager.LevelOfCard(key) >= level ? 1 : 0,
+            (_, _) =>
+            {
+                DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
+                ItemManager.ConvertCardToTalent(true);
+            }
+        );
     }
 
     static Good? DroneLook(string name)
     {
         if (DroneSkin().Match(name) is not { Success: true } match)
             return null;
-        int drone = int.Parse(match.Groups[1].Value), skin = int.Parse(match.Groups[2].Value);
-        return Unlock(() => ItemManager.GetDroneSkin(drone, skin), (source, token) => ItemManager.SetDroneSkin(drone, skin, 1, source.ForDrones(), token));
+        int drone = int.Parse(match.Groups[1].Value);
+        int skin = int.Parse(match.Groups[2].Value);
+        return Unlock(
+            () => ItemManager.GetDroneSkin(drone, skin),
+            (source, token) => ItemManager.SetDroneSkin(drone, skin, 1, source.ForDrones(), token)
+        );
     }
 
     [GeneratedRegex(@"^DRONE(\d+)_SKIN(\d+)$")]
@@ -46,21 +69,33 @@ public static partial class Rewards
         if (id is < TypeRewardAll.TALENT_SUPER or > TypeRewardAll.TALENT_POWER_UP)
             return null;
         TalentID talent = (TalentID)(id - TypeRewardAll.TALENT_SUPER);
-        return new(() => ItemManager.GetTalentLevel(talent), (amount, _, token) =>
-        {
-            for (int level = 0; level < Math.Min(amount, 12); level++)
-                ItemManager.AddTalentLevel(talent, TalentSource.Spin, token);
-        });
+        return new(
+            () => ItemManager.GetTalentLevel(talent),
+            (amount, _, token) =>
+            {
+                for (int level = 0; level < Math.Min(amount, 12); level++)
+                    ItemManager.AddTalentLevel(talent, TalentSource.Spin, token);
+            }
+        );
     }
 
     /// <summary>Expert items are granted in pieces.</summary>
-    static Good? Expert(TypeRewardAll id) => ItemManager.ExpertItemOf(id) is var item and not ExpertItemId.NONE
-        ? new(() => MatrixItem.OfExpert(item).Collected, (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token))
-        : null;
+    static Good? Expert(TypeRewardAll id) =>
+        ItemManager.ExpertItemOf(id) is var item and not ExpertItemId.NONE
+            ? new(
+                () => MatrixItem.OfExpert(item).Collected,
+                (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token)
+            )
+            : null;
 
-    static Good? Part(TypeRewardAll id) => HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part)
-        ? new(() => HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN), (amount, source, token) => HextechManager.AddHextechPart(ship, part, amount, source, token, TypeHextechShip.GOLDEN))
-        : null;
+    static Good? Part(TypeRewardAll id) =>
+        HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part)
+            ? new(
+                () => HextechManager.GetHextechPart(ship, part, TypeHextechShip.GOLDEN),
+                (amount, source, token) =>
+                    HextechManager.AddHextechPart(ship, part, amount, source, token, TypeHextechShip.GOLDEN)
+            )
+            : null;
 
     /// <summary>Replaces a random item by a specific one, preferably one that the player does not own yet. Returns any other id unchanged.</summary>
     internal static TypeRewardAll ResolveRandom(TypeRewardAll id)
@@ -86,12 +121,21 @@ public static partial class Rewards
     /// </summary>
     internal static TypeRewardAll PickMissing(IReadOnlyList<TypeRewardAll> all)
     {
-        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)], wearable = [.. missing.Where(CanEquip)];
-        return Rng.Pick(wearable.Length > 0 ? wearable : missing.Length > 0 ? missing : all);
+        TypeRewardAll[] missing = [.. all.Where(static one => Owned(one) == 0)];
+        TypeRewardAll[] wearable = [.. missing.Where(CanEquip)];
+        return Rng.Pick(
+            wearable.Length > 0 ? wearable
+            : missing.Length > 0 ? missing
+            : all
+        );
     }
 
-    static bool CanEquip(TypeRewardAll id) => id.ToString() is var name
-        && (DroneSkin().Match(name) is { Success: true } look ? Drones.IsOwned(int.Parse(look.Groups[1].Value))
-        : SkinOf(id) is { } skin ? Ships.IsOwned(int.Parse(skin[..^1]))
-        : !name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal) || Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value)));
+    static bool CanEquip(TypeRewardAll id) =>
+        id.ToString() is var name
+        && (
+            DroneSkin().Match(name) is { Success: true } look ? Drones.IsOwned(int.Parse(look.Groups[1].Value))
+            : SkinOf(id) is { } skin ? Ships.IsOwned(int.Parse(skin[..^1]))
+            : !name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)
+                || Ships.IsOwned(int.Parse(LastNumber().Match(name).Groups["number"].Value))
+        );
 }

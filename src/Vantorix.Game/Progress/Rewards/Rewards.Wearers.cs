@@ -5,45 +5,70 @@ namespace Vantorix.Game;
 // Items that are useless without something else: a ship, a drone, a pilot, or a feature that opens at a certain level.
 public static partial class Rewards
 {
-    [GeneratedRegex(@"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+)|EVOLVE_STONE_(?<stone>\d+))$")]
+    [GeneratedRegex(
+        @"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+)|EVOLVE_STONE_(?<stone>\d+))$"
+    )]
     private static partial Regex WearerPattern();
 
     /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
     public static int MissingShipFor(TypeRewardAll id)
     {
         Match worn = WearerPattern().Match(id.ToString());
-        return worn.Groups["ship"] is { Success: true } ship && int.Parse(ship.Value) is var wearer && !Ships.IsOwned(wearer) ? wearer
-            : worn.Groups["stone"] is { Success: true } stone && int.Parse(stone.Value) is var kind && !ItemManager.IsStoneUseful(kind) ? kind : 0;
+        return worn.Groups["ship"] is { Success: true } ship
+            && int.Parse(ship.Value) is var wearer
+            && !Ships.IsOwned(wearer)
+                ? wearer
+            : worn.Groups["stone"] is { Success: true } stone
+            && int.Parse(stone.Value) is var kind
+            && !ItemManager.IsStoneUseful(kind)
+                ? kind
+            : 0;
     }
 
     /// <summary>Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.</summary>
     public static string? MissingWearerText(TypeRewardAll id)
     {
-        bool lacksDrone = WearerPattern().Match(id.ToString()).Groups["drone"] is { Success: true } drone && !Drones.IsOwned(int.Parse(drone.Value));
+        bool lacksDrone =
+            WearerPattern().Match(id.ToString()).Groups["drone"] is { Success: true } drone
+            && !Drones.IsOwned(int.Parse(drone.Value));
         bool lacksPilot = id == TypeRewardAll.PILOT_ITEM_RECHARGE && PilotManager.GetTotalPilotOwned() == 0;
-        return lacksDrone ? Localize("rush_drone_not_owned") : lacksPilot ? Localize("pilot_none") : MissingShipFor(id) > 0 ? Localize("rush_ship_not_owned") : null;
+        return lacksDrone ? Localize("rush_drone_not_owned")
+            : lacksPilot ? Localize("pilot_none")
+            : MissingShipFor(id) > 0 ? Localize("rush_ship_not_owned")
+            : null;
     }
 
     /// <summary>Golden chests and their keys are obtained separately, and each is useless without the other.</summary>
-    public static string? MissingCounterpartText(TypeRewardAll id) => id switch
-    {
-        TypeRewardAll.HEXTECH_CHEST when HextechManager.GetHextechKey() <= HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) => Localize("golden_no_key"),
-        TypeRewardAll.HEXTECH_KEY when HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 => Localize("golden_no_chest"),
-        _ => null,
-    };
+    public static string? MissingCounterpartText(TypeRewardAll id) =>
+        id switch
+        {
+            TypeRewardAll.HEXTECH_CHEST
+                when HextechManager.GetHextechKey() <= HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) =>
+                Localize("golden_no_key"),
+            TypeRewardAll.HEXTECH_KEY when HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 => Localize(
+                "golden_no_chest"
+            ),
+            _ => null,
+        };
 
     /// <summary>Returns the campaign level that opens the feature in which the item is used; 1 for most items.</summary>
-    public static int UnlockLevelOf(TypeRewardAll id) => id switch
-    {
-        TypeRewardAll.SPIN or TypeRewardAll.NORMAL_CHEST or TypeRewardAll.EPIC_CHEST or TypeRewardAll.MYTHICAL_CHEST => SpinController.FirstLevel,
-        TypeRewardAll.TICKET_MATRIX => SpinController.LevelOfMatrix,
-        TypeRewardAll.COIN_EVENT or TypeRewardAll.SUB_EVENT_COIN => TimeEvent.FirstLevel,
-        _ => 1,
-    };
+    public static int UnlockLevelOf(TypeRewardAll id) =>
+        id switch
+        {
+            TypeRewardAll.SPIN
+            or TypeRewardAll.NORMAL_CHEST
+            or TypeRewardAll.EPIC_CHEST
+            or TypeRewardAll.MYTHICAL_CHEST => SpinController.FirstLevel,
+            TypeRewardAll.TICKET_MATRIX => SpinController.LevelOfMatrix,
+            TypeRewardAll.COIN_EVENT or TypeRewardAll.SUB_EVENT_COIN => TimeEvent.FirstLevel,
+            _ => 1,
+        };
 
     /// <summary>Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.</summary>
     public static string QuestionOf(Prize thing, string price) =>
-        thing.IsPiece ? Localize("clan_buy_piece_ask", thing.Info.Name, price) : Localize("clan_buy_ask", $"{thing.Info.Name} {thing.AmountText}".TrimEnd(), price);
+        thing.IsPiece
+            ? Localize("clan_buy_piece_ask", thing.Info.Name, price)
+            : Localize("clan_buy_ask", $"{thing.Info.Name} {thing.AmountText}".TrimEnd(), price);
 
     public static string QuestionOf(Prize thing, Prize cost) => QuestionOf(thing, ClanTexts.Of(cost));
 

@@ -54,7 +54,8 @@ public static partial class Rewards
 /// <summary>Rewards that are granted together, in the order in which they are shown.</summary>
 public sealed class RewardList(string? bindingToken = null)
 {
-    public readonly List<int> Ids = [], Amounts = [];
+    public readonly List<int> Ids = [];
+    public readonly List<int> Amounts = [];
 
     /// <summary>Indices of the entries that are pieces of an item.</summary>
     public readonly HashSet<int> Pieces = [];
@@ -106,7 +107,12 @@ public sealed class RewardList(string? bindingToken = null)
     {
         for (int place = 0; place < Ids.Count && amount > 0; place++)
         {
-            if (Ids[place] != (int)id || Amounts[place] <= 0 || Pieces.Contains(place) || ReplacedItems.ContainsKey(place))
+            if (
+                Ids[place] != (int)id
+                || Amounts[place] <= 0
+                || Pieces.Contains(place)
+                || ReplacedItems.ContainsKey(place)
+            )
                 continue;
             Amounts[place] = Amounts[place].AddSaturated(amount);
             return this;
@@ -157,7 +163,10 @@ public sealed class RewardList(string? bindingToken = null)
     void Take(RewardList more, int place)
     {
         (TypeRewardAll id, int amount) = ((TypeRewardAll)more.Ids[place], more.Amounts[place]);
-        _ = more.ReplacedItems.TryGetValue(place, out TypeRewardAll owned) ? ShowReplacement(owned, id, amount) : more.Pieces.Contains(place) ? ShowPieces(id, amount) : Show(id, amount);
+        _ =
+            more.ReplacedItems.TryGetValue(place, out TypeRewardAll owned) ? ShowReplacement(owned, id, amount)
+            : more.Pieces.Contains(place) ? ShowPieces(id, amount)
+            : Show(id, amount);
     }
 
     /// <summary>Adds pieces that have already been granted. If they complete the item, it is shown as unlocked.</summary>

@@ -13,7 +13,9 @@ public partial class UIRewardAll
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         foreach (ItemRewardAll card in itemReward.Concat(itemRewardTotal).Where(static card => card.GameObject.Active))
             flight.Send(card);
-        foreach (GameObject panel in new[] { uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, backdrop })
+        foreach (
+            GameObject panel in new[] { uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, backdrop }
+        )
             panel.SetActive(false);
         if (rest is { } more)
         {

@@ -5,9 +5,21 @@ public partial class UIRewardAll
 {
     const int MostInArray = 5;
 
-    public GameObject topSub = null!, unlockMode = null!, pieceItem = null!, bonusEvolve = null!, eventObj = null!, skin2Obj = null!, achievementNoti = null!;
-    public Text txtTitleSub = null!, txtTimeSub = null!, txtUnlockMode = null!, txtMode = null!, txtGetMore = null!, txtBuffDamage = null!;
-    public Image imgSkin1 = null!, imgSkin2 = null!;
+    public GameObject topSub = null!;
+    public GameObject unlockMode = null!;
+    public GameObject pieceItem = null!;
+    public GameObject bonusEvolve = null!;
+    public GameObject eventObj = null!;
+    public GameObject skin2Obj = null!;
+    public GameObject achievementNoti = null!;
+    public Text txtTitleSub = null!;
+    public Text txtTimeSub = null!;
+    public Text txtUnlockMode = null!;
+    public Text txtMode = null!;
+    public Text txtGetMore = null!;
+    public Text txtBuffDamage = null!;
+    public Image imgSkin1 = null!;
+    public Image imgSkin2 = null!;
 
     /// <summary>Rewards that did not fit into the list. They are shown after the claim.</summary>
     RewardList? rest;
@@ -20,7 +32,15 @@ public partial class UIRewardAll
     /// for -1 the text in <paramref name="timeSub"/>.
     /// </summary>
     public void ShowItem(
-        List<int> itemType, List<int> valueItem, bool isRewardSub = false, bool isOnlyAnim = false, int typeSub = 0, string timeSub = "", int dayLeft = 0, string titleHeader = "")
+        List<int> itemType,
+        List<int> valueItem,
+        bool isRewardSub = false,
+        bool isOnlyAnim = false,
+        int typeSub = 0,
+        string timeSub = "",
+        int dayLeft = 0,
+        string titleHeader = ""
+    )
     {
         bonusEvolve.SetActive(ItemManager.isShowBonusEvolveSpin);
         bool showsEvolve = ItemManager.isShowBonusEvolveSpin;
@@ -28,11 +48,21 @@ public partial class UIRewardAll
         Begin(canSkip: true);
         bonusEvolve.SetActive(showsEvolve);
         if (isRewardSub)
-            SetHeader(SubTitle(typeSub) ?? timeSub, typeSub == -1 ? "You have special reward" : $"{Localize("title_day", dayLeft)} - {timeSub}");
+            SetHeader(
+                SubTitle(typeSub) ?? timeSub,
+                typeSub == -1 ? "You have special reward" : $"{Localize("title_day", dayLeft)} - {timeSub}"
+            );
         if (titleHeader != "")
             SetHeader(Localize("title_congratulation"), titleHeader);
         Fill(itemType, valueItem, Localize("txt_unlocked_ship"));
-        isBrief = !isOnlyAnim && (list?.IsBrief == true || itemType.TrueForAll(static id => (TypeRewardAll)id is TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT));
+        isBrief =
+            !isOnlyAnim
+            && (
+                list?.IsBrief == true
+                || itemType.TrueForAll(static id =>
+                    (TypeRewardAll)id is TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT
+                )
+            );
         ShowFooter();
         if (list?.ReplacedItems.Keys.Any(place => place < shown) == true)
             ShowNote(Localize("goods_instead"));
@@ -50,11 +80,29 @@ public partial class UIRewardAll
     }
 
     /// <summary>Shows up to five rewards in the same way. Does nothing if there are more.</summary>
-    public void ShowItem(int[] itemType, int[] valueItem, bool isRewardSub, bool isOnlyAnim, int typeSub, string timeSub, int dayLeft, string titleHeader)
+    public void ShowItem(
+        int[] itemType,
+        int[] valueItem,
+        bool isRewardSub,
+        bool isOnlyAnim,
+        int typeSub,
+        string timeSub,
+        int dayLeft,
+        string titleHeader
+    )
     {
         if (itemType.Length > MostInArray || valueItem.Length > MostInArray)
             return;
-        ShowItem(itemType.ToList(), valueItem.ToList(), isRewardSub, isOnlyAnim, typeSub, timeSub, dayLeft, titleHeader);
+        ShowItem(
+            itemType.ToList(),
+            valueItem.ToList(),
+            isRewardSub,
+            isOnlyAnim,
+            typeSub,
+            timeSub,
+            dayLeft,
+            titleHeader
+        );
         if (isRewardSub && typeSub == -1 && titleHeader == "")
             SetHeader(Localize("gift_title"), "");
     }
@@ -73,13 +121,14 @@ public partial class UIRewardAll
         AnimateIn(uiRewardResultTotal, itemRewardTotal, count);
     }
 
-    static string? SubTitle(int typeSub) => typeSub switch
-    {
-        1 => Localize("txt_goldsub"),
-        2 => Localize("txt_crystalsub"),
-        3 => Localize("txt_legendarysub"),
-        _ => null,
-    };
+    static string? SubTitle(int typeSub) =>
+        typeSub switch
+        {
+            1 => Localize("txt_goldsub"),
+            2 => Localize("txt_crystalsub"),
+            3 => Localize("txt_legendarysub"),
+            _ => null,
+        };
 
     public void SetHeader(string title, string line)
     {
@@ -89,12 +138,16 @@ public partial class UIRewardAll
 
     void Fill(List<int> ids, List<int> amounts, string unlocked)
     {
-        int all = Math.Min(ids.Count, amounts.Count), count = Math.Min(all, itemReward.Count);
+        int all = Math.Min(ids.Count, amounts.Count);
+        int count = Math.Min(all, itemReward.Count);
         rest = all > count ? (list ?? RewardList.Of(ids, amounts)).From(count) : null;
         for (int i = 0; i < count; i++)
         {
             FillCard(i, (TypeRewardAll)ids[i], amounts[i], unlocked);
-            itemReward[i].piece?.SetActive(itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest)));
+            itemReward[i]
+                .piece?.SetActive(
+                    itemShowPiece.ElementAtOrDefault(i) == 1 || (isShowPiece && (i == 0 || !ItemManager.isSpinChest))
+                );
             itemReward[i].bonusText?.SetActive(list?.Gifts.Contains(i) == true);
             if (list?.ReplacedItems.TryGetValue(i, out TypeRewardAll owned) == true)
                 itemReward[i].ShowReplacedItem(owned);
@@ -142,7 +195,18 @@ public partial class UIRewardAll
             slot.GameObject.SetActive(false);
         foreach (ItemRewardAll row in itemReward.Concat(itemRewardTotal))
             row.Clear();
-        foreach (GameObject part in new[] { topSub, bonusEvolve, unlockMode, pieceItem, txtGetMore.GameObject, txtBuffDamage.GameObject, skin2Obj })
+        foreach (
+            GameObject part in new[]
+            {
+                topSub,
+                bonusEvolve,
+                unlockMode,
+                pieceItem,
+                txtGetMore.GameObject,
+                txtBuffDamage.GameObject,
+                skin2Obj,
+            }
+        )
             part.SetActive(false);
     }
 

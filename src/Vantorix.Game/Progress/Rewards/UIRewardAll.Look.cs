@@ -4,22 +4,35 @@ namespace Vantorix.Game;
 public partial class UIRewardAll
 {
     const int Columns = 4;
-    const float PopGap = 0.11f, CardWidth = 150, CardHeight = 186;
+    const float PopGap = 0.11f;
+    const float CardWidth = 150;
+    const float CardHeight = 186;
 
-    const float Above = 76, HeadBox = 84, Below = 150, MoreLine = 44, SkinBox = 160, OverButtons = 222;
+    const float Above = 76;
+    const float HeadBox = 84;
+    const float Below = 150;
+    const float MoreLine = 44;
+    const float SkinBox = 160;
+    const float OverButtons = 222;
 
-    public Transform rays = null!, rays2 = null!;
-    public UIRect resultPanel = null!, totalPanel = null!, cards = null!, totalCards = null!;
+    public Transform rays = null!;
+    public Transform rays2 = null!;
+    public UIRect resultPanel = null!;
+    public UIRect totalPanel = null!;
+    public UIRect cards = null!;
+    public UIRect totalCards = null!;
 
     int shown;
 
     /// <summary>Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.</summary>
     static IEnumerable<Vector2> CardPositions(int count, float width, float height)
     {
-        int columns = count is 5 or 6 ? 3 : Columns, rows = (count + columns - 1) / columns;
+        int columns = count is 5 or 6 ? 3 : Columns;
+        int rows = (count + columns - 1) / columns;
         for (int i = 0; i < count; i++)
         {
-            int row = i / columns, inRow = Math.Min(columns, count - row * columns);
+            int row = i / columns;
+            int inRow = Math.Min(columns, count - row * columns);
             yield return new Vector2((i % columns - (inRow - 1) / 2f) * width, ((rows - 1) / 2f - row) * height);
         }
     }
@@ -28,7 +41,10 @@ public partial class UIRewardAll
 
     static void Arrange(List<ItemRewardAll> rows, int count)
     {
-        foreach ((Vector2 place, int i) in CardPositions(count, CardWidth, CardHeight).Select(static (place, i) => (place, i)))
+        foreach (
+            (Vector2 place, int i) in CardPositions(count, CardWidth, CardHeight)
+                .Select(static (place, i) => (place, i))
+        )
             rows[i].GameObject.Get<UIRect>()!.AnchoredPosition = place;
     }
 
@@ -41,8 +57,15 @@ public partial class UIRewardAll
         rays.LocalScale = rays2.LocalScale = new Vector2(0.2f);
         rays.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
         rays2.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).Unscaled();
-        float size = shown switch { 1 => 230, 2 or 3 => 176, _ => 130 };
-        foreach ((Vector2 place, int i) in CardPositions(shown, size + 30, size + 30).Select(static (place, i) => (place, i)))
+        float size = shown switch
+        {
+            1 => 230,
+            2 or 3 => 176,
+            _ => 130,
+        };
+        foreach (
+            (Vector2 place, int i) in CardPositions(shown, size + 30, size + 30).Select(static (place, i) => (place, i))
+        )
             Pop(imgItem[i], place, size, 0.12f + Math.Min(PopGap, 0.7f / shown) * i);
     }
 
@@ -61,7 +84,10 @@ public partial class UIRewardAll
         rect.AnchoredPosition = place * 0.2f;
         slot.Transform.LocalScale = Vector2.Zero;
         slot.Effects.Flash = 1;
-        slot.Transform.TweenScale(1, 0.34f).Delay(delay).Ease(Ease.OutBack).Unscaled()
+        slot.Transform.TweenScale(1, 0.34f)
+            .Delay(delay)
+            .Ease(Ease.OutBack)
+            .Unscaled()
             .OnStart(static () => SoundManager.instance.PlaySoundUI("pickup", isOneShot: true));
         rect.TweenAnchored(place, 0.34f).Delay(delay).Ease(Ease.OutCubic).Unscaled();
         Tween.Value(1, 0, 0.35f, flash => slot.Effects.Flash = flash, slot.GameObject).Delay(delay + 0.08f).Unscaled();
@@ -73,7 +99,13 @@ public partial class UIRewardAll
         Arrange(itemReward, shown);
         float more = txtGetMore.GameObject.ActiveSelf ? MoreLine : 0;
         skin2Obj.Get<UIRect>()!.AnchoredPosition = new Vector2(0, OverButtons + more);
-        FitHeight(resultPanel, cards, shown, topSub.ActiveSelf ? HeadBox : 0, more + (skin2Obj.ActiveSelf ? SkinBox : 0));
+        FitHeight(
+            resultPanel,
+            cards,
+            shown,
+            topSub.ActiveSelf ? HeadBox : 0,
+            more + (skin2Obj.ActiveSelf ? SkinBox : 0)
+        );
         uiRewardResult.SetActive(true);
         AnnounceMode();
         AnimateIn(uiRewardResult, itemReward, shown);

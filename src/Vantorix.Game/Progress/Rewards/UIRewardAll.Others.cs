@@ -73,7 +73,9 @@ public partial class UIRewardAll
 
     /// <summary>Ships 1 to 10 have skins 2 to 6, ships 11 to 13 skins 1 to 3.</summary>
     public static TypeRewardAll GetTypeShipSkin(int ship, int skin) =>
-        (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3) ? Named($"SKIN_SHIP_{ship}{skin}") : TypeRewardAll.NONE;
+        (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3)
+            ? Named($"SKIN_SHIP_{ship}{skin}")
+            : TypeRewardAll.NONE;
 
     static TypeRewardAll Named(string name) => Enum.TryParse(name, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 }

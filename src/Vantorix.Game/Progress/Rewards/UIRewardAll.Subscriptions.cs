@@ -9,7 +9,11 @@ public partial class UIRewardAll
     /// </summary>
     public void ShowRewardSubscription()
     {
-        if (!isAllowShowSub || (UIGameplay.instance.IsAlive() && !GameManager.HasEnded) || ClientSubscriptionManager.ClaimDailyGoods() is not { } due)
+        if (
+            !isAllowShowSub
+            || (UIGameplay.instance.IsAlive() && !GameManager.HasEnded)
+            || ClientSubscriptionManager.ClaimDailyGoods() is not { } due
+        )
             return;
         Show(due.Award);
         SetHeader(SubTitle((int)due.Kind)!, Localize("sub_days_left", ClientSubscriptionManager.DaysLeft(due.Kind)));

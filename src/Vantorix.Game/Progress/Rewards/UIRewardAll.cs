@@ -9,7 +9,8 @@ namespace Vantorix.Game;
 public partial class UIRewardAll : Component, IBackStep
 {
     const string Template = "UI/RewardPopup";
-    const float RevealSeconds = 1.2f, BriefSeconds = 1;
+    const float RevealSeconds = 1.2f;
+    const float BriefSeconds = 1;
 
     static UIRewardAll? _instance;
 
@@ -27,21 +28,31 @@ public partial class UIRewardAll : Component, IBackStep
         return _instance = home.Get<UIRewardAll>()!;
     }
 
-    public GameObject uiReward = null!, uiRewardResult = null!, uiRewardResultTotal = null!, backdrop = null!, fullScreenButton = null!;
+    public GameObject uiReward = null!;
+    public GameObject uiRewardResult = null!;
+    public GameObject uiRewardResultTotal = null!;
+    public GameObject backdrop = null!;
+    public GameObject fullScreenButton = null!;
 
     /// <summary>Reward i uses slot i in the reveal and card i in the list.</summary>
     public List<Image> imgItem = [];
-    public List<ItemRewardAll> itemReward = [], itemRewardTotal = [];
+    public List<ItemRewardAll> itemReward = [];
+    public List<ItemRewardAll> itemRewardTotal = [];
 
     public RewardFlight flight = null!;
-    public Button btnClaim = null!, btnClaimTotal = null!, btnSkip = null!, btnGoEvent = null!;
+    public Button btnClaim = null!;
+    public Button btnClaimTotal = null!;
+    public Button btnSkip = null!;
+    public Button btnGoEvent = null!;
 
     // Set by callers, and reset once the next list is shown.
     public bool isShowPiece;
     public int needMorePieces;
     public readonly int[] itemShowPiece = new int[12];
 
-    public bool isShowEvent, isWinstreak, isGoEvent;
+    public bool isShowEvent,
+        isWinstreak,
+        isGoEvent;
 
     /// <summary>Whether the daily reward of a subscription may follow.</summary>
     public bool isAllowShowSub;
@@ -51,7 +62,8 @@ public partial class UIRewardAll : Component, IBackStep
 
     public bool isAnimRunning { get; private set; }
 
-    bool isAllowSkip, isBrief;
+    bool isAllowSkip,
+        isBrief;
 
     protected override void Wake()
     {
@@ -70,7 +82,18 @@ public partial class UIRewardAll : Component, IBackStep
     void HideAll()
     {
         DisableAll();
-        foreach (GameObject panel in new[] { uiReward, uiRewardResult, uiRewardResultTotal, eventObj, btnGoEvent.GameObject, achievementNoti, backdrop })
+        foreach (
+            GameObject panel in new[]
+            {
+                uiReward,
+                uiRewardResult,
+                uiRewardResultTotal,
+                eventObj,
+                btnGoEvent.GameObject,
+                achievementNoti,
+                backdrop,
+            }
+        )
             panel.SetActive(false);
     }
 
@@ -168,7 +191,10 @@ public partial class UIRewardAll : Component, IBackStep
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILYTASK_START);
         ShowReveal();
         eventObj.SetActive(isShowEvent && !isWinstreak);
-        eventObj.Get<Text>()!.Value = Localize(TimeEvent.status == 1 ? "event_soon_coins" : "txt_event_runs", EventTime.Text(TimeEvent.Left));
+        eventObj.Get<Text>()!.Value = Localize(
+            TimeEvent.status == 1 ? "event_soon_coins" : "txt_event_runs",
+            EventTime.Text(TimeEvent.Left)
+        );
         btnGoEvent.GameObject.SetActive(isShowEvent && !isWinstreak);
         yield return Wait.RealSeconds(RevealSeconds);
         if (!isOnlyAnim)

@@ -10,11 +10,19 @@ public class UIRewardBoss : Component
     /// <summary>Rewards by boss, counted from 0; each row is valid up to the given boss. Gold is multiplied by the number of the boss.</summary>
     static readonly (int UpTo, TypeRewardAll Id, int Amount)[] Kinds =
     [
-        (4, TypeRewardAll.GOLD, 2000), (9, TypeRewardAll.CRYSTAL, 1), (14, TypeRewardAll.TICKET_MINISHIP, 2), (19, TypeRewardAll.CRYSTAL, 2),
-        (24, TypeRewardAll.NORMAL_CHEST, 1), (29, TypeRewardAll.NORMAL_CHEST, 2), (34, TypeRewardAll.EPIC_CHEST, 1), (44, TypeRewardAll.MYTHICAL_CHEST, 1),
+        (4, TypeRewardAll.GOLD, 2000),
+        (9, TypeRewardAll.CRYSTAL, 1),
+        (14, TypeRewardAll.TICKET_MINISHIP, 2),
+        (19, TypeRewardAll.CRYSTAL, 2),
+        (24, TypeRewardAll.NORMAL_CHEST, 1),
+        (29, TypeRewardAll.NORMAL_CHEST, 2),
+        (34, TypeRewardAll.EPIC_CHEST, 1),
+        (44, TypeRewardAll.MYTHICAL_CHEST, 1),
     ];
 
-    public GameObject objReward = null!, objVideo = null!, groupStar = null!;
+    public GameObject objReward = null!;
+    public GameObject objVideo = null!;
+    public GameObject groupStar = null!;
     public Image imgItemReward = null!;
     public Text txtValueReward = null!;
     public Button btnClaimReward = null!;

@@ -8,26 +8,44 @@ namespace Vantorix.Game;
 /// </summary>
 public static class UnclaimedRewards
 {
-    const string Key = "EarnedBefore", GiftKey = "GiftWhileAway";
+    const string Key = "EarnedBefore";
+    const string GiftKey = "GiftWhileAway";
 
     /// <summary>
     /// Everything that resets on its own schedule. Each entry checks whether its period has ended, pays what was earned, and starts the next one.
     /// </summary>
     static readonly Action[] PeriodResets =
     [
-        static () => NewQuestManager.ActivateCurrentWeek(), DailyTaskManager.BeginDay, OnlineQuestManager.BeginWeek, WeeklyQuestManager.BeginWeek, BattlePassManager.EndSeasons, NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday, SpendingGoals.EndAll, MiniEvents.EndAll, EventMatrix.End, SpinEvent.End, UniverseXManager.EndSeason, SurvivalJoinCost.EndDay, DailyTrack.BeginDay, Grateful.End,
+        static () => NewQuestManager.ActivateCurrentWeek(),
+        DailyTaskManager.BeginDay,
+        OnlineQuestManager.BeginWeek,
+        WeeklyQuestManager.BeginWeek,
+        BattlePassManager.EndSeasons,
+        NewbieEventManager.EndSevenDays,
+        GiftBoxes.EndHoliday,
+        SpendingGoals.EndAll,
+        MiniEvents.EndAll,
+        EventMatrix.End,
+        SpinEvent.End,
+        UniverseXManager.EndSeason,
+        SurvivalJoinCost.EndDay,
+        DailyTrack.BeginDay,
+        Grateful.End,
     ];
 
     /// <summary>
     /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older entries lack the last field.
     /// </summary>
-    static string LineOf(RewardList claimed, int i) => string.Create(CultureInfo.InvariantCulture,
-        $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.ReplacedItems.GetValueOrDefault(i)}");
+    static string LineOf(RewardList claimed, int i) =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.ReplacedItems.GetValueOrDefault(i)}"
+        );
 
     /// <summary>Records the rewards that a feature has just granted because of its reset.</summary>
     /// <param name="takenBack">Items that the reset takes away again at once, so they are not shown.</param>
-    public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack) => Add(Key, claimed, takenBack);
+    public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack) =>
+        Add(Key, claimed, takenBack);
 
     /// <summary>
     /// Records the day's gift if it came while the player was not on the home screen. It is shown later as today's gift, not as an earlier reward.
@@ -78,7 +96,11 @@ public static class UnclaimedRewards
         MGEncryptedData.SetString(key, "");
         RewardList all = new();
         foreach (int[] one in lines.Select(static line => line.ToIntArray(':')))
-            _ = one.ElementAtOrDefault(3) > 0 ? all.ShowReplacement((TypeRewardAll)one[3], (TypeRewardAll)one[0], one[1]) : one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1]) : all.Show((TypeRewardAll)one[0], one[1]);
+            _ =
+                one.ElementAtOrDefault(3) > 0
+                    ? all.ShowReplacement((TypeRewardAll)one[3], (TypeRewardAll)one[0], one[1])
+                : one[2] == 1 ? all.ShowPieces((TypeRewardAll)one[0], one[1])
+                : all.Show((TypeRewardAll)one[0], one[1]);
         MGEncryptedData.Save(false);
         return all;
     }

@@ -7,7 +7,13 @@ namespace Vantorix.Game;
 public static class EndGameGoldManager
 {
     /// <summary>Rows by level: the first level, its gold, and the number of levels for each 100 gold more.</summary>
-    static readonly (int From, int Gold, int Every)[] LevelGold = [(101, 6300, 4), (61, 5000, 3), (21, 3000, 2), (0, 1000, 1)];
+    static readonly (int From, int Gold, int Every)[] LevelGold =
+    [
+        (101, 6300, 4),
+        (61, 5000, 3),
+        (21, 3000, 2),
+        (0, 1000, 1),
+    ];
 
     static float PilotBonusPercent => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE];
 
@@ -29,13 +35,21 @@ public static class EndGameGoldManager
         int gold = WithDifficultyBonus(BaseGold(level), difficulty);
         if (divideRatio != 0)
             gold /= divideRatio;
-        int step = divideRatio switch { 1 => 100, 10 => 10, _ => 1 };
+        int step = divideRatio switch
+        {
+            1 => 100,
+            10 => 10,
+            _ => 1,
+        };
         return WithPilots(gold / step * step);
     }
 
     public static int LevelBossToGoldReward(int levelBoss, int divideRatio, int difficulty)
     {
-        int gold = levelBoss <= 0 ? 0 : levelBoss <= 10 ? 200 + 100 * levelBoss : 1200 + 100 * ((levelBoss - 10) / 2);
+        int gold =
+            levelBoss <= 0 ? 0
+            : levelBoss <= 10 ? 200 + 100 * levelBoss
+            : 1200 + 100 * ((levelBoss - 10) / 2);
         gold = WithDifficultyBonus(gold, difficulty);
         return WithPilots(divideRatio == 0 ? gold : gold / divideRatio);
     }
@@ -52,7 +66,10 @@ public static class EndGameGoldManager
     public static int BossGoldOfVip(int vip) => vip >= 4 ? 2 : 1;
 
     public static int TotalCampaignGoldReward(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
-        WithPilots(LevelToGoldReward(levelScene, difficultLevelCampaign, divideRatio) + CampaignGoldBossReward(levelScene, difficultLevelCampaign, divideRatio, vip));
+        WithPilots(
+            LevelToGoldReward(levelScene, difficultLevelCampaign, divideRatio)
+                + CampaignGoldBossReward(levelScene, difficultLevelCampaign, divideRatio, vip)
+        );
 
     static int WaveShare(int wave) => wave <= 1 ? 5 : (LevelToGoldReward(wave - 1, 0, 100) + 10) / 2;
 

@@ -6,10 +6,22 @@ namespace Vantorix.Game;
 /// </summary>
 static class PaidEntry
 {
-    const string Key = "PaidEntry", ClanKey = "PaidEntryClan", Energy = "Energy", Pilot = "Pilot";
+    const string Key = "PaidEntry";
+    const string ClanKey = "PaidEntryClan";
+    const string Energy = "Energy";
+    const string Pilot = "Pilot";
 
-    public const string Loadout = "Loadout", UniverseEnergy = "UniverseEnergy", RushFree = "RushFree", RushCrystals = "RushCrystals", RushVideo = "RushVideo",
-        Tournament = "Tournament", WorldBoss = "WorldBoss", ClanBoss = "ClanBoss", ClanBossCrystals = "ClanBossCrystals", Card = "Card", FreeCard = "FreeCard";
+    public const string Loadout = "Loadout";
+    public const string UniverseEnergy = "UniverseEnergy";
+    public const string RushFree = "RushFree";
+    public const string RushCrystals = "RushCrystals";
+    public const string RushVideo = "RushVideo";
+    public const string Tournament = "Tournament";
+    public const string WorldBoss = "WorldBoss";
+    public const string ClanBoss = "ClanBoss";
+    public const string ClanBossCrystals = "ClanBossCrystals";
+    public const string Card = "Card";
+    public const string FreeCard = "FreeCard";
 
     static readonly Dictionary<string, Action<int>> Refunds = new()
     {
@@ -30,7 +42,8 @@ static class PaidEntry
         [Tournament] = Wallet.RefundGold,
         [WorldBoss] = WorldBossTurns.Refund,
         [ClanBoss] = ClanBossFight.Refund,
-        [ClanBossCrystals] = static crystals => Wallet.RefundCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
+        [ClanBossCrystals] = static crystals =>
+            Wallet.RefundCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
         [Card] = static kind =>
         {
             DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);

@@ -32,7 +32,14 @@ public partial class UIDoubleGold
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimBonusVideo(rewards.BindingToken);
         CountBonusVideo();
-        Wallet.UpdateCrystal(1, CollectCrystal.VideoReward, "BonusCrystal", true, rewards.BindingToken, TransactionSource.VideoReward);
+        Wallet.UpdateCrystal(
+            1,
+            CollectCrystal.VideoReward,
+            "BonusCrystal",
+            true,
+            rewards.BindingToken,
+            TransactionSource.VideoReward
+        );
         ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + 1);
         ItemManager.AddDailyVideoWatched();
         SetTime();
@@ -62,7 +69,10 @@ public partial class UIDoubleGold
     public static void SetTime()
     {
         int seconds = Math.Min(
-            ItemManager.cooldown_video_bonus_gold, 60 * (MGEncryptedData.GetInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS) + ItemManager.GetTurnDontWatchVideo()) + 60);
+            ItemManager.cooldown_video_bonus_gold,
+            60 * (MGEncryptedData.GetInt(GAMESTATE.COUNT_VIDEO_BONUS_SUCCESS) + ItemManager.GetTurnDontWatchVideo())
+                + 60
+        );
         ItemManager.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }
 
@@ -74,7 +84,12 @@ public partial class UIDoubleGold
         string token = MGUtils.NewId_FromRandomLong();
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnClaimMaxVideo(draw, token);
-        TypeRewardAll gift = draw switch { 0 => TypeRewardAll.CRYSTAL, 1 => TypeRewardAll.TICKET_MINISHIP, _ => TypeRewardAll.RANDOM_EVOLVE_STONE };
+        TypeRewardAll gift = draw switch
+        {
+            0 => TypeRewardAll.CRYSTAL,
+            1 => TypeRewardAll.TICKET_MINISHIP,
+            _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
+        };
         AnalyticsManager.Instance.GetRewardMaxVideoIngame(place, gift.ToString());
         return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
     }

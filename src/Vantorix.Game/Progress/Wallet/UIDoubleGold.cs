@@ -6,11 +6,21 @@ namespace Vantorix.Game;
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
-    const int MaxSpins = 19, RateOfSpin = 70, PercentEach = 5;
+    const int MaxSpins = 19;
+    const int RateOfSpin = 70;
+    const int PercentEach = 5;
     const float BeforeDoubling = 0.6f;
 
     /// <summary>Seconds that the app must have run before the first offer, by campaign level.</summary>
-    static readonly (int UpTo, int Seconds)[] StartTimes = [(25, 60), (50, 90), (80, 120), (81, 180), (120, 150), (int.MaxValue, 180)];
+    static readonly (int UpTo, int Seconds)[] StartTimes =
+    [
+        (25, 60),
+        (50, 90),
+        (80, 120),
+        (81, 180),
+        (120, 150),
+        (int.MaxValue, 180),
+    ];
 
     /// <summary>The usual gold of a battle at the player's level, later raised to the bonus on offer.</summary>
     public int gold;
@@ -19,11 +29,19 @@ public partial class UIDoubleGold : Component
     public int maxBonus = 5000;
 
     /// <summary>Whether a wheel appears instead of an offer. If both are set, it is the wheel for crystals.</summary>
-    public bool isShowSpinEndgame, isShowCrystal;
+    public bool isShowSpinEndgame,
+        isShowCrystal;
 
-    public GameObject? objFree, objVideoBonus, objDouble, objGold, objCrystal, videoGift;
+    public GameObject? objFree,
+        objVideoBonus,
+        objDouble,
+        objGold,
+        objCrystal,
+        videoGift;
     public Button? btnBonus;
-    public Text? txtDoubleGold, txtBonusGold, txtRemain;
+    public Text? txtDoubleGold,
+        txtBonusGold,
+        txtRemain;
 
     bool isTaken;
 
@@ -39,7 +57,8 @@ public partial class UIDoubleGold : Component
     static bool HasBattleSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     /// <summary>Gold that a battle at the player's level usually earns.</summary>
-    static int UsualGold => EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
+    static int UsualGold =>
+        EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10) * 5 / 100 * 100;
 
     /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
     static int LittleGold => EndGameGoldManager.BaseGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
@@ -51,7 +70,12 @@ public partial class UIDoubleGold : Component
     public void Double()
     {
         int earned = GameManager.goldMake;
-        if (!FreeGifts.AreOpen() || GameContext.Instance.isTutorial || earned <= LittleGold || Math.Min(earned, WithoutBonuses(earned)) >= maxBonus)
+        if (
+            !FreeGifts.AreOpen()
+            || GameContext.Instance.isTutorial
+            || earned <= LittleGold
+            || Math.Min(earned, WithoutBonuses(earned)) >= maxBonus
+        )
             return;
         DoubledGold = earned;
         ItemManager.CountClickVideoReward();
@@ -62,14 +86,17 @@ public partial class UIDoubleGold : Component
     /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's level. Otherwise a bonus could
     /// lift the gold above the limit for doubling, and the player would end up with less.
     /// </summary>
-    static int WithoutBonuses(int earned) => (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
-    {
-        CampaignMode => EndGameGoldManager.BaseGold(GameManager.levelScene),
-        EndlessMode or BossCampaignMode => EndGameGoldManager.WithoutPilots(GameManager.IsGoldDoubled ? earned / 2 : earned),
-        PlanetMode => EndGameGoldManager.WithoutPilots(earned),
-        DailyChallengeMode => ItemManager.totalRewardGold,
-        _ => earned,
-    };
+    static int WithoutBonuses(int earned) =>
+        (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
+        {
+            CampaignMode => EndGameGoldManager.BaseGold(GameManager.levelScene),
+            EndlessMode or BossCampaignMode => EndGameGoldManager.WithoutPilots(
+                GameManager.IsGoldDoubled ? earned / 2 : earned
+            ),
+            PlanetMode => EndGameGoldManager.WithoutPilots(earned),
+            DailyChallengeMode => ItemManager.totalRewardGold,
+            _ => earned,
+        };
 
     public void Show()
     {
@@ -112,10 +139,14 @@ public partial class UIDoubleGold : Component
 
     void OfferWheelOrBonus(int level)
     {
-        int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS), shown = ItemManager.GetCountSpinEndgameShow();
+        int spins = MGEncryptedData.GetInt(GAMESTATE.SPIN_ENDGAME_SUCCESS);
+        int shown = ItemManager.GetCountSpinEndgameShow();
         DateTime now = TrustedTime.Instance.Now;
-        bool maySpin = spins < GameNumbers.MAX_VIDEO_INGAME && shown <= MaxSpins
-            && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
+        bool maySpin =
+            spins < GameNumbers.MAX_VIDEO_INGAME
+            && shown <= MaxSpins
+            && ItemManager.ReadTimestamp("TimeShowAgainSpin", now) <= now
+            && ItemManager.ReadTimestamp("TimeSkipSpin", now) <= now;
         if (maySpin && level > 5 && Rng.Range(0, 100) < RateOfSpin)
         {
             isShowSpinEndgame = true;
@@ -123,7 +154,12 @@ public partial class UIDoubleGold : Component
         }
         if ((GameManager.hasInstance && GameManager.Instance.survival) || VideosWatched >= GameNumbers.MAX_VIDEO_INGAME)
             return;
-        if (maySpin && Rng.Range(0, 100) <= 9 && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video && shown <= MaxSpins)
+        if (
+            maySpin
+            && Rng.Range(0, 100) <= 9
+            && ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video
+            && shown <= MaxSpins
+        )
             isShowSpinEndgame = isShowCrystal = true;
         else
             OfferBonus(isLeast: true);
@@ -135,12 +171,20 @@ public partial class UIDoubleGold : Component
         objGold?.SetActive(true);
         if (isLeast)
             ItemManager.checkWatchVideoBonus = 1;
-        gold = gold >= maxBonus ? maxBonus : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
+        gold =
+            gold >= maxBonus
+                ? maxBonus
+                : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but these bring no gift.
         videoGift?.SetActive(VideosWatched == GameNumbers.MAX_VIDEO_INGAME - 1);
-        Write(txtRemain, VideosWatched < GameNumbers.MAX_VIDEO_INGAME ? Localize("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}") : "");
+        Write(
+            txtRemain,
+            VideosWatched < GameNumbers.MAX_VIDEO_INGAME
+                ? Localize("txt_video_watched", $"{VideosWatched}/{GameNumbers.MAX_VIDEO_INGAME}")
+                : ""
+        );
         btnBonus?.GameObject.SetActive(true);
         btnBonus?.OnClick.Set(ClickBonusGold);
         MarkSubscription();

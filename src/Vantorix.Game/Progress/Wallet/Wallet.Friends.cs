@@ -2,7 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum TypeFriendNoti { ONLINE = 0, MESSAGE = 1, CHALLENGE = 2, FirstTimeOnline = 3, FOLLOWS = 4 }
+public enum TypeFriendNoti
+{
+    ONLINE = 0,
+    MESSAGE = 1,
+    CHALLENGE = 2,
+    FirstTimeOnline = 3,
+    FOLLOWS = 4,
+}
 
 // Notifications about friends: who is online, who has sent a message, and who challenges the player.
 public partial class Wallet
@@ -10,14 +17,20 @@ public partial class Wallet
     const float BeforeOnlineCount = 3;
     const int NamesShown = 3;
 
-    public GameObject? notiFriendStatus, notiFriendPvP;
-    public Image? imgOpAvatarNoti, imgOpAvatarChallenge;
-    public Text? txtNameFriend, txtStatus, txtNamePvP, txtAboutPvP;
+    public GameObject? notiFriendStatus,
+        notiFriendPvP;
+    public Image? imgOpAvatarNoti,
+        imgOpAvatarChallenge;
+    public Text? txtNameFriend,
+        txtStatus,
+        txtNamePvP,
+        txtAboutPvP;
 
     MatchTerms invited = new(0);
 
     public Action? actionYesPvP;
-    public string oUserId = "", targetUser = "";
+    public string oUserId = "";
+    public string targetUser = "";
 
     bool CanShowNotices => !InvitePvP && !inGame;
 
@@ -52,7 +65,19 @@ public partial class Wallet
         yield return Wait.RealSeconds(BeforeOnlineCount);
         if (HasChallenge || DataStorage.listUserOnline.Count == 0)
             yield break;
-        ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, string.Join(", ", DataStorage.listUserOnline.Select(static user => user.n).Where(static name => name != "").Take(NamesShown)), "", 0, null);
+        ShowNotiFriend(
+            TypeFriendNoti.FirstTimeOnline,
+            string.Join(
+                ", ",
+                DataStorage
+                    .listUserOnline.Select(static user => user.n)
+                    .Where(static name => name != "")
+                    .Take(NamesShown)
+            ),
+            "",
+            0,
+            null
+        );
         GAMESTATE.notiUserOnline = true;
     }
 
@@ -67,7 +92,9 @@ public partial class Wallet
     /// <summary>
     /// Whether only popups for meeting other players are open. A challenge appears over them, because friends chat there before a match.
     /// </summary>
-    static bool HasOnlySocialPopups => PopupManager.Instance.popupStacks is { Count: > 0 } open && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
+    static bool HasOnlySocialPopups =>
+        PopupManager.Instance.popupStacks is { Count: > 0 } open
+        && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
 
     /// <summary>Draws the challenge in front of these popups.</summary>
     void ShowChallengeInFront()
@@ -76,11 +103,17 @@ public partial class Wallet
             notiFriendPvP!.Get<Canvas>()!.Enabled = HasOnlySocialPopups;
     }
 
-    bool IsNoticeBlocked => HasChallenge || ItemManager.GetShowChat() == 0 || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0 || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+    bool IsNoticeBlocked =>
+        HasChallenge
+        || ItemManager.GetShowChat() == 0
+        || MGEncryptedData.GetInt("ReceiveNotiSocket") != 0
+        || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
 
-    public void ReceiveNotiMess(ChatReceipt message) => ShowFriendNotice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
+    public void ReceiveNotiMess(ChatReceipt message) =>
+        ShowFriendNotice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
 
-    public void ReceiveNotiStatus(UserStatus status) => ShowFriendNotice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
+    public void ReceiveNotiStatus(UserStatus status) =>
+        ShowFriendNotice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
 
     void ReceiveNotiFollow(UserStatus status) => ShowFriendNotice(TypeFriendNoti.FOLLOWS, status.n, status.k, status.a);
 
@@ -95,14 +128,33 @@ public partial class Wallet
 
     public void ReceiveInvitePvP(InvitePvPRes invitation)
     {
-        if (HasChallenge || !ItemManager.isReceiptNoti || ItemManager.isSpinChest || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0)
+        if (
+            HasChallenge
+            || !ItemManager.isReceiptNoti
+            || ItemManager.isSpinChest
+            || MGEncryptedData.GetInt("ReceiveNotiSocketPvP") != 0
+        )
         {
             SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
             return;
         }
         invited = BetWinnings.TermsForPlayer(invitation.terms!);
-        ShowNotiFriend(TypeFriendNoti.CHALLENGE, invitation.oN == "" ? Localize(LocalizationKey.title_player) : invitation.oN, invitation.oK, invitation.oA, AcceptPvPInvite);
-        Write(txtAboutPvP, invited.bet == 0 ? Localize("noti_challenge") : Localize(invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(invited.bet)));
+        ShowNotiFriend(
+            TypeFriendNoti.CHALLENGE,
+            invitation.oN == "" ? Localize(LocalizationKey.title_player) : invitation.oN,
+            invitation.oK,
+            invitation.oA,
+            AcceptPvPInvite
+        );
+        Write(
+            txtAboutPvP,
+            invited.bet == 0
+                ? Localize("noti_challenge")
+                : Localize(
+                    invited.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals",
+                    Number(invited.bet)
+                )
+        );
         SocketManager.Instance.turnIgnoreNoti++;
     }
 
@@ -131,14 +183,20 @@ public partial class Wallet
             SlideIn(notiFriendPvP, "match-call");
             return;
         }
-        Write(txtNameFriend, kind == TypeFriendNoti.FirstTimeOnline ? Localize("fr_online", DataStorage.listUserOnline.Count) : name);
-        Write(txtStatus, kind switch
-        {
-            TypeFriendNoti.ONLINE => Localize("online"),
-            TypeFriendNoti.MESSAGE => Localize("send_mess"),
-            TypeFriendNoti.FOLLOWS => Localize("friends_follows_you"),
-            _ => name,
-        });
+        Write(
+            txtNameFriend,
+            kind == TypeFriendNoti.FirstTimeOnline ? Localize("fr_online", DataStorage.listUserOnline.Count) : name
+        );
+        Write(
+            txtStatus,
+            kind switch
+            {
+                TypeFriendNoti.ONLINE => Localize("online"),
+                TypeFriendNoti.MESSAGE => Localize("send_mess"),
+                TypeFriendNoti.FOLLOWS => Localize("friends_follows_you"),
+                _ => name,
+            }
+        );
         SlideIn(notiFriendStatus, kind == TypeFriendNoti.MESSAGE ? "message" : GAMESTATE.SOUND_MINI_FLY);
         CancelInvoke(nameof(HideFriendStatus));
         Invoke(nameof(HideFriendStatus), NoticeSeconds, unscaled: true);

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // Small notifications below the top bar about something free. Each kind appears at most three times until it is clicked.
 public partial class Wallet
 {
-    public const float TIME_DELAY_POPUP = 300, TIME_BETWEEN_POPUP = 60;
+    public const float TIME_DELAY_POPUP = 300;
+    public const float TIME_BETWEEN_POPUP = 60;
     const int MaxReminderShows = 3;
 
     /// <summary>Seconds for which a notification covers the top of the screen.</summary>
@@ -14,17 +15,30 @@ public partial class Wallet
     /// <summary>A kind of notification: where its counters are stored, its object in the bar, and its condition.</summary>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
 
-    static readonly Reminder
-        FreeVideos = new(5, 0, GAMESTATE.TIME_NOTI_FREE_TODAY, static bar => bar.notiFreeToday, IsFreeTodayDue),
-        SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue),
-        Achievement = new(4, 4, GAMESTATE.TIME_NOTI_ACHIEVEMENT, static bar => bar.notiAchievement, static () => AchievementManager.CheckNoti() && !UINewQuest.instance.IsAlive());
+    static readonly Reminder FreeVideos = new(
+        5,
+        0,
+        GAMESTATE.TIME_NOTI_FREE_TODAY,
+        static bar => bar.notiFreeToday,
+        IsFreeTodayDue
+    );
+    static readonly Reminder SpinVideo = new(2, 2, GAMESTATE.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue);
+    static readonly Reminder Achievement = new(
+        4,
+        4,
+        GAMESTATE.TIME_NOTI_ACHIEVEMENT,
+        static bar => bar.notiAchievement,
+        static () => AchievementManager.CheckNoti() && !UINewQuest.instance.IsAlive()
+    );
 
     static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
 
     /// <summary>Whether this screen has room for notifications. On other screens they would cover what the player reads.</summary>
     public bool hasReminderRoom;
 
-    public GameObject? notiFreeToday, notiSpin, notiAchievement;
+    public GameObject? notiFreeToday,
+        notiSpin,
+        notiAchievement;
 
     bool isShowNotiPopup;
     Routine? corNoti;
@@ -42,15 +56,21 @@ public partial class Wallet
     /// <summary>
     /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts as long ago.
     /// </summary>
-    static float Since(string key) => MGEncryptedData.GetFloat(key) is var then and > 0 && then <= SinceStart ? SinceStart - then : float.MaxValue;
+    static float Since(string key) =>
+        MGEncryptedData.GetFloat(key) is var then and > 0 && then <= SinceStart ? SinceStart - then : float.MaxValue;
 
     void CheckReminders()
     {
         if (isShowNotiPopup || !hasReminderRoom)
             return;
         isShowNotiPopup = true;
-        if (DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
-            && !UIPVPRanking.instance.IsAlive() && !UIGameplay.instance.IsAlive() && !GameContext.Instance.isTutorial)
+        if (
+            DecodeData.Get(GAMESTATE.LEVEL) >= LevelOfShop
+            && Since(GAMESTATE.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
+            && !UIPVPRanking.instance.IsAlive()
+            && !UIGameplay.instance.IsAlive()
+            && !GameContext.Instance.isTutorial
+        )
             corNoti = StartRoutine(Remind());
     }
 
@@ -73,7 +93,7 @@ public partial class Wallet
         MGEncryptedData.SetFloat(GAMESTATE.TIME_NOTI_SHOWED, SinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
-        for (double end = Time.UnscaledNow + NoticeSeconds; Time.UnscaledNow < end && !IsCovered;)
+        for (double end = Time.UnscaledNow + NoticeSeconds; Time.UnscaledNow < end && !IsCovered; )
             yield return null;
         notice?.SetActive(false);
         // A popup covered the notification before it could be read, so do not count it.
@@ -85,15 +105,19 @@ public partial class Wallet
     static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || ItemManager.isTutorial;
 
     static bool ShouldShow(Reminder reminder) =>
-        ItemManager.clickNotiPopup[reminder.Clicked] != 1 && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
-        && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows && reminder.IsDue();
+        ItemManager.clickNotiPopup[reminder.Clicked] != 1
+        && Since(reminder.TimeKey) >= TIME_DELAY_POPUP
+        && MGEncryptedData.GetInt(GAMESTATE.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows
+        && reminder.IsDue();
 
     static bool IsFreeTodayDue() => HomeEntries.Free.IsAvailable && FreeToday.HasNews;
 
     static bool IsSpinDue()
     {
         DateTime now = TrustedTime.Instance.Now;
-        return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now && ItemManager.secFreeSpin <= 0;
+        return DecodeData.Get(GAMESTATE.LEVEL) >= SpinController.FirstLevel
+            && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now
+            && ItemManager.secFreeSpin <= 0;
     }
 
     static void SlideIn(GameObject? notice, string sound = GAMESTATE.SOUND_MINI_FLY)

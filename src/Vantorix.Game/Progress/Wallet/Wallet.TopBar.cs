@@ -5,13 +5,19 @@ public partial class Wallet
 {
     const float CountSeconds = 0.9f;
 
-    public Text? txtGold, txtCrystal, txtEnergy;
-    public Button? btnGold, btnCrystal, btnEnergy;
+    public Text? txtGold,
+        txtCrystal,
+        txtEnergy;
+    public Button? btnGold,
+        btnCrystal,
+        btnEnergy;
 
     /// <summary>Shop pages that the gold and the crystal button open.</summary>
-    public int idShowGold, idShowCrystal = 3;
+    public int idShowGold;
+    public int idShowCrystal = 3;
 
-    public GameObject? labelCrystalSale, txtSync;
+    public GameObject? labelCrystalSale,
+        txtSync;
 
     /// <summary>Whether this is the bar of a battle.</summary>
     public bool inGame;
@@ -23,18 +29,24 @@ public partial class Wallet
     public bool notUpdate;
 
     /// <summary>The totals as last shown. A gain counts up from them.</summary>
-    float shownGold, shownCrystal;
+    float shownGold,
+        shownCrystal;
 
     bool isStale;
 
     /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
-    public static Transform? IconOf(TypeRewardAll id) => !instanceExists ? null : (id switch
-    {
-        TypeRewardAll.GOLD => Instance.btnGold,
-        TypeRewardAll.CRYSTAL => Instance.btnCrystal,
-        TypeRewardAll.ENERGY => Instance.btnEnergy,
-        _ => null,
-    })?.Transform.Find("Icon");
+    public static Transform? IconOf(TypeRewardAll id) =>
+        !instanceExists
+            ? null
+            : (
+                id switch
+                {
+                    TypeRewardAll.GOLD => Instance.btnGold,
+                    TypeRewardAll.CRYSTAL => Instance.btnCrystal,
+                    TypeRewardAll.ENERGY => Instance.btnEnergy,
+                    _ => null,
+                }
+            )?.Transform.Find("Icon");
 
     /// <summary>Whether the crystal button shows the label of a sale.</summary>
     public static bool ShowsCrystalSale => instanceExists && Instance.labelCrystalSale is { ActiveSelf: true };
@@ -99,7 +111,13 @@ public partial class Wallet
     /// <summary>Shows new totals, but only after the player has seen and claimed the reward, and in a battle only while the bar is visible.</summary>
     void ShowNewTotals()
     {
-        if (!isStale || (inGame && !move) || WheelFace.IsAnyTurning || ChestReveal.IsAnyOpening || (UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards))
+        if (
+            !isStale
+            || (inGame && !move)
+            || WheelFace.IsAnyTurning
+            || ChestReveal.IsAnyOpening
+            || (UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards)
+        )
             return;
         isStale = false;
         ShowTotals();
@@ -129,15 +147,25 @@ public partial class Wallet
         text.Transform.LocalScale = Vector2.One;
         if (to > from)
             text.Transform.PunchScale(new Vector2(0.22f), CountSeconds, 2).Unscaled();
-        Tween.Value(from, to, from == to ? 0 : CountSeconds, value =>
-        {
-            remember(value);
-            text.Value = Number(MathF.Round(value));
-        }, text.GameObject).Ease(Ease.OutCubic).Unscaled().OnComplete(() =>
-        {
-            remember(to);
-            text.Value = Number(to);
-        });
+        Tween
+            .Value(
+                from,
+                to,
+                from == to ? 0 : CountSeconds,
+                value =>
+                {
+                    remember(value);
+                    text.Value = Number(MathF.Round(value));
+                },
+                text.GameObject
+            )
+            .Ease(Ease.OutCubic)
+            .Unscaled()
+            .OnComplete(() =>
+            {
+                remember(to);
+                text.Value = Number(to);
+            });
     }
 
     public void ShowSaleLabel() => labelCrystalSale?.SetActive(GAMESTATE.isBestSale);
@@ -167,21 +195,36 @@ public partial class Wallet
         if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
             return false;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        bool spins = ItemManager.isSpinChest && HomeController.instanceExists && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
-        return !(UIPVPRanking.isJumpingRank || ItemManager.isFrozenChest || ItemManager.isShowRetryBooster || ItemManager.isShowRate || !ItemManager.allowClickShop
-            || spins || ItemManager.isTutorial);
+        bool spins =
+            ItemManager.isSpinChest
+            && HomeController.instanceExists
+            && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
+        return !(
+            UIPVPRanking.isJumpingRank
+            || ItemManager.isFrozenChest
+            || ItemManager.isShowRetryBooster
+            || ItemManager.isShowRate
+            || !ItemManager.allowClickShop
+            || spins
+            || ItemManager.isTutorial
+        );
     }
 
-    const int LevelOfShop = 5, LevelOfQuests = 10;
+    const int LevelOfShop = 5;
+    const int LevelOfQuests = 10;
 
     public Animator? anim;
-    public string strAnimUp = "TopBarUp", strAnimDown = "TopBarDown";
+    public string strAnimUp = "TopBarUp";
+    public string strAnimDown = "TopBarDown";
 
     bool move;
 
     /// <summary>Whether the battle stands still. Everything at the top of the screen then makes room for the bar.</summary>
-    public static bool IsBattleStopped => ItemManager.isPause
-        || !ShipDeath.IsPlaying && GameManager.state is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
+    public static bool IsBattleStopped =>
+        ItemManager.isPause
+        || !ShipDeath.IsPlaying
+            && GameManager.state
+                is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin);
 
     /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
     void SlideWithBattle()
@@ -192,11 +235,14 @@ public partial class Wallet
         if (SurvivalManager.Current is { Result: null })
             return;
         // The player card needs the full height of the screen.
-        bool rests = IsBattleStopped, isWanted = rests && !UIPlayerCard.hasInstance;
+        bool rests = IsBattleStopped,
+            isWanted = rests && !UIPlayerCard.hasInstance;
         if (isWanted == move || (!rests && GameManager.state != GameManager.State.Playing))
             return;
         move = isWanted;
         anim?.Play(isWanted ? strAnimDown : strAnimUp);
-        UIGameplay.instance?.ShowQuests(!rests && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests);
+        UIGameplay.instance?.ShowQuests(
+            !rests && ItemManager.isQuestAvailable && DecodeData.Get(GAMESTATE.LEVEL) > LevelOfQuests
+        );
     }
 }

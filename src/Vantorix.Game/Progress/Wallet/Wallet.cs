@@ -49,13 +49,24 @@ public partial class Wallet : Singleton<Wallet>
     }
 
     /// <summary>A negative amount spends.</summary>
-    public static void UpdateGold(int up, SpendGold spendGold, string? bindingToken = null, TransactionSource sourceTrans = TransactionSource.None)
+    public static void UpdateGold(
+        int up,
+        SpendGold spendGold,
+        string? bindingToken = null,
+        TransactionSource sourceTrans = TransactionSource.None
+    )
     {
         AnalyticsManager.Instance.SetTotalGoldSpend(Math.Abs(up));
         int before = DecodeData.Get(GAMESTATE.GOLD);
         ChangeGold(up);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnObtainSpendResource(TypeRewardAll.GOLD, up, before, bindingToken, sourceTrans);
+            UpdateProfileBehaviour.instance.OnObtainSpendResource(
+                TypeRewardAll.GOLD,
+                up,
+                before,
+                bindingToken,
+                sourceTrans
+            );
         Refresh();
         AnalyticsManager.Instance.SpendGold(spendGold, -up);
         AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
@@ -75,14 +86,27 @@ public partial class Wallet : Singleton<Wallet>
             return;
         int before = ChangeCrystal(taken);
         SpendingGoals.Crystals.SubtractRefund(taken);
-        ReportCrystals("OBTAIN", log => log.OnObtainCrystal(taken, source.ForCrystals(), crystal, "", bindingToken, before, source));
+        ReportCrystals(
+            "OBTAIN",
+            log => log.OnObtainCrystal(taken, source.ForCrystals(), crystal, "", bindingToken, before, source)
+        );
         Refresh();
     }
 
-    public static void UpdateCrystal(int up, CollectCrystal collectCrystal, string des, bool save, string? bindingToken, TransactionSource transactionSource)
+    public static void UpdateCrystal(
+        int up,
+        CollectCrystal collectCrystal,
+        string des,
+        bool save,
+        string? bindingToken,
+        TransactionSource transactionSource
+    )
     {
         int before = ChangeCrystal(up);
-        ReportCrystals("OBTAIN", log => log.OnObtainCrystal(up, collectCrystal, crystal, des, bindingToken, before, transactionSource));
+        ReportCrystals(
+            "OBTAIN",
+            log => log.OnObtainCrystal(up, collectCrystal, crystal, des, bindingToken, before, transactionSource)
+        );
         Refresh();
         if (up != 0)
         {
@@ -97,12 +121,22 @@ public partial class Wallet : Singleton<Wallet>
     }
 
     /// <summary>A negative amount spends.</summary>
-    public static void UpdateCrystal(int up, SpendCrystal spendCrystal, string? des, bool save, string? bindingToken, TransactionSource sourceTrans)
+    public static void UpdateCrystal(
+        int up,
+        SpendCrystal spendCrystal,
+        string? des,
+        bool save,
+        string? bindingToken,
+        TransactionSource sourceTrans
+    )
     {
         AnalyticsManager.Instance.SetTotalCrystalSpend(Math.Abs(up));
         int before = ChangeCrystal(up);
         SpendingGoals.Crystals.Count(-up);
-        ReportCrystals("SPEND", log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans));
+        ReportCrystals(
+            "SPEND",
+            log => log.OnSpendCrystal(-up, spendCrystal, crystal, "", bindingToken, before, sourceTrans)
+        );
         Refresh();
         AnalyticsManager.Instance.SpendCrystal(spendCrystal, up);
         AnalyticsManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -up);

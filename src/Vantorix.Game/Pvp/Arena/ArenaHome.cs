@@ -5,16 +5,22 @@ public sealed class ArenaHome : Component
 {
     public const string Scene = "ArenaHome";
 
-    const float SecondsBetweenLooks = 0.5f, BesideFee = -40;
+    const float SecondsBetweenLooks = 0.5f;
+    const float BesideFee = -40;
 
     static readonly Color Lost = new(0.25f, 0.3f, 0.42f);
 
     public ArenaStep[] steps = [];
     public Image[] hearts = [];
-    public Text txtWins = null!, txtWords = null!, txtGo = null!, txtNote = null!;
-    public PrizeTag prize = null!, fee = null!;
+    public Text txtWins = null!;
+    public Text txtWords = null!;
+    public Text txtGo = null!;
+    public Text txtNote = null!;
+    public PrizeTag prize = null!;
+    public PrizeTag fee = null!;
     public Button btnGo = null!;
-    public GameObject btnGiveUp = null!, glow = null!;
+    public GameObject btnGiveUp = null!;
+    public GameObject glow = null!;
 
     ArenaState shown;
 
@@ -40,7 +46,8 @@ public sealed class ArenaHome : Component
     void Show()
     {
         ArenaState state = ArenaRun.State;
-        bool isJoinable = state == ArenaState.Joinable, isOver = state is ArenaState.WinFinish or ArenaState.LoseFinish;
+        bool isJoinable = state == ArenaState.Joinable;
+        bool isOver = state is ArenaState.WinFinish or ArenaState.LoseFinish;
         (int wins, int left) = isJoinable ? (0, ArenaRules.Hearts) : (ArenaRun.Wins, ArenaRun.Hearts);
         for (int i = 0; i < hearts.Length; i++)
             hearts[i].Color = i < left ? Color.White : Lost;
@@ -49,18 +56,34 @@ public sealed class ArenaHome : Component
         txtWins.Value = Number(wins);
         glow.SetActive(isOver);
         prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, left));
-        txtWords.Value = Localize(state switch
-        {
-            _ when ArenaRun.IsUndecided => "arena_undecided",
-            ArenaState.Joinable => "arena_about",
-            ArenaState.WinFinish => "arena_won",
-            ArenaState.LoseFinish => "arena_lost",
-            _ => "arena_next",
-        });
-        txtNote.Value = isJoinable && ArenaRun.IsClosed ? Localize("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
-        txtGo.Value = Localize(isJoinable ? "arena_join" : isOver ? "btn_claim" : "table_fly");
-        PlainPrice.Show(fee.amount, TypeRewardAll.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided));
-        fee.Show(isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee) : isOver ? null : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP));
+        txtWords.Value = Localize(
+            state switch
+            {
+                _ when ArenaRun.IsUndecided => "arena_undecided",
+                ArenaState.Joinable => "arena_about",
+                ArenaState.WinFinish => "arena_won",
+                ArenaState.LoseFinish => "arena_lost",
+                _ => "arena_next",
+            }
+        );
+        txtNote.Value =
+            isJoinable && ArenaRun.IsClosed ? Localize("arena_opens", EventTime.Text(ArenaRun.UntilOpen)) : "";
+        txtGo.Value = Localize(
+            isJoinable ? "arena_join"
+            : isOver ? "btn_claim"
+            : "table_fly"
+        );
+        PlainPrice.Show(
+            fee.amount,
+            TypeRewardAll.CRYSTAL,
+            isJoinable ? ArenaRun.Fee : 0,
+            isOpen: !(isJoinable ? ArenaRun.IsClosed : ArenaRun.IsUndecided)
+        );
+        fee.Show(
+            isJoinable ? new(TypeRewardAll.CRYSTAL, ArenaRun.Fee)
+            : isOver ? null
+            : new(TypeRewardAll.ENERGY, ItemManager.costEnergyPVP)
+        );
         txtGo.Rect.AnchoredPosition = txtGo.Rect.AnchoredPosition with { X = isOver ? 0 : BesideFee };
         btnGiveUp.SetActive(state == ArenaState.InProgress && wins > 0);
         shown = state;
@@ -124,7 +147,9 @@ public sealed class ArenaHome : Component
 /// </summary>
 public sealed class ArenaStep : Component
 {
-    static readonly Color Passed = Color.Hex("#7F95C4"), Ahead = Color.Hex("#DCEBFF"), Here = Color.Hex("#FFE08A");
+    static readonly Color Passed = Color.Hex("#7F95C4");
+    static readonly Color Ahead = Color.Hex("#DCEBFF");
+    static readonly Color Here = Color.Hex("#FFE08A");
 
     public Image back = null!;
     public Image[] hearts = [];
@@ -138,10 +163,14 @@ public sealed class ArenaStep : Component
     /// <param name="wins">Wins of the current run, or -1 without one.</param>
     public void Show(int place, int wins, int left)
     {
-        int own = Math.Min(place, ArenaRules.MostWins), ownHearts = place - ArenaRules.MostWins + 1;
+        int own = Math.Min(place, ArenaRules.MostWins);
+        int ownHearts = place - ArenaRules.MostWins + 1;
         bool isHere = own == wins && (own < ArenaRules.MostWins || ownHearts == Math.Max(1, left));
         txtWins.Value = Number(own);
-        txtWins.Color = isHere ? Here : own < wins ? Passed : Ahead;
+        txtWins.Color =
+            isHere ? Here
+            : own < wins ? Passed
+            : Ahead;
         prize.Show(ArenaRun.PrizeOf(own, ownHearts));
         giftBox.SetActive(ownHearts == ArenaRules.Hearts && GiftBoxes.IsRunning);
         back.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");

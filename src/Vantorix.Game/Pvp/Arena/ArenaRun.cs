@@ -1,6 +1,12 @@
 namespace Vantorix.Game;
 
-public enum ArenaState { Joinable, InProgress, WinFinish, LoseFinish }
+public enum ArenaState
+{
+    Joinable,
+    InProgress,
+    WinFinish,
+    LoseFinish,
+}
 
 /// <summary>
 /// An arena run: three hearts, and up to twelve wins against opponents who get better and better. It can be continued on another day. <see
@@ -8,14 +14,29 @@ public enum ArenaState { Joinable, InProgress, WinFinish, LoseFinish }
 /// </summary>
 public static class ArenaRun
 {
-    const string JoinedKey = "JoinArena", WinsKey = "arenaWinCount", HeartsKey = "arenaHeartCount", ClosedKey = "arenaClosedOn", DayKey = "arenaJoinedOn", RunsKey = "arenaJoinedToday";
+    const string JoinedKey = "JoinArena";
+    const string WinsKey = "arenaWinCount";
+    const string HeartsKey = "arenaHeartCount";
+    const string ClosedKey = "arenaClosedOn";
+    const string DayKey = "arenaJoinedOn";
+    const string RunsKey = "arenaJoinedToday";
     const int HighestFee = 3;
 
     /// <summary>Prizes by number of wins, starting with none. The prize for twelve wins depends on the hearts left.</summary>
     static readonly Prize[] Prizes =
     [
-        new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.GOLD, 3000), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.GOLD, 5000), new(TypeRewardAll.GOLD, 6000),
-        new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.CRYSTAL, 2), new(TypeRewardAll.CRYSTAL, 3), new(TypeRewardAll.CRYSTAL, 3),
+        new(TypeRewardAll.GOLD, 1000),
+        new(TypeRewardAll.GOLD, 2000),
+        new(TypeRewardAll.GOLD, 3000),
+        new(TypeRewardAll.GOLD, 4000),
+        new(TypeRewardAll.GOLD, 5000),
+        new(TypeRewardAll.GOLD, 6000),
+        new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.CRYSTAL, 3),
+        new(TypeRewardAll.CRYSTAL, 3),
     ];
 
     static readonly int[] CrystalsByHearts = [4, 4, 7, 10];
@@ -38,7 +59,11 @@ public static class ArenaRun
 
     static bool HasJoined => MGEncryptedData.GetInt(JoinedKey) == 1;
 
-    public static ArenaState State => !HasJoined ? ArenaState.Joinable : Wins == ArenaRules.MostWins ? ArenaState.WinFinish : Hearts == 0 ? ArenaState.LoseFinish : ArenaState.InProgress;
+    public static ArenaState State =>
+        !HasJoined ? ArenaState.Joinable
+        : Wins == ArenaRules.MostWins ? ArenaState.WinFinish
+        : Hearts == 0 ? ArenaState.LoseFinish
+        : ArenaState.InProgress;
 
     /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
     public static bool IsUndecided => Stakes.IsOpen(PVPType.PVPArena);
@@ -53,12 +78,16 @@ public static class ArenaRun
     {
         get
         {
-            int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null), runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
+            int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
+            int runs = MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
             return Math.Max(1, Math.Min((range + 1) / 2, HighestFee) - runs);
         }
     }
 
-    public static Prize PrizeOf(int wins, int hearts) => wins < ArenaRules.MostWins ? Prizes[Math.Max(0, wins)] : new(TypeRewardAll.CRYSTAL, CrystalsByHearts[Math.Clamp(hearts, 0, ArenaRules.Hearts)]);
+    public static Prize PrizeOf(int wins, int hearts) =>
+        wins < ArenaRules.MostWins
+            ? Prizes[Math.Max(0, wins)]
+            : new(TypeRewardAll.CRYSTAL, CrystalsByHearts[Math.Clamp(hearts, 0, ArenaRules.Hearts)]);
 
     public static MatchTerms Terms => new(PVPType.PVPArena, wins: Wins);
 

@@ -2,7 +2,10 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart Arena = new("UI/ResultArena", 5) { IsWanted = static match => match.Terms.kind == PVPType.PVPArena };
+    public static readonly ResultPart Arena = new("UI/ResultArena", 5)
+    {
+        IsWanted = static match => match.Terms.kind == PVPType.PVPArena,
+    };
 }
 
 /// <summary>Shows the state of the arena run below the result of a match.</summary>

@@ -5,9 +5,13 @@ namespace Vantorix.Game;
 /// <summary>A gun that marks its target, aims at it with a thin line, and then fires along the line.</summary>
 public sealed class AimedTurret : Component
 {
-    const float ArrivalSeconds = 0.5f, Flash = 0.16f, Radius = 0.16f, ActiveSeconds = 7;
+    const float ArrivalSeconds = 0.5f;
+    const float Flash = 0.16f;
+    const float Radius = 0.16f;
+    const float ActiveSeconds = 7;
 
-    public Transform gun = null!, mark = null!;
+    public Transform gun = null!;
+    public Transform mark = null!;
     public LineRenderer shot = null!;
     public string sound = "";
 
@@ -31,7 +35,9 @@ public sealed class AimedTurret : Component
         yield return Wait.Seconds(ArrivalSeconds);
         for (float left = ActiveSeconds; left > 0; left -= every)
         {
-            Vector2 from = gun.Position, to = SkinAttack.NearShip(), way = to - from;
+            Vector2 from = gun.Position;
+            Vector2 to = SkinAttack.NearShip();
+            Vector2 way = to - from;
             mark.Position = to;
             gun.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(gun, mark) + 180;
             Show(aims: true, strikes: false);

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Shows an icon below a player's panel when that player sends an attack, or when the attack was blocked.</summary>
 public sealed class AttackNotices : Component
 {
-    const float VisibleSeconds = 2.2f, PopSeconds = 0.25f, Below = 74;
+    const float VisibleSeconds = 2.2f;
+    const float PopSeconds = 0.25f;
+    const float Below = 74;
 
     public MatchAttacks attacks = null!;
 

@@ -15,17 +15,24 @@ public sealed class AttackTrial : Component
     MatchAttack? attack;
     bool isUnderWay;
 
-    static MatchAttack? FindAttack() => !TryEvolve.IsTrial ? null
-        : ItemManager.miniShipTryNow is > 0 and var drone ? OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, MiniShipController.SkinOf(drone)))
-        : Of(ItemManager.shipTryNow, LentSkill(ItemManager.shipTryNow)) ?? Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
+    static MatchAttack? FindAttack() =>
+        !TryEvolve.IsTrial ? null
+        : ItemManager.miniShipTryNow is > 0 and var drone
+            ? OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, MiniShipController.SkinOf(drone)))
+        : Of(ItemManager.shipTryNow, LentSkill(ItemManager.shipTryNow))
+            ?? Of(ItemManager.shipTryNow, Math.Max(0, ItemManager.SkinOf(ItemManager.shipTryNow)));
 
-    static MatchAttack? Of(int ship, int skill) => MatchAttack.IsHelp(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
+    static MatchAttack? Of(int ship, int skill) =>
+        MatchAttack.IsHelp(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
 
     /// <summary>In a match, an expert core lends its attack only by chance. In a trial it always does.</summary>
     static int LentSkill(int ship)
     {
-        bool Has(ExpertItemId core) => Inventory.InSlot(ship, 1)?.Item.itemId == core || Inventory.InSlot(ship, 2)?.Item.itemId == core;
-        return ship > 1 && Has(ExpertItemId.ZorvaneCore) ? 3 : Has(ExpertItemId.PredatorCore) ? 5 : 0;
+        bool Has(ExpertItemId core) =>
+            Inventory.InSlot(ship, 1)?.Item.itemId == core || Inventory.InSlot(ship, 2)?.Item.itemId == core;
+        return ship > 1 && Has(ExpertItemId.ZorvaneCore) ? 3
+            : Has(ExpertItemId.PredatorCore) ? 5
+            : 0;
     }
 
     protected override void Start()

@@ -5,9 +5,13 @@ namespace Vantorix.Game;
 /// <summary>Follows the ship from above, stops while a warning line is shown, and then fires a beam straight down.</summary>
 public sealed class BeamBomber : Component
 {
-    const float FollowSpeed = 5, FollowSeconds = 1, WarningSeconds = 0.6f, BeamSeconds = 0.7f;
+    const float FollowSpeed = 5;
+    const float FollowSeconds = 1;
+    const float WarningSeconds = 0.6f;
+    const float BeamSeconds = 0.7f;
 
-    public GameObject warning = null!, beam = null!;
+    public GameObject warning = null!;
+    public GameObject beam = null!;
     public int beams = 3;
 
     bool follows;
@@ -39,6 +43,9 @@ public sealed class BeamBomber : Component
     protected override void Update()
     {
         if (follows && TheShip.Transform is { } ship)
-            Transform.Position += new Vector2((ship.Position.X - Transform.Position.X) * Math.Min(1, Time.Delta * FollowSpeed), 0);
+            Transform.Position += new Vector2(
+                (ship.Position.X - Transform.Position.X) * Math.Min(1, Time.Delta * FollowSpeed),
+                0
+            );
     }
 }

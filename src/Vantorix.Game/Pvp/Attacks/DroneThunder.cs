@@ -5,7 +5,11 @@ namespace Vantorix.Game;
 /// <summary>Marks circles on the field, and strikes them with lightning a moment later.</summary>
 public sealed class DroneThunder : Component
 {
-    const float FirstDelay = 1, WarningSeconds = 1.3f, StrikeSeconds = 0.5f, Radius = 0.45f, Aside = 2.5f;
+    const float FirstDelay = 1;
+    const float WarningSeconds = 1.3f;
+    const float StrikeSeconds = 0.5f;
+    const float Radius = 0.45f;
+    const float Aside = 2.5f;
 
     public Transform[] circles = [];
     public LineRenderer[] bolts = [];
@@ -32,7 +36,9 @@ public sealed class DroneThunder : Component
         yield return Wait.Seconds(FirstDelay);
         while (true)
         {
-            Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, apart = circles.Length == 1 ? Vector2.Zero : Aside * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
+            Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
+            Vector2 apart =
+                circles.Length == 1 ? Vector2.Zero : Aside * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
             for (int i = 0; i < circles.Length; i++)
                 circles[i].Position = i == 0 ? ship + apart : ship - apart;
             Show(warns: true, burns: false);
@@ -56,9 +62,14 @@ public sealed class DroneThunder : Component
 /// <summary>Makes its drone dive at a marked point, fire a burst there, and rise again.</summary>
 public sealed class DroneDive : Component
 {
-    const float WarningSeconds = 1.4f, DiveSeconds = 0.7f, PauseSeconds = 0.5f, RiseSeconds = 1, Lowest = -4;
+    const float WarningSeconds = 1.4f;
+    const float DiveSeconds = 0.7f;
+    const float PauseSeconds = 0.5f;
+    const float RiseSeconds = 1;
+    const float Lowest = -4;
 
-    public Transform drone = null!, mark = null!;
+    public Transform drone = null!;
+    public Transform mark = null!;
     public SkarvelBaseShot burst = null!;
 
     protected override void OnEnable()

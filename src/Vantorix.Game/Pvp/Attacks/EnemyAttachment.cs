@@ -13,7 +13,12 @@ public abstract class EnemyAttachment : Component
     /// </summary>
     public static void AttachToEnemies(string template, int most, bool isFree)
     {
-        List<Enemy> left = [.. GameManager.aliveEnemies.Where(static enemy => enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true })];
+        List<Enemy> left =
+        [
+            .. GameManager.aliveEnemies.Where(static enemy =>
+                enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true }
+            ),
+        ];
         while (most > 0 && left.Count > 0)
         {
             Enemy enemy = left[Rng.Range(0, left.Count)];
@@ -65,7 +70,10 @@ public abstract class EnemyAttachment : Component
 /// <summary>Explodes when its enemy dies, and thus punishes players who shoot the enemy at close range.</summary>
 public sealed class DeadFragments : EnemyAttachment
 {
-    const int MaxStacks = 1, MaxStacksOld = 3, MaxStacksFree = 2, MaxStacksFreeOld = 4;
+    const int MaxStacks = 1;
+    const int MaxStacksOld = 3;
+    const int MaxStacksFree = 2;
+    const int MaxStacksFreeOld = 4;
     const float FadeSeconds = 0.6f;
 
     public MGLiteExplosion blast = null!;
@@ -74,7 +82,13 @@ public sealed class DeadFragments : EnemyAttachment
 
     protected override bool TryApply(Enemy enemy)
     {
-        int most = enemy.enemyOld ? IsUnrestricted ? MaxStacksFreeOld : MaxStacksOld : IsUnrestricted ? MaxStacksFree : MaxStacks;
+        int most = enemy.enemyOld
+            ? IsUnrestricted
+                ? MaxStacksFreeOld
+                : MaxStacksOld
+            : IsUnrestricted
+                ? MaxStacksFree
+                : MaxStacks;
         if (enemy.deadFragBuffs >= most)
             return false;
         enemy.deadFragBuffs++;
@@ -98,16 +112,26 @@ public sealed class DeadFragments : EnemyAttachment
 /// <summary>Protects its enemy until time and hits have worn the shield down. Then it fires a beam down the field, after a visible warning.</summary>
 public sealed class LaserShield : EnemyAttachment
 {
-    const float ShortestLife = 8, LongestLife = 10, ShortestFree = 15, LongestFree = 16, BeamSeconds = 0.45f, Radius = 0.25f, Reach = 14, WarningSeconds = 1;
+    const float ShortestLife = 8;
+    const float LongestLife = 10;
+    const float ShortestFree = 15;
+    const float LongestFree = 16;
+    const float BeamSeconds = 0.45f;
+    const float Radius = 0.25f;
+    const float Reach = 14;
+    const float WarningSeconds = 1;
 
     /// <summary>Damage that breaks the shield, as a multiple of the enemy's maximum health.</summary>
     const float Endurance = 2;
 
-    public SpriteRenderer shield = null!, warning = null!;
+    public SpriteRenderer shield = null!;
+    public SpriteRenderer warning = null!;
     public GameObject beam = null!;
-    public Color full = Color.Hex("#60D0FF"), empty = Color.Hex("#FF5040");
+    public Color full = Color.Hex("#60D0FF");
+    public Color empty = Color.Hex("#FF5040");
 
-    float life, left;
+    float life,
+        left;
 
     protected override bool TryApply(Enemy enemy)
     {

@@ -5,7 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Drops charges one after another, joined by a thin line. Lightning then runs along the line from charge to charge.</summary>
 public sealed class LightningChain : Component
 {
-    const float StartDelay = 0.5f, PauseFrom = 0.5f, PauseTo = 1, StrikeSeconds = 0.45f, Radius = 0.12f, Apart = 2.2f;
+    const float StartDelay = 0.5f;
+    const float PauseFrom = 0.5f;
+    const float PauseTo = 1;
+    const float StrikeSeconds = 0.45f;
+    const float Radius = 0.12f;
+    const float Apart = 2.2f;
     const int Tries = 8;
 
     /// <summary>In the order in which they fall. Each has the warning line that leads to it.</summary>
@@ -18,7 +23,8 @@ public sealed class LightningChain : Component
 
     /// <summary>Seconds between the last charge and the lightning.</summary>
     public float strikeDelay = 2.5f;
-    public string dropSound = "", strikes = "";
+    public string dropSound = "";
+    public string strikes = "";
 
     protected override void OnEnable()
     {
@@ -47,7 +53,8 @@ public sealed class LightningChain : Component
         yield return Wait.Seconds(strikeDelay);
         for (int i = 0; i < chargeCount; i++)
         {
-            Vector2 from = PositionBefore(i), way = charges[i].Position - from;
+            Vector2 from = PositionBefore(i);
+            Vector2 way = charges[i].Position - from;
             Show(i, isThere: true, burns: true);
             SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.PanOf(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)

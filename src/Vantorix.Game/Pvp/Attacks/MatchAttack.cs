@@ -6,9 +6,14 @@ namespace Vantorix.Game;
 /// <param name="Icon">Shown at the sender's panel when the attack begins.</param>
 abstract record MatchAttack(string Icon)
 {
-    const float MinFirstDelay = 15, MaxFirstDelay = 60;
+    const float MinFirstDelay = 15;
+    const float MaxFirstDelay = 60;
 
-    static readonly MatchAttack Freezing = new EnemyBoostAttack("hazards/ice-comet", "Frozen", static traps => traps.ActivateFrozen());
+    static readonly MatchAttack Freezing = new EnemyBoostAttack(
+        "hazards/ice-comet",
+        "Frozen",
+        static traps => traps.ActivateFrozen()
+    );
 
     /// <summary>Attacks of the third skins, by ship, with the seconds between two attacks.</summary>
     static readonly Dictionary<int, (MatchAttack Attack, float Every)> ThirdSkinAttacks = new()
@@ -39,18 +44,20 @@ abstract record MatchAttack(string Icon)
     public virtual bool NeedsNoFreeField => false;
 
     /// <param name="skill">The skin whose skill is used; 0 for a ship without a match skill.</param>
-    public static MatchAttack? Of(int ship, int skill) => skill switch
-    {
-        3 => ThirdSkinAttacks.GetValueOrDefault(ship).Attack,
-        5 => SkinAttack.All.ElementAtOrDefault(ship - 1),
-        _ => null,
-    };
+    public static MatchAttack? Of(int ship, int skill) =>
+        skill switch
+        {
+            3 => ThirdSkinAttacks.GetValueOrDefault(ship).Attack,
+            5 => SkinAttack.All.ElementAtOrDefault(ship - 1),
+            _ => null,
+        };
 
     /// <summary>Whether the skill attacks nobody, but supports its own pilot and the partner.</summary>
     public static bool IsHelp(int ship, int skill) => (ship, skill) == (10, 5);
 
     /// <summary>Returns the seconds between two attacks.</summary>
-    public static float IntervalOf(int ship, int skill) => skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Every : FifthSkinInterval;
+    public static float IntervalOf(int ship, int skill) =>
+        skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Every : FifthSkinInterval;
 
     /// <summary>
     /// Returns the seconds before the first attack; only the first ship has such a delay. It is derived from the match and the seat, so that all

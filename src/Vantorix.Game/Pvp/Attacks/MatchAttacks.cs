@@ -14,22 +14,36 @@ public sealed class MatchAttacks : Component
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = 11;
 
-    const int SkillImmunitySeconds = 61, DroneImmunityStart = 240, BlockedFirstDrones = 3, MaxWaiting = 2;
-    const float ProtectionSeconds = 30, BetweenDrones = 25, FirstAttackDelay = 20, Quick = 0.7f, Never = float.MaxValue, PartnerHelpSeconds = 5;
+    const int SkillImmunitySeconds = 61;
+    const int DroneImmunityStart = 240;
+    const int BlockedFirstDrones = 3;
+    const int MaxWaiting = 2;
+    const float ProtectionSeconds = 30;
+    const float BetweenDrones = 25;
+    const float FirstAttackDelay = 20;
+    const float Quick = 0.7f;
+    const float Never = float.MaxValue;
+    const float PartnerHelpSeconds = 5;
 
     static readonly float[] TwicePower = [1, 0.7f, 0.4f, 0.3f, 0.2f];
 
     /// <summary>A player's ship, skill, wing and drone, as last seen, and the time of the next attack.</summary>
     sealed class Sender
     {
-        public int Ship, Skill, Wing, Drone;
-        public double Next = Never, Wait = 1;
+        public int Ship,
+            Skill,
+            Wing,
+            Drone;
+        public double Next = Never;
+        public double Wait = 1;
     }
 
     readonly Dictionary<int, Sender> senders = [];
     readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> waiting = [];
-    double protectedUntil, nextDrone;
-    int drones, powers;
+    double protectedUntil,
+        nextDrone;
+    int drones,
+        powers;
     bool isBusy;
 
     /// <summary>Raised when an attack begins, with the sender's seat and the icon of the attack.</summary>
@@ -39,11 +53,16 @@ public sealed class MatchAttacks : Component
     public readonly Signal<int> Blocked = new();
 
     /// <summary>Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.</summary>
-    public float ChargeOf(int seat) => MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
-        ? (float)Math.Clamp(1 - (sender.Next - match.BattleSeconds) / sender.Wait, 0, 1) : 0;
+    public float ChargeOf(int seat) =>
+        MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
+            ? (float)Math.Clamp(1 - (sender.Next - match.BattleSeconds) / sender.Wait, 0, 1)
+            : 0;
 
     /// <summary>Share that is left of the time in which this player cannot be attacked.</summary>
-    public float ProtectionShare => MatchFlow.Current is { } match && !IsUnrestricted ? (float)Math.Clamp((protectedUntil - match.BattleSeconds) / ProtectionSeconds, 0, 1) : 0;
+    public float ProtectionShare =>
+        MatchFlow.Current is { } match && !IsUnrestricted
+            ? (float)Math.Clamp((protectedUntil - match.BattleSeconds) / ProtectionSeconds, 0, 1)
+            : 0;
 
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
     bool IsUnrestricted => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
@@ -71,8 +90,16 @@ public sealed class MatchAttacks : Component
         {
             bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
             // The first ship of a match waits until all players have found their way. A ship that is collected later attacks at once.
-            float delay = sender.Ship == 0 ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), FirstAttackDelay) : 0;
-            (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (run.ship, run.skill, Math.Max(delay, 1), hasSkill ? now + delay : Never);
+            float delay =
+                sender.Ship == 0
+                    ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), FirstAttackDelay)
+                    : 0;
+            (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (
+                run.ship,
+                run.skill,
+                Math.Max(delay, 1),
+                hasSkill ? now + delay : Never
+            );
         }
         if (now >= sender.Next)
         {
@@ -80,9 +107,19 @@ public sealed class MatchAttacks : Component
             sender.Next = now + sender.Wait;
             UseSkill(match, seat, now);
         }
-        if (run.wing != sender.Wing && (sender.Wing = run.wing) != 0 && IsOpponent(match, seat) && EnemyBoostAttack.OfWing(run.wing) is { } gift)
+        if (
+            run.wing != sender.Wing
+            && (sender.Wing = run.wing) != 0
+            && IsOpponent(match, seat)
+            && EnemyBoostAttack.OfWing(run.wing) is { } gift
+        )
             QueueAttack(seat.Number, gift, isEvolved: false);
-        if (run.drone != sender.Drone && (sender.Drone = run.drone) != 0 && IsOpponent(match, seat) && ItemManager.combatPower >= MinTargetPower)
+        if (
+            run.drone != sender.Drone
+            && (sender.Drone = run.drone) != 0
+            && IsOpponent(match, seat)
+            && ItemManager.combatPower >= MinTargetPower
+        )
             QueueDrone(seat, OpponentDroneAttack.Decode(run.drone), now);
     }
 
@@ -121,10 +158,16 @@ public sealed class MatchAttacks : Component
 
     bool IsProtected(double now)
     {
-        if ((!IsUnrestricted && now < protectedUntil) || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space)))
+        if (
+            (!IsUnrestricted && now < protectedUntil)
+            || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
+        )
             return true;
         bool isShielded = TheShip.Kind == 9 && RoomManager.GetShipSkinIndex(9) == 5;
-        return isShielded && Rng.Value < (IsUnrestricted ? 1.5f : 1) * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
+        return isShielded
+            && Rng.Value
+                < (IsUnrestricted ? 1.5f : 1)
+                    * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
     }
 
     /// <summary>Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.</summary>
@@ -147,11 +190,19 @@ public sealed class MatchAttacks : Component
 
     void QueueDrone(MatchSeat seat, OpponentDroneAttack? visit, double now)
     {
-        if (visit == null || now < nextDrone || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super)
+        if (
+            visit == null
+            || now < nextDrone
+            || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super
+        )
             return;
         nextDrone = now + BetweenDrones;
         bool repels = TheShip.Kind == RepellingShip && Player.Instance.evolveLevel >= 2;
-        if (repels || (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova)) || (drones++ < BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit)))
+        if (
+            repels
+            || (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))
+            || (drones++ < BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit))
+        )
             Blocked.Raise(seat.Number);
         else
             QueueAttack(seat.Number, visit, isEvolved: false);

@@ -5,22 +5,27 @@ public sealed partial class MatchFlow
 {
     const double ReportSeconds = 4;
 
-    double wingUntil, droneUntil;
-    int wing, drone, lentShip, lentSkill;
+    double wingUntil,
+        droneUntil;
+    int wing,
+        drone,
+        lentShip,
+        lentSkill;
 
     /// <summary>Seconds since the start of the battle.</summary>
     public double BattleSeconds => PhaseSeconds;
 
-    MatchRun WithSkills(MatchRun now) => now with
-    {
-        skill = SkillOf(now.ship, now.skin),
-        evolve = ItemManager.GetShipUnlockEvolve(now.ship),
-        isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
-        wing = WingNow,
-        drone = DroneNow,
-        isGolden = UIGameplay.instance?.IsGoldenShip() == true,
-        costume = Costumes.EquippedCostume(now.ship),
-    };
+    MatchRun WithSkills(MatchRun now) =>
+        now with
+        {
+            skill = SkillOf(now.ship, now.skin),
+            evolve = ItemManager.GetShipUnlockEvolve(now.ship),
+            isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
+            wing = WingNow,
+            drone = DroneNow,
+            isGolden = UIGameplay.instance?.IsGoldenShip() == true,
+            costume = Costumes.EquippedCostume(now.ship),
+        };
 
     int WingNow => PhaseSeconds < wingUntil ? wing : 0;
 
@@ -43,11 +48,14 @@ public sealed partial class MatchFlow
     static int RollLentSkill(int ship)
     {
         static bool Lends(ExpertItemId id) => Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(id);
-        return ship > 1 && Lends(ExpertItemId.ZorvaneCore) ? 3 : Lends(ExpertItemId.PredatorCore) ? 5 : 0;
+        return ship > 1 && Lends(ExpertItemId.ZorvaneCore) ? 3
+            : Lends(ExpertItemId.PredatorCore) ? 5
+            : 0;
     }
 
     /// <summary>Reports the wing for some seconds, so that no client misses it.</summary>
     public void ReportWing(int number) => (wing, wingUntil) = (number, PhaseSeconds + ReportSeconds);
 
-    public void ReportDrone(int number, int skin) => (drone, droneUntil) = (OpponentDroneAttack.Encode(number, skin), PhaseSeconds + ReportSeconds);
+    public void ReportDrone(int number, int skin) =>
+        (drone, droneUntil) = (OpponentDroneAttack.Encode(number, skin), PhaseSeconds + ReportSeconds);
 }

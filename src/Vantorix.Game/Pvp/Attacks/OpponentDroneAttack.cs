@@ -5,19 +5,26 @@ namespace Vantorix.Game;
 /// <summary>An opponent's drone that attacks for a while. Only drones with one of two skins do this.</summary>
 sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/drone-{Number:00}")
 {
-    const int Kinds = 10, PlainSkin = 2, StrongSkin = 4;
-    const float Side = 1.6f, Height = 3.6f;
+    const int Kinds = 10;
+    const int PlainSkin = 2;
+    const int StrongSkin = 4;
+    const float Side = 1.6f;
+    const float Height = 3.6f;
 
     /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
     public static int Encode(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
 
-    public static OpponentDroneAttack? Decode(int told) => (told / 10, told % 10) is ( >= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
+    public static OpponentDroneAttack? Decode(int told) =>
+        (told / 10, told % 10) is (>= 1 and <= Kinds, PlainSkin or StrongSkin) ? new(told / 10, told % 10) : null;
 
     public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
 
     public override IEnumerator Send(bool isEvolved, bool isFree)
     {
-        OpponentDrone drone = Pools.Spawn<OpponentDrone>($"Attacks/Drones/{Number:00}", new Vector2(Rng.Chance(50) ? Side : -Side, Height));
+        OpponentDrone drone = Pools.Spawn<OpponentDrone>(
+            $"Attacks/Drones/{Number:00}",
+            new Vector2(Rng.Chance(50) ? Side : -Side, Height)
+        );
         drone.Begin(Skin == StrongSkin, ShipLooks.PaletteOf(Skin));
         yield return Wait.Seconds(drone.duration);
     }
@@ -26,10 +33,12 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 /// <summary>Arrives, fights with the weapons of its skin, and leaves again.</summary>
 public sealed class OpponentDrone : Component
 {
-    const float ArrivalSeconds = 0.6f, Above = 5;
+    const float ArrivalSeconds = 0.6f;
+    const float Above = 5;
 
     public SpriteRenderer look = null!;
-    public GameObject plain = null!, strong = null!;
+    public GameObject plain = null!;
+    public GameObject strong = null!;
     public float duration = 10;
 
     public void Begin(bool isStrong, string? palette)
@@ -39,7 +48,10 @@ public sealed class OpponentDrone : Component
         strong.SetActive(false);
         Vector2 at = Transform.Position;
         Transform.Position = at + new Vector2(0, Above);
-        Transform.TweenPosition(at, ArrivalSeconds).Ease(Ease.OutQuad).OnComplete(() => (isStrong ? strong : plain).SetActive(true));
+        Transform
+            .TweenPosition(at, ArrivalSeconds)
+            .Ease(Ease.OutQuad)
+            .OnComplete(() => (isStrong ? strong : plain).SetActive(true));
         SoundManager.Instance.PlaySoundFx("attack-drone");
         Invoke(Leave, duration - ArrivalSeconds);
     }

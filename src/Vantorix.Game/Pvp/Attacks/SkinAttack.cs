@@ -2,17 +2,33 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-enum StrikeOrigin { FromEdges, NearShip, FromAbove, OnEnemies }
+enum StrikeOrigin
+{
+    FromEdges,
+    NearShip,
+    FromAbove,
+    OnEnemies,
+}
 
 /// <summary>The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.</summary>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
 /// <param name="FreeStrikes">The same in matches without protected time between two attacks.</param>
 /// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
 /// <param name="Ends">Seconds between the last strike and the end of the attack.</param>
-sealed record SkinAttack(string Name, string Icon, StrikeOrigin Way, int[] Strikes, int[] FreeStrikes, float[] Pause, float Ends, bool HasTwoLooks = false) : MatchAttack(Icon)
+sealed record SkinAttack(
+    string Name,
+    string Icon,
+    StrikeOrigin Way,
+    int[] Strikes,
+    int[] FreeStrikes,
+    float[] Pause,
+    float Ends,
+    bool HasTwoLooks = false
+) : MatchAttack(Icon)
 {
     /// <summary>Smallest distance between a target and the border of the field, and largest distance between a target and the ship.</summary>
-    const float EdgeMargin = 1, MaxShipDistance = 3;
+    const float EdgeMargin = 1;
+    const float MaxShipDistance = 3;
 
     /// <summary>In the order of the ships.</summary>
     public static readonly IReadOnlyList<SkinAttack> All =
@@ -29,7 +45,14 @@ sealed record SkinAttack(string Name, string Icon, StrikeOrigin Way, int[] Strik
     ];
 
     /// <summary>Positions from which strikes come, and their angle in degrees from straight down.</summary>
-    static readonly (Vector2 At, float Turn)[] Edges = [(new(-3.3f, 3.4f), 42), (new(-2, 5), 14), (new(0, 5.2f), 0), (new(2, 5), -14), (new(3.3f, 3.4f), -42)];
+    static readonly (Vector2 At, float Turn)[] Edges =
+    [
+        (new(-3.3f, 3.4f), 42),
+        (new(-2, 5), 14),
+        (new(0, 5.2f), 0),
+        (new(2, 5), -14),
+        (new(3.3f, 3.4f), -42),
+    ];
 
     public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
 
@@ -69,7 +92,12 @@ sealed record SkinAttack(string Name, string Icon, StrikeOrigin Way, int[] Strik
     /// <summary>Returns a random point near the ship, always inside the field.</summary>
     public static Vector2 NearShip()
     {
-        Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero, most = new(GameManager.screenHalfWidth - EdgeMargin, GameManager.screenHalfHeight - 2 * EdgeMargin);
-        return Vector2.Clamp(ship + Angles.Direction(Rng.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(Rng.Value)), -most, most);
+        Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
+        Vector2 most = new(GameManager.screenHalfWidth - EdgeMargin, GameManager.screenHalfHeight - 2 * EdgeMargin);
+        return Vector2.Clamp(
+            ship + Angles.Direction(Rng.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(Rng.Value)),
+            -most,
+            most
+        );
     }
 }

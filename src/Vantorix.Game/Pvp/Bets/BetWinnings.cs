@@ -13,8 +13,11 @@ public static class BetWinnings
 
     static int Tuned(RemoteConfigKey key) => RemoteConfigManager.Instance.GetIntValue(key);
 
-    const int Percent = 10, Whole = 100;
-    const string WonKey = "pvpVirtualAmount", ClosedKey = "noBetPlay", DayKey = "pvpDay2";
+    const int Percent = 10;
+    const int Whole = 100;
+    const string WonKey = "pvpVirtualAmount";
+    const string ClosedKey = "noBetPlay";
+    const string DayKey = "pvpDay2";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -30,13 +33,15 @@ public static class BetWinnings
 
     static int DayOf(DateTime time) => time.Year * 1000 + time.DayOfYear;
 
-    public static float UnitsOf(int amount, BetType currency) => currency == BetType.Crystal ? amount : amount / (float)Gold;
+    public static float UnitsOf(int amount, BetType currency) =>
+        currency == BetType.Crystal ? amount : amount / (float)Gold;
 
     /// <summary>Returns what the winner receives, including the winner's own stake.</summary>
     public static int PrizeOf(MatchTerms terms)
     {
         int pot = terms.bet * (terms.Form.Team > 1 ? 1 : terms.Form.Seats - 1);
-        bool isByCode = terms.code != "", isCrystal = terms.currency == BetType.Crystal;
+        bool isByCode = terms.code != "";
+        bool isCrystal = terms.currency == BetType.Crystal;
         float fee = isByCode || (!isCrystal && Won > FeeFrom) ? pot * Percent / (float)Whole : 0;
         return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : LeadingDigit(fee));
     }
@@ -63,7 +68,8 @@ public static class BetWinnings
     /// <summary>
     /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached, but without a stake.
     /// </summary>
-    public static MatchTerms TermsForPlayer(MatchTerms terms) => IsClosed && terms.kind is PVPType.PvP1vs1Clan or PVPType.PVP1vs1ClanTour ? terms with { bet = 0 } : terms;
+    public static MatchTerms TermsForPlayer(MatchTerms terms) =>
+        IsClosed && terms.kind is PVPType.PvP1vs1Clan or PVPType.PVP1vs1ClanTour ? terms with { bet = 0 } : terms;
 
     /// <summary>Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is missing.</summary>
     public static bool MayBet(MatchTerms terms)
@@ -89,5 +95,6 @@ public static class BetWinnings
         return false;
     }
 
-    public static TypeRewardAll CurrencyOf(MatchTerms terms) => terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+    public static TypeRewardAll CurrencyOf(MatchTerms terms) =>
+        terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
 }

@@ -13,13 +13,28 @@ public static class MatchLeague
     /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
     {
-        string kind = Localize(terms.kind == PVPType.PVPArena ? "txt_arena" : terms.Form.Team > 1 ? "match_teams" : terms.Form.Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1");
-        string league = terms.IsSuper ? "bet_super" : terms.IsDrawn ? "bet_drawn" : terms.kind == PVPType.PvP1vs1Champion ? "bet_champion" : "";
+        string kind = Localize(
+            terms.kind == PVPType.PVPArena ? "txt_arena"
+            : terms.Form.Team > 1 ? "match_teams"
+            : terms.Form.Seats > 2 ? "txt_online_pvp1vs3"
+            : "txt_online_pvp1vs1"
+        );
+        string league =
+            terms.IsSuper ? "bet_super"
+            : terms.IsDrawn ? "bet_drawn"
+            : terms.kind == PVPType.PvP1vs1Champion ? "bet_champion"
+            : "";
         return league == "" ? kind : $"{kind} · {Localize(league)}";
     }
 
     /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
-    static int CountOf(PVPType kind) => kind switch { PVPType.PvP1vs3Super => 3, PVPType.PvP2vs2Super => 2, _ => 1 };
+    static int CountOf(PVPType kind) =>
+        kind switch
+        {
+            PVPType.PvP1vs3Super => 3,
+            PVPType.PvP2vs2Super => 2,
+            _ => 1,
+        };
 
     public static bool HasSuperLeft(PVPType kind) => ItemManager.GetRemainSuperLeague(CountOf(kind)) < SuperADay;
 
@@ -44,7 +59,11 @@ public static class MatchLeague
     }
 
     /// <summary>Firepower at the start of a battle, with ship 1 or the random ship.</summary>
-    public static int Strength => PVPStartHPController.StrengthOf(ItemManager.SkinOf(ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : 1), ItemManager.GetTalentLevel(TalentID.POWER_UP));
+    public static int Strength =>
+        PVPStartHPController.StrengthOf(
+            ItemManager.SkinOf(ItemManager.IsPVPRandomShip() ? ItemManager.pvpRandomShip + 1 : 1),
+            ItemManager.GetTalentLevel(TalentID.POWER_UP)
+        );
 
     /// <summary>Called before each battle, because the previous one may have changed the skins.</summary>
     public static void Enter(MatchTerms terms)

@@ -20,17 +20,30 @@ public sealed class OfferPicker : Component
     public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
     {
         this.offers = offers;
-        Choose(Array.Find(offers, offer => (offer.Terms.bet, offer.Terms.currency) == (chosen?.bet, chosen?.currency)) ?? offers[0]);
+        Choose(
+            Array.Find(offers, offer => (offer.Terms.bet, offer.Terms.currency) == (chosen?.bet, chosen?.currency))
+                ?? offers[0]
+        );
     }
 
     void Choose(MatchOffer offer)
     {
         Chosen = offer;
-        shown.Fill(cells, "UI/OfferCell", offers, (cell, entry, _) => cell.Show(entry, entry == Chosen, () =>
-        {
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            Choose(entry);
-        }));
+        shown.Fill(
+            cells,
+            "UI/OfferCell",
+            offers,
+            (cell, entry, _) =>
+                cell.Show(
+                    entry,
+                    entry == Chosen,
+                    () =>
+                    {
+                        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                        Choose(entry);
+                    }
+                )
+        );
         txtAbout.Value = offer.About;
         UpdateStartButton();
     }
@@ -40,7 +53,14 @@ public sealed class OfferPicker : Component
     /// <summary>The player may have bought the missing amount in the meantime, and some offers open or close while the page is shown.</summary>
     protected override void Update()
     {
-        if (offers.Length > 0 && (IsUnaffordable != isUnaffordable || txtAbout.Value != Chosen.About || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()))
+        if (
+            offers.Length > 0
+            && (
+                IsUnaffordable != isUnaffordable
+                || txtAbout.Value != Chosen.About
+                || offers.Where((offer, i) => shown[i].IsOpen != (offer.Missing == "")).Any()
+            )
+        )
             Choose(Chosen);
     }
 
@@ -59,7 +79,8 @@ public sealed class OfferCell : Component
 {
     public Image icon = null!;
     public Text words = null!;
-    public GameObject select = null!, padlock = null!;
+    public GameObject select = null!;
+    public GameObject padlock = null!;
     public Button button = null!;
 
     public bool IsOpen => !padlock.ActiveSelf;

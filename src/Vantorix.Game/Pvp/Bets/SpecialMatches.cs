@@ -6,13 +6,15 @@ namespace Vantorix.Game;
 public static class SpecialMatches
 {
     /// <summary>Seconds between two requests: before the server has sent a schedule, and once that schedule has run out.</summary>
-    const double Pause = 60, Soon = 2;
+    const double Pause = 60;
+    const double Soon = 2;
 
     /// <summary>Whether matches with random ships were open at the last answer, and when that changes. Null before the first answer.</summary>
     static (bool Was, DateTime Until)? schedule;
     static double lastQuestion = double.NegativeInfinity;
 
-    static SpecialMatches() => World.OnReset(static () => (schedule, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
+    static SpecialMatches() =>
+        World.OnReset(static () => (schedule, lastQuestion, IsKnown) = (null, double.NegativeInfinity, false));
 
     /// <summary>Whether the server has answered.</summary>
     public static bool IsKnown { get; private set; }
@@ -29,17 +31,22 @@ public static class SpecialMatches
         if (Left > TimeSpan.Zero || Time.UnscaledNow < lastQuestion + (schedule == null ? Pause : Soon))
             return;
         lastQuestion = Time.UnscaledNow;
-        GameRequests.mPvPSetting.Request(static (random, champions) =>
-        {
-            GAMESTATE.championRoomSetting = champions;
-            ApplySchedule(random);
-        });
+        GameRequests.mPvPSetting.Request(
+            static (random, champions) =>
+            {
+                GAMESTATE.championRoomSetting = champions;
+                ApplySchedule(random);
+            }
+        );
     }
 
     internal static void ApplySchedule(PvPRandomSetting random)
     {
         IsKnown = true;
         if (random.enable)
-            schedule = (random.ontime, TrustedTime.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs));
+            schedule = (
+                random.ontime,
+                TrustedTime.Instance.UtcNow.AddMilliseconds(random.ontime ? random.tillEndMs : random.tillNextMs)
+            );
     }
 }

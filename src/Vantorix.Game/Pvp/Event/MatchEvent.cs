@@ -11,16 +11,30 @@ sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int> Count, i
 /// </summary>
 static class MatchEvent
 {
-    const int VideoCoins = 20, VideoEnergy = 10, VideosADay = 5, SecondsBetweenVideos = 300;
+    const int VideoCoins = 20;
+    const int VideoEnergy = 10;
+    const int VideosADay = 5;
+    const int SecondsBetweenVideos = 300;
 
-    static readonly int[] SmallTargets = [5, 10, 15, 20, 25, 30], Rewards = [50, 100, 150, 200, 250, 300];
+    static readonly int[] SmallTargets = [5, 10, 15, 20, 25, 30];
+    static readonly int[] Rewards = [50, 100, 150, 200, 250, 300];
 
     public static readonly MatchEventMode[] Modes =
     [
-        new("txt_online_pvp1vs1", ItemManager.GetOPDefeatedPvP1vs1, ItemManager.AddOPDefeatedPvP1vs1, [5, 10, 15, 20, 30, 40]),
+        new(
+            "txt_online_pvp1vs1",
+            ItemManager.GetOPDefeatedPvP1vs1,
+            ItemManager.AddOPDefeatedPvP1vs1,
+            [5, 10, 15, 20, 30, 40]
+        ),
         new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.AddOPDefeatedPvP2vs2, SmallTargets),
         new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.AddOPDefeatedPvP1vs3, SmallTargets),
-        new("survival_title", ItemManager.GetOPDefeatedSurvival, ItemManager.AddOPDefeatedSurvival, [50, 100, 150, 200, 300, 400]),
+        new(
+            "survival_title",
+            ItemManager.GetOPDefeatedSurvival,
+            ItemManager.AddOPDefeatedSurvival,
+            [50, 100, 150, 200, 300, 400]
+        ),
     ];
 
     /// <param name="Good">A function, because each event draws its own pilot.</param>
@@ -30,9 +44,15 @@ static class MatchEvent
 
     public static readonly Offer[] Offers =
     [
-        Of(20, 20, TypeRewardAll.PILOT_ITEM_RECHARGE), Of(40, 20, TypeRewardAll.TICKET_MINISHIP), Of(70, 10, TypeRewardAll.RANDOM_EVOLVE_STONE), Of(150, 10, TypeRewardAll.HEXTECH_KEY_PIECE),
-        Of(200, 10, TypeRewardAll.PIECE), Of(1500, 2, TypeRewardAll.HEXTECH_CHEST), new(2000, 1, static () => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 1)),
-        Of(5000, 1, TypeRewardAll.DRONE4_SKIN3), Of(6000, 1, TypeRewardAll.DRONE8_SKIN4),
+        Of(20, 20, TypeRewardAll.PILOT_ITEM_RECHARGE),
+        Of(40, 20, TypeRewardAll.TICKET_MINISHIP),
+        Of(70, 10, TypeRewardAll.RANDOM_EVOLVE_STONE),
+        Of(150, 10, TypeRewardAll.HEXTECH_KEY_PIECE),
+        Of(200, 10, TypeRewardAll.PIECE),
+        Of(1500, 2, TypeRewardAll.HEXTECH_CHEST),
+        new(2000, 1, static () => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 1)),
+        Of(5000, 1, TypeRewardAll.DRONE4_SKIN3),
+        Of(6000, 1, TypeRewardAll.DRONE8_SKIN4),
     ];
 
     public static readonly string[] Packs = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
@@ -47,14 +67,20 @@ static class MatchEvent
     public static void CountWin(MatchForm form, int opponents)
     {
         if (IsRunning)
-            Modes[form.Team > 1 ? 1 : form.Seats > 2 ? 2 : 0].Count(opponents);
+            Modes[
+                form.Team > 1 ? 1
+                : form.Seats > 2 ? 2
+                : 0
+            ]
+                .Count(opponents);
     }
 
     public static int RewardOf(int quest) => Rewards[quest];
 
     public static bool IsClaimed(int mode, int quest) => ItemManager.GetMiniEventPvPClaim(mode, quest) == 1;
 
-    public static bool CanClaim(int mode, int quest) => Modes[mode].Beaten() >= Modes[mode].Targets[quest] && !IsClaimed(mode, quest);
+    public static bool CanClaim(int mode, int quest) =>
+        Modes[mode].Beaten() >= Modes[mode].Targets[quest] && !IsClaimed(mode, quest);
 
     public static bool HasClaim(int mode) => Enumerable.Range(0, Rewards.Length).Any(quest => CanClaim(mode, quest));
 
@@ -64,7 +90,11 @@ static class MatchEvent
     /// Whether a red dot reminds the player to spend coins. Only on the last day, because the coins expire with the event, and until then the player
     /// may be saving them.
     /// </summary>
-    public static bool HasCoinsToSpend => MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION) is var left && left > TimeSpan.Zero && left < TimeSpan.FromDays(1) && Enumerable.Range(0, Offers.Length).Any(CanBuy);
+    public static bool HasCoinsToSpend =>
+        MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION) is var left
+        && left > TimeSpan.Zero
+        && left < TimeSpan.FromDays(1)
+        && Enumerable.Range(0, Offers.Length).Any(CanBuy);
 
     public static bool HasNews => HasClaims || HasCoinsToSpend;
 
@@ -79,9 +109,11 @@ static class MatchEvent
     public static int Bought(int offer) => ItemManager.GetLimitExchangeEventPVP(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
-    public static bool IsOwned(int offer) => Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
+    public static bool IsOwned(int offer) =>
+        Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
 
-    static bool CanBuy(int offer) => Coins >= Offers[offer].Cost && Bought(offer) < Offers[offer].Limit && !IsOwned(offer);
+    static bool CanBuy(int offer) =>
+        Coins >= Offers[offer].Cost && Bought(offer) < Offers[offer].Limit && !IsOwned(offer);
 
     public static RewardList? Buy(int offer)
     {
@@ -100,11 +132,20 @@ static class MatchEvent
     public static int VideosLeft => Math.Max(0, VideosADay - ItemManager.GetVideoEventCoinPVP());
 
     /// <summary>Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is ignored.</summary>
-    public static TimeSpan VideoCooldown => ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos ? left : TimeSpan.Zero;
+    public static TimeSpan VideoCooldown =>
+        ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left
+        && left > TimeSpan.Zero
+        && left.TotalSeconds <= SecondsBetweenVideos
+            ? left
+            : TimeSpan.Zero;
 
     public static bool HasVideo => VideosLeft > 0 && VideoCooldown == TimeSpan.Zero;
 
-    public static readonly Prize[] VideoPrizes = [new(TypeRewardAll.EVENT_COIN_PVP, VideoCoins), new(TypeRewardAll.ENERGY, VideoEnergy)];
+    public static readonly Prize[] VideoPrizes =
+    [
+        new(TypeRewardAll.EVENT_COIN_PVP, VideoCoins),
+        new(TypeRewardAll.ENERGY, VideoEnergy),
+    ];
 
     public static IEnumerator AfterVideo(Action<RewardList> done)
     {

@@ -3,14 +3,18 @@ namespace Vantorix.Game;
 /// <summary>The match event's popup: quests by kind of match, the shop for event coins, and ways to get more coins.</summary>
 public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 {
-    public Text txtTime = null!, txtCoins = null!;
-    public HangarTab[] tabs = [], modes = [];
+    public Text txtTime = null!;
+    public Text txtCoins = null!;
+    public HangarTab[] tabs = [];
+    public HangarTab[] modes = [];
     public GameObject[] pages = [];
-    public TaskList quests = null!, shop = null!;
+    public TaskList quests = null!;
+    public TaskList shop = null!;
     public OfferGrid offers = null!;
 
     const int ShopPage = 2;
-    int page, mode;
+    int page,
+        mode;
     string lastWait = "";
 
     public void Show()
@@ -18,21 +22,27 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         for (int i = 0; i < tabs.Length; i++)
         {
             int number = i;
-            tabs[i].button.OnClick.Set(() => ClickAndRefresh(() =>
-            {
-                page = number;
-                if (number == ShopPage && MatchEvent.HasVideo)
-                    AnalyticsManager.Instance.VideoPopupShow(PlacementName.MiniEventPVP);
-            }));
+            tabs[i]
+                .button.OnClick.Set(() =>
+                    ClickAndRefresh(() =>
+                    {
+                        page = number;
+                        if (number == ShopPage && MatchEvent.HasVideo)
+                            AnalyticsManager.Instance.VideoPopupShow(PlacementName.MiniEventPVP);
+                    })
+                );
         }
         for (int i = 0; i < modes.Length; i++)
         {
             int number = i;
-            modes[i].button.OnClick.Set(() => ClickAndRefresh(() =>
-            {
-                mode = number;
-                quests.ScrollToTop();
-            }));
+            modes[i]
+                .button.OnClick.Set(() =>
+                    ClickAndRefresh(() =>
+                    {
+                        mode = number;
+                        quests.ScrollToTop();
+                    })
+                );
         }
         Refresh();
         Show(null, true, null);
@@ -62,29 +72,95 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         tabs[1].notice.SetActive(MatchEvent.HasCoinsToSpend);
         tabs[2].notice.SetActive(MatchEvent.HasVideo);
         MatchEventMode shown = MatchEvent.Modes[mode];
-        quests.Fill(shown.Targets.Select((target, i) => new TaskEntry(
-            Localize("champion_beat", target), shown.Beaten(), target, MatchEvent.IsClaimed(mode, i) ? TaskState.Done : MatchEvent.CanClaim(mode, i) ? TaskState.Reached : TaskState.Open,
-            [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))], MatchEvent.CanClaim(mode, i) ? () => ShowRewards(MatchEvent.Claim(mode, i)) : OpenMatchHub)));
-        offers.Fill([.. MatchEvent.Offers.Select((offer, i) => new OfferEntry(offer.Good(), [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)], () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i)))
-        {
-            Count = (MatchEvent.Bought(i), offer.Limit),
-            IsOwned = MatchEvent.IsOwned(i),
-        })]);
+        quests.Fill(
+            shown.Targets.Select(
+                (target, i) =>
+                    new TaskEntry(
+                        Localize("champion_beat", target),
+                        shown.Beaten(),
+                        target,
+                        MatchEvent.IsClaimed(mode, i) ? TaskState.Done
+                            : MatchEvent.CanClaim(mode, i) ? TaskState.Reached
+                            : TaskState.Open,
+                        [new(TypeRewardAll.EVENT_COIN_PVP, MatchEvent.RewardOf(i))],
+                        MatchEvent.CanClaim(mode, i) ? () => ShowRewards(MatchEvent.Claim(mode, i)) : OpenMatchHub
+                    )
+            )
+        );
+        offers.Fill([
+            .. MatchEvent.Offers.Select(
+                (offer, i) =>
+                    new OfferEntry(
+                        offer.Good(),
+                        [new(TypeRewardAll.EVENT_COIN_PVP, offer.Cost)],
+                        () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i))
+                    )
+                    {
+                        Count = (MatchEvent.Bought(i), offer.Limit),
+                        IsOwned = MatchEvent.IsOwned(i),
+                    }
+            ),
+        ]);
         ShowShop();
     }
 
     void ShowShop()
     {
         lastWait = VideoButtonText;
-        shop.Fill([
-            new TaskEntry(Localize("event_left_today", MatchEvent.VideosLeft), 0, 0, MatchEvent.VideosLeft == 0 ? TaskState.Done : MatchEvent.HasVideo ? TaskState.Open : TaskState.Locked, MatchEvent.VideoPrizes,
-                () => { if (MatchEvent.HasVideo) FreeGifts.Give(MatchEvent.AfterVideo(ShowRewards), PlacementName.MiniEventPVP); }) { ButtonText = lastWait },
-            .. MatchEvent.Packs.Select(sku => new TaskEntry(Localize("item_EVENT_COIN_PVP"), 0, 0, TaskState.Open,
-                [.. Packs.Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack).Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))], () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => InAppManager.Buy(sku, _ => { if (this.IsAlive()) Refresh(); }))) { Product = InAppManager.GetProduct(sku) }),
-        ], isSorted: false);
+        shop.Fill(
+            [
+                new TaskEntry(
+                    Localize("event_left_today", MatchEvent.VideosLeft),
+                    0,
+                    0,
+                    MatchEvent.VideosLeft == 0 ? TaskState.Done
+                        : MatchEvent.HasVideo ? TaskState.Open
+                        : TaskState.Locked,
+                    MatchEvent.VideoPrizes,
+                    () =>
+                    {
+                        if (MatchEvent.HasVideo)
+                            FreeGifts.Give(MatchEvent.AfterVideo(ShowRewards), PlacementName.MiniEventPVP);
+                    }
+                )
+                {
+                    ButtonText = lastWait,
+                },
+                .. MatchEvent.Packs.Select(sku => new TaskEntry(
+                    Localize("item_EVENT_COIN_PVP"),
+                    0,
+                    0,
+                    TaskState.Open,
+                    [
+                        .. Packs
+                            .Find(IapStatus.PvPEvent, ProductCatalog.Find(sku)!.Pack)
+                            .Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount)),
+                    ],
+                    () =>
+                        MiniEvents.SellIfRunning(
+                            MiniEvent.PVP_CHAMPION,
+                            this,
+                            () =>
+                                InAppManager.Buy(
+                                    sku,
+                                    _ =>
+                                    {
+                                        if (this.IsAlive())
+                                            Refresh();
+                                    }
+                                )
+                        )
+                )
+                {
+                    Product = InAppManager.GetProduct(sku),
+                }),
+            ],
+            isSorted: false
+        );
     }
 
-    static string VideoButtonText => MatchEvent.VideoCooldown > TimeSpan.Zero ? EventTime.Text(MatchEvent.VideoCooldown) : Localize("event_watch");
+    static string VideoButtonText =>
+        MatchEvent.VideoCooldown > TimeSpan.Zero ? EventTime.Text(MatchEvent.VideoCooldown) : Localize("event_watch");
 
     void AskToBuy(int offer)
     {
@@ -92,7 +168,11 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
         if (MatchEvent.Coins < cost)
             ToastManager.instance.Show(Localize("champion_no_coins"));
         else
-            Rewards.ConfirmExchange(good, Rewards.QuestionOf(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)), () => ShowRewards(MatchEvent.Buy(offer)));
+            Rewards.ConfirmExchange(
+                good,
+                Rewards.QuestionOf(good, new Prize(TypeRewardAll.EVENT_COIN_PVP, cost)),
+                () => ShowRewards(MatchEvent.Buy(offer))
+            );
     }
 
     void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
@@ -100,13 +180,16 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
     void OpenMatchHub()
     {
         (int page, int mode) = (this.page, this.mode);
-        HideUntilReturn(static () => WaitScene.LoadScene(MatchHub.Scene), () =>
-        {
-            if (MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null)
-                return;
-            (Instance.page, Instance.mode) = (page, mode);
-            Instance.Show();
-        });
+        HideUntilReturn(
+            static () => WaitScene.LoadScene(MatchHub.Scene),
+            () =>
+            {
+                if (MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null)
+                    return;
+                (Instance.page, Instance.mode) = (page, mode);
+                Instance.Show();
+            }
+        );
     }
 
     protected override void Update()

@@ -7,9 +7,13 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PVPTutorial : Component
 {
-    const float Search = 4, Meeting = 2, CountSeconds = 1;
+    const float Search = 4;
+    const float Meeting = 2;
+    const float CountSeconds = 1;
 
-    public GameObject loading = null!, txtName = null!, level = null!;
+    public GameObject loading = null!;
+    public GameObject txtName = null!;
+    public GameObject level = null!;
 
     /// <summary>The countdown from three to one, and last the image that is shown before it.</summary>
     public GameObject[] number = [];

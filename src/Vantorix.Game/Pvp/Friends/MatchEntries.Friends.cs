@@ -9,5 +9,8 @@ public static partial class MatchEntries
         Note = static () => SpecialMatches.AreRandomShipsOpen ? Localize("match_drawn_ships") : "",
     };
 
-    public static readonly MatchEntry Friends = new("table_friends", "icons/friends", MatchHubSlot.Foot, 20) { Open = static () => UIMatchTable.Open(isFriend: true) };
+    public static readonly MatchEntry Friends = new("table_friends", "icons/friends", MatchHubSlot.Foot, 20)
+    {
+        Open = static () => UIMatchTable.Open(isFriend: true),
+    };
 }

@@ -6,5 +6,8 @@ public static class MatchInviteMessage
     public static string Write(string code) => SocialDoor.MatchCall + code;
 
     /// <summary>Returns the room code in the message; null for any other message.</summary>
-    public static string? CodeIn(string message) => message.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal) ? RoomCodes.Read(message[SocialDoor.MatchCall.Length..]) : null;
+    public static string? CodeIn(string message) =>
+        message.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
+            ? RoomCodes.Read(message[SocialDoor.MatchCall.Length..])
+            : null;
 }

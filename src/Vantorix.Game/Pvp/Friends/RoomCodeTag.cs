@@ -9,15 +9,24 @@ public sealed class RoomCodeTag : Component
     const int MaxCodeLength = 8;
 
     /// <summary>Vertical positions of the prize: with and without a code above it. The remaining time is shown below both.</summary>
-    const float Below = -126, Above = 62, Line = 44;
+    const float Below = -126;
+    const float Above = 62;
+    const float Line = 44;
 
     public GameObject panel = null!;
-    public Text txtAbout = null!, txtCode = null!, txtPrize = null!, txtLeft = null!;
+    public Text txtAbout = null!;
+    public Text txtCode = null!;
+    public Text txtPrize = null!;
+    public Text txtLeft = null!;
 
     MatchTerms? shown;
     int shownLeft;
 
-    static string Code => MatchFlow.Current is { State.phase: MatchPhase.Gathering, Terms.code: { Length: <= MaxCodeLength } code } && RoomCodes.Read(code) != null ? code : "";
+    static string Code =>
+        MatchFlow.Current is { State.phase: MatchPhase.Gathering, Terms.code: { Length: <= MaxCodeLength } code }
+        && RoomCodes.Read(code) != null
+            ? code
+            : "";
 
     protected override void Update()
     {
@@ -30,7 +39,9 @@ public sealed class RoomCodeTag : Component
             txtPrize.Value = BetWinnings.TermsForPlayer(terms).bet == 0 ? "" : MatchOffer.PrizeText(terms);
         }
         txtLeft.Rect.AnchoredPosition = new(0, txtPrize.Value != "" ? Below - Line : Below);
-        string about = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 } ? "room_fills" : "room_code_about";
+        string about = MatchFlow.Current is { Terms.Form.Seats: > 2, Seats.Count: > 1 }
+            ? "room_fills"
+            : "room_code_about";
         if (txtAbout.Key != about)
             txtAbout.Key = about;
         if (txtCode.Value != code)

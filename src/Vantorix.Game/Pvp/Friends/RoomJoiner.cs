@@ -36,12 +36,16 @@ public static class RoomJoiner
             UIWaiting.Instance.Hide(then);
         }
         link.RoomFound.Add(seen => Answer(() => ConfirmJoin(code, seen.Terms, seen.Host)));
-        link.Refused.Add(() => Answer(() =>
-        {
-            ShowRefusal(link.Refusal);
-            refused?.Invoke();
-        }));
-        link.ConnectionLost.Add(() => Answer(static () => ToastManager.instance.Show(Localize("txt_msg_server_error"))));
+        link.Refused.Add(() =>
+            Answer(() =>
+            {
+                ShowRefusal(link.Refusal);
+                refused?.Invoke();
+            })
+        );
+        link.ConnectionLost.Add(() =>
+            Answer(static () => ToastManager.instance.Show(Localize("txt_msg_server_error")))
+        );
         link.LookUp(code);
     }
 
@@ -50,8 +54,12 @@ public static class RoomJoiner
     /// power, as a sign of experience.
     /// </summary>
     internal static string MissingFor(MatchTerms terms, MatchCard? host) =>
-        terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - ItemManager.combatPower) > MaxPowerGap ? Localize("room_unlike")
-        : terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower ? Localize("match_needs_power", Number(MatchLeague.SuperPower))
+        terms.kind == PVPType.PvP1vs1Chat
+        && host != null
+        && Math.Abs(host.power - ItemManager.combatPower) > MaxPowerGap
+            ? Localize("room_unlike")
+        : terms is { IsSuper: true, Form.Team: > 1 } && ItemManager.combatPower < MatchLeague.SuperPower
+            ? Localize("match_needs_power", Number(MatchLeague.SuperPower))
         : "";
 
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
@@ -61,7 +69,15 @@ public static class RoomJoiner
         else if (terms.bet == 0)
             Enter(code);
         else if (BetWinnings.MayBet(terms))
-            DialogConfirm.Instance.Show(Localize(terms.currency == BetType.Gold ? "room_join_gold" : "room_join_crystals", Text.Escape(host?.name ?? ""), Number(terms.bet), Number(BetWinnings.PrizeOf(terms))), () => Enter(code));
+            DialogConfirm.Instance.Show(
+                Localize(
+                    terms.currency == BetType.Gold ? "room_join_gold" : "room_join_crystals",
+                    Text.Escape(host?.name ?? ""),
+                    Number(terms.bet),
+                    Number(BetWinnings.PrizeOf(terms))
+                ),
+                () => Enter(code)
+            );
     }
 
     static void Enter(string code) => PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(code));

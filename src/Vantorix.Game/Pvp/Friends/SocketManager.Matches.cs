@@ -28,7 +28,8 @@ public sealed partial class SocketManager
     double lastReceiveInvitePvP = double.NegativeInfinity;
 
     /// <summary>Whether a match can begin at the moment.</summary>
-    public static bool isCanPlay => MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
+    public static bool isCanPlay =>
+        MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
 
     /// <summary>Whether the player can go to an accepted match. This is also possible from the result of the last one.</summary>
     static bool CanEnterMatch => isCanPlay || MatchFlow.Current is { Outcome: not null };
@@ -70,7 +71,8 @@ public sealed partial class SocketManager
     }
 
     /// <summary>Friends may always send invitations.</summary>
-    bool CheckReceivePvP(string userID) => DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > InvitePauseSeconds;
+    bool CheckReceivePvP(string userID) =>
+        DataStorage.IsOnline(userID) || Time.UnscaledNow - lastReceiveInvitePvP > InvitePauseSeconds;
 
     void ReceiveInvite(InvitePvPRes data)
     {

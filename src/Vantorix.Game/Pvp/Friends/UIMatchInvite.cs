@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
 {
     public Image face = null!;
-    public Text txtName = null!, txtWait = null!, txtInvite = null!;
+    public Text txtName = null!;
+    public Text txtWait = null!;
+    public Text txtInvite = null!;
     public OfferPicker picker = null!;
 
     static readonly UserDataSocket Everybody = new("", "", 0);
@@ -37,7 +39,10 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         UIMatchInvite popup = Instance;
         (popup.user, popup.talk) = (Everybody, talk);
         bool isClan = talk == PublicChat.Clan;
-        popup.Show(Sprite.Load(isClan ? "icons/clan" : "icons/planet"), isClan ? OwnClan.Name : Localize("chat_tab_world"));
+        popup.Show(
+            Sprite.Load(isClan ? "icons/clan" : "icons/planet"),
+            isClan ? OwnClan.Name : Localize("chat_tab_world")
+        );
     }
 
     void Show(Sprite? picture, string name, MatchTerms? terms = null)

@@ -7,16 +7,23 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     const int MinPowerForFour = 70_000;
 
     /// <summary>Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.</summary>
-    const float HeightForSearch = 742, HeightForFriends = 940, RoomForFriends = 164;
+    const float HeightForSearch = 742;
+    const float HeightForFriends = 940;
+    const float RoomForFriends = 164;
 
     const int MaxFriends = 5;
 
-    public List<HangarTab> who = [], tabs = [];
+    public List<HangarTab> who = [];
+    public List<HangarTab> tabs = [];
     public OfferPicker picker = null!;
-    public GameObject forFriends = null!, friends = null!, faces = null!, btnFind = null!;
+    public GameObject forFriends = null!;
+    public GameObject friends = null!;
+    public GameObject faces = null!;
+    public GameObject btnFind = null!;
     public UIRect frame = null!;
     public InputField code = null!;
-    public Text txtGo = null!, txtFriends = null!;
+    public Text txtGo = null!;
+    public Text txtFriends = null!;
 
     readonly List<FriendFace> shown = [];
 
@@ -64,7 +71,11 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         Click();
         if (IsClosed(form))
         {
-            ToastManager.instance.Show(MatchGate.HasPlayed ? Localize("match_needs_power", Number(MinPowerForFour)) : Localize("text_noti_play_pvp1_first"));
+            ToastManager.instance.Show(
+                MatchGate.HasPlayed
+                    ? Localize("match_needs_power", Number(MinPowerForFour))
+                    : Localize("text_noti_play_pvp1_first")
+            );
             return;
         }
         (this.form, this.isFriend) = (form, isFriend);
@@ -84,7 +95,10 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
         bool hasFriends = isFriend && form == 0;
         friends.SetActive(hasFriends);
-        frame.SizeDelta = frame.SizeDelta with { Y = (isFriend ? HeightForFriends : HeightForSearch) + (hasFriends ? RoomForFriends : 0) };
+        frame.SizeDelta = frame.SizeDelta with
+        {
+            Y = (isFriend ? HeightForFriends : HeightForSearch) + (hasFriends ? RoomForFriends : 0),
+        };
         txtGo.Key = isFriend ? "table_open" : "table_fly";
         picker.Show(MatchOffer.Of(MatchOffer.Forms[form], isFriend));
         ShowFriends();
@@ -95,8 +109,11 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     {
         UserDataSocket[] free = [.. DataStorage.followed.Where(PlayerStatus.IsFree).Take(MaxFriends)];
         shown.Fill(faces, "UI/FriendFace", free, (face, friend, _) => face.Show(friend, () => picker.Chosen.Terms));
-        txtFriends.Value = free.Length > 0 ? Localize("match_friends_free")
-            : DataStorage.followed.Find(static friend => friend.ol) is { } busy ? $"{RankingRow.NameOf(busy.n)} · {Localize("friends_fights")}" : Localize("today_no_friends");
+        txtFriends.Value =
+            free.Length > 0 ? Localize("match_friends_free")
+            : DataStorage.followed.Find(static friend => friend.ol) is { } busy
+                ? $"{RankingRow.NameOf(busy.n)} · {Localize("friends_fights")}"
+            : Localize("today_no_friends");
         btnFind.SetActive(free.Length == 0 && HomeEntries.Friends.IsOpen);
     }
 
@@ -110,13 +127,15 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public void ClickGo()
     {
         Click();
-        picker.Enter(terms => Hide(() =>
-        {
-            if (isFriend)
-                MatchFlow.Open(terms with { code = RoomCodes.Draw(terms) });
-            else
-                MatchFlow.Search(terms);
-        }));
+        picker.Enter(terms =>
+            Hide(() =>
+            {
+                if (isFriend)
+                    MatchFlow.Open(terms with { code = RoomCodes.Draw(terms) });
+                else
+                    MatchFlow.Search(terms);
+            })
+        );
     }
 
     public void ClickJoin()

@@ -5,12 +5,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 {
-    public Text txtName = null!, txtTalk = null!;
+    public Text txtName = null!;
+    public Text txtTalk = null!;
     public Image[] marks = [];
     public Button btnSend = null!;
 
     readonly int[] reasons = new int[UserReportOthersRequest.Reasons];
-    string victim = "", name = "", source = "";
+    string victim = "";
+    string name = "";
+    string source = "";
 
     public void Show(string victimId, string victimName, string source)
     {
@@ -31,8 +34,20 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     }
 
     /// <summary>Chat messages are private, so they are only sent along if the reason is insults.</summary>
-    SaidLine[] Talk => reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat ? []
-        : [.. chat.Messages.TakeLast(UserReportOthersRequest.MostLines).Select(static line => new SaidLine { by = line.fK, time = line.ti, text = line.t })];
+    SaidLine[] Talk =>
+        reasons[UserReportOthersRequest.Insults] == 0 || DataStorage.ChatWith(victim) is not { } chat
+            ? []
+            :
+            [
+                .. chat
+                    .Messages.TakeLast(UserReportOthersRequest.MostLines)
+                    .Select(static line => new SaidLine
+                    {
+                        by = line.fK,
+                        time = line.ti,
+                        text = line.t,
+                    }),
+            ];
 
     public void Select(int reason)
     {
@@ -44,11 +59,15 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
     public void ClickBlock()
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Blocking.ConfirmAndBlock(victim, name, () =>
-        {
-            if (this.IsAlive())
-                Hide();
-        });
+        Blocking.ConfirmAndBlock(
+            victim,
+            name,
+            () =>
+            {
+                if (this.IsAlive())
+                    Hide();
+            }
+        );
     }
 
     public void ClickSend()
@@ -60,22 +79,39 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
             return;
         }
         btnSend.Interactable = false;
-        GameRequests.ReportOtherUser.Request(victim, [.. reasons], source, Talk, isSent =>
-        {
-            ToastManager.instance.Show(isSent ? Localize("report_sent", RankingRow.NameOf(name)) : Localize("report_not_sent"));
-            if (!this.IsAlive())
-                return;
-            btnSend.Interactable = true;
-            if (isSent)
-                Hide();
-        });
+        GameRequests.ReportOtherUser.Request(
+            victim,
+            [.. reasons],
+            source,
+            Talk,
+            isSent =>
+            {
+                ToastManager.instance.Show(
+                    isSent ? Localize("report_sent", RankingRow.NameOf(name)) : Localize("report_not_sent")
+                );
+                if (!this.IsAlive())
+                    return;
+                btnSend.Interactable = true;
+                if (isSent)
+                    Hide();
+            }
+        );
     }
 }
 
 public sealed class ReportOtherUserRequest : RequestBehaviour<UserReportOthersRequest, UserReportOthersRespone>
 {
     public void Request(string victimId, int[] reasons, string source, SaidLine[] talk, Action<bool> done) =>
-        SendRequest(new() { victimId = victimId, reasons = reasons, source = source, talk = talk }, reply => done(reply?.status == ReplyStatus.Ok));
+        SendRequest(
+            new()
+            {
+                victimId = victimId,
+                reasons = reasons,
+                source = source,
+                talk = talk,
+            },
+            reply => done(reply?.status == ReplyStatus.Ok)
+        );
 }
 
 public partial class GameRequests

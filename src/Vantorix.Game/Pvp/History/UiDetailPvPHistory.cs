@@ -6,11 +6,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
 {
-    public Text txtMode = null!, txtWhen = null!, txtStake = null!;
-    public GameObject rows = null!, masterLeague = null!;
+    public Text txtMode = null!;
+    public Text txtWhen = null!;
+    public Text txtStake = null!;
+    public GameObject rows = null!;
+    public GameObject masterLeague = null!;
     public UIRect frame = null!;
 
-    const float Edges = 186, RowHeight = 128;
+    const float Edges = 186;
+    const float RowHeight = 128;
 
     readonly List<DetailUserPvPHistory> flyers = [];
 
@@ -19,8 +23,14 @@ public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
         PvPUserHistory record = match.Record;
         txtMode.Value = match.Mode;
         masterLeague.SetActive(record.pvpType.IsMaster());
-        txtWhen.Value = $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
-        txtStake.Value = record.place > 0 ? Localize("today_place", record.place) : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off") : record.bet > 0 ? Localize(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet)) : "";
+        txtWhen.Value =
+            $"{match.When}   {CountDownClock.FormatTime(0, record.playTime / 60, record.playTime % 60)[3..]}";
+        txtStake.Value =
+            record.place > 0 ? Localize("today_place", record.place)
+            : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off")
+            : record.bet > 0
+                ? Localize(record.betType == BetType.Crystal ? "history_crystals" : "history_gold", Number(record.bet))
+            : "";
         flyers.Fill(rows, "UI/HistoryFlyer", record.flyers, (row, flyer, _) => row.Show(flyer));
         frame.SizeDelta = frame.SizeDelta with { Y = Edges + RowHeight * Math.Max(1, record.flyers.Count) };
         Show(null, true, null);
@@ -31,9 +41,17 @@ public sealed class DetailUserPvPHistory : Component
 {
     static readonly Color Own = Color.Hex("#FFE08A");
 
-    public Image back = null!, face = null!, frame = null!, flag = null!, ship = null!;
-    public Text txtName = null!, txtPower = null!, txtWave = null!;
-    public GameObject crown = null!, btnMatch = null!, btnReport = null!;
+    public Image back = null!;
+    public Image face = null!;
+    public Image frame = null!;
+    public Image flag = null!;
+    public Image ship = null!;
+    public Text txtName = null!;
+    public Text txtPower = null!;
+    public Text txtWave = null!;
+    public GameObject crown = null!;
+    public GameObject btnMatch = null!;
+    public GameObject btnReport = null!;
 
     MatchFlyer flyer = null!;
 
@@ -45,7 +63,10 @@ public sealed class DetailUserPvPHistory : Component
         face.Sprite = Avatars.Picture(flyer.face);
         frame.Sprite = Avatars.Frame(flyer.userLevel);
         FlagManager.Show(flag, flyer.country);
-        ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, GameNumbers.MAX_SHIP)), ShipLooks.PaletteOf(flyer.skin));
+        ship.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, GameNumbers.MAX_SHIP)),
+            ShipLooks.PaletteOf(flyer.skin)
+        );
         (txtName.Value, txtName.Color) = (RankingRow.NameOf(flyer.name), isOwn ? Own : Color.White);
         txtPower.Value = flyer.power > 0 ? Number(flyer.power) : "";
         txtWave.Value = Localize("battle_wave_reached", flyer.wave);

@@ -4,20 +4,27 @@ namespace Vantorix.Game;
 public sealed class UiUserPvPHistory : SingletonPopup<UiUserPvPHistory>
 {
     public HistoryList list = null!;
-    public Image userAvatar = null!, clanAvatar = null!;
-    public Text txtName = null!, nameClan = null!, txtNone = null!;
+    public Image userAvatar = null!;
+    public Image clanAvatar = null!;
+    public Text txtName = null!;
+    public Text nameClan = null!;
+    public Text txtNone = null!;
 
     /// <summary>Requests the history and then opens the popup. If there is no answer, shows an error instead.</summary>
     public static void Open(User player)
     {
         UIWaiting.Instance.Show();
-        GameRequests.mReadUserPvPHistory.Request(player.k, records => UIWaiting.Instance.Hide(() =>
-        {
-            if (records == null)
-                ToastManager.instance.Show(Localize("txt_msg_server_error"));
-            else
-                Instance.Show(records, player);
-        }));
+        GameRequests.mReadUserPvPHistory.Request(
+            player.k,
+            records =>
+                UIWaiting.Instance.Hide(() =>
+                {
+                    if (records == null)
+                        ToastManager.instance.Show(Localize("txt_msg_server_error"));
+                    else
+                        Instance.Show(records, player);
+                })
+        );
     }
 
     void Show(List<PvPUserHistory> records, User player)
@@ -39,30 +46,37 @@ public sealed record PlayedMatch(PvPUserHistory Record, string Player)
     public MatchFlyer? Own => Record.flyers.Find(flyer => flyer.id == Player);
 
     /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
-    public MatchFlyer? Rival => Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side) ?? Record.flyers.Find(flyer => flyer.id != Player);
+    public MatchFlyer? Rival =>
+        Record.flyers.Find(flyer => flyer.id != Player && flyer.side != Own?.side)
+        ?? Record.flyers.Find(flyer => flyer.id != Player);
 
     /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
-    public int TeamWavesOf(MatchFlyer? flyer) => Record.flyers.Where(other => other.side == flyer?.side).Sum(static other => other.wave);
+    public int TeamWavesOf(MatchFlyer? flyer) =>
+        Record.flyers.Where(other => other.side == flyer?.side).Sum(static other => other.wave);
 
     public bool IsRace => Record.pvpType.IsRace();
 
-    public string Mode => Record.pvpType switch
-    {
-        PVPType.PVPArena => Localize("txt_arena"),
-        PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Localize("survival_title") + " 30",
-        PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Localize("survival_title") + " 100",
-        PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Localize("survival_squads"),
-        _ => MatchForm.Of(Record.pvpType) is { Team: > 1 } ? Localize("match_teams") : Localize(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
-    };
+    public string Mode =>
+        Record.pvpType switch
+        {
+            PVPType.PVPArena => Localize("txt_arena"),
+            PVPType.PVPSurvival or PVPType.PVPSurvival_Master => Localize("survival_title") + " 30",
+            PVPType.PVPSurvival_1vs100 or PVPType.PVPSurvival_1vs100_Master => Localize("survival_title") + " 100",
+            PVPType.PVPSurvival_Squad or PVPType.PVPSurvival_Squad_Master => Localize("survival_squads"),
+            _ => MatchForm.Of(Record.pvpType) is { Team: > 1 }
+                ? Localize("match_teams")
+                : Localize(MatchForm.Of(Record.pvpType).Seats > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1"),
+        };
 
     public TimeSpan Ago => TrustedTime.Instance.UtcNow - TrustedTime.DateOf(Record.timestamp);
 
-    public string When => Ago switch
-    {
-        { TotalDays: >= 1 } => Localize("history_days", (int)Ago.TotalDays),
-        { TotalHours: >= 1 } => Localize("history_hours", (int)Ago.TotalHours),
-        _ => Localize("history_minutes", Math.Max(1, (int)Ago.TotalMinutes)),
-    };
+    public string When =>
+        Ago switch
+        {
+            { TotalDays: >= 1 } => Localize("history_days", (int)Ago.TotalDays),
+            { TotalHours: >= 1 } => Localize("history_hours", (int)Ago.TotalHours),
+            _ => Localize("history_minutes", Math.Max(1, (int)Ago.TotalMinutes)),
+        };
 }
 
 public sealed class HistoryList : MGRecyclableList<PlayedMatch>;
@@ -70,10 +84,19 @@ public sealed class HistoryList : MGRecyclableList<PlayedMatch>;
 /// <summary>A match in the history: the result, the opponent, the waves of both sides, and the change in points.</summary>
 public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
 {
-    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A"), Off = Color.Hex("#B8C6E6");
+    static readonly Color Won = Color.Hex("#8DF2AE");
+    static readonly Color Lost = Color.Hex("#FF9A9A");
+    static readonly Color Off = Color.Hex("#B8C6E6");
 
-    public Image face = null!, edge = null!, stake = null!;
-    public Text txtName = null!, txtMode = null!, txtWhen = null!, txtWaves = null!, txtChange = null!, txtStake = null!;
+    public Image face = null!;
+    public Image edge = null!;
+    public Image stake = null!;
+    public Text txtName = null!;
+    public Text txtMode = null!;
+    public Text txtWhen = null!;
+    public Text txtWaves = null!;
+    public Text txtChange = null!;
+    public Text txtStake = null!;
     public GameObject masterLeague = null!;
 
     public override void ConfigureCell(PlayedMatch data, int cellIndex)
@@ -88,15 +111,28 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
         bool isAgainst = !data.IsRace && rival != null;
         txtName.Value = isAgainst ? RankingRow.NameOf(rival!.name) + (others > 0 ? $" +{others}" : "") : data.Mode;
         string wave = Localize("battle_wave_reached", data.Own?.wave ?? 0);
-        txtMode.Value = isAgainst ? data.Mode : record.place > 0 ? wave : "";
+        txtMode.Value =
+            isAgainst ? data.Mode
+            : record.place > 0 ? wave
+            : "";
         txtWhen.Value = data.When;
-        txtWaves.Value = record.place > 0 ? Localize("today_place", record.place)
+        txtWaves.Value =
+            record.place > 0 ? Localize("today_place", record.place)
             : record.outcome == MatchOutcome.CalledOff ? Localize("match_called_off")
-            : isAgainst ? $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}" : wave;
-        Color colour = record.outcome switch { MatchOutcome.Won => Won, MatchOutcome.Lost => Lost, _ => Off };
+            : isAgainst ? $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}"
+            : wave;
+        Color colour = record.outcome switch
+        {
+            MatchOutcome.Won => Won,
+            MatchOutcome.Lost => Lost,
+            _ => Off,
+        };
         (edge.Color, txtWaves.Color) = (colour, colour);
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
-        txtChange.Color = record.change > 0 ? Won : record.change < 0 ? Lost : Off;
+        txtChange.Color =
+            record.change > 0 ? Won
+            : record.change < 0 ? Lost
+            : Off;
         stake.GameObject.SetActive(record.bet > 0);
         stake.Sprite = Sprite.Load(record.betType == BetType.Crystal ? "icons/crystal" : "icons/gold");
         txtStake.Value = record.bet > 0 ? Number(record.bet) : "";

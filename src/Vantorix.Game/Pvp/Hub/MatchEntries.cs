@@ -28,7 +28,11 @@ public static partial class MatchEntries
                 yield return $"MatchEntries.{way.Name}: there is no sprite \"{way.Picture}\"";
             if (way.Scene != "" && !Scenes.Exists(way.Scene))
                 yield return $"MatchEntries.{way.Name}: there is no scene \"{way.Scene}\"";
-            foreach (string key in way.Place == MatchHubSlot.Foot ? [way.Text] : way.Rules == "" ? [way.Text, way.About] : (string[])[way.Text, way.About, way.Rules])
+            foreach (
+                string key in way.Place == MatchHubSlot.Foot ? [way.Text]
+                : way.Rules == "" ? [way.Text, way.About]
+                : (string[])[way.Text, way.About, way.Rules]
+            )
             {
                 if (Localize(key) == LocalizationManager.missingTextString)
                     yield return $"MatchEntries.{way.Name}: there is no text \"{key}\"";

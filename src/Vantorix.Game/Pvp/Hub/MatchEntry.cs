@@ -1,7 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>Position of a button in the hub: a wide tile, one of two tiles in a row, or a small button at the bottom.</summary>
-public enum MatchHubSlot { Wide, Tile, Foot }
+public enum MatchHubSlot
+{
+    Wide,
+    Tile,
+    Foot,
+}
 
 /// <summary>
 /// An entry of the hub for matches: a kind of match, or something related. Each one is a field in a part of <see cref="MatchEntries"/> that lies in the

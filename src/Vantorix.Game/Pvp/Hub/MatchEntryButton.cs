@@ -8,8 +8,10 @@ public sealed class MatchEntryButton : Component
     public Image icon = null!;
     public Text words = null!;
     public GameObject dot = null!;
-    public Text? about, note;
-    public GameObject? padlock, energy;
+    public Text? about,
+        note;
+    public GameObject? padlock,
+        energy;
     public Button? help;
 
     MatchEntry way = null!;

@@ -5,9 +5,12 @@ public sealed class MatchHub : Component
 {
     public const string Scene = "EndLessChose";
 
-    const float SecondsBetweenLooks = 0.5f, SeasonCheckInterval = 4;
+    const float SecondsBetweenLooks = 0.5f;
+    const float SeasonCheckInterval = 4;
 
-    public Transform wide = null!, tiles = null!, foot = null!;
+    public Transform wide = null!;
+    public Transform tiles = null!;
+    public Transform foot = null!;
     public MatchStanding standing = null!;
 
     readonly List<MatchEntryButton> buttons = [];

@@ -13,10 +13,12 @@ public sealed class MatchStanding : Component
     /// <summary>The points currently shown.</summary>
     public int Points { get; private set; }
 
-    public static Sprite MedalOf(int points) => Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
+    public static Sprite MedalOf(int points) =>
+        Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
 
     /// <summary>Returns how many of the medal's three stars are lit.</summary>
-    public static int StarsOf(int points) => MatchLevels.Of(points) is > 0 and var level ? (level - 1) % MatchLevels.StarsEach + 1 : 0;
+    public static int StarsOf(int points) =>
+        MatchLevels.Of(points) is > 0 and var level ? (level - 1) % MatchLevels.StarsEach + 1 : 0;
 
     protected override void Wake() => Show(DecodeData.Get(GAMESTATE.PVP_POINT));
 
@@ -29,6 +31,10 @@ public sealed class MatchStanding : Component
             stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
         txtPoints.Value = Localize("match_points", Number(points));
         (int from, int to) = MatchLevels.StretchOf(points);
-        bar.Show(to == from ? 1 : (points - from) / (float)(to - from), to == from ? "" : $"{Number(points - from)} / {Number(to - from)}", "gold");
+        bar.Show(
+            to == from ? 1 : (points - from) / (float)(to - from),
+            to == from ? "" : $"{Number(points - from)} / {Number(to - from)}",
+            "gold"
+        );
     }
 }

@@ -6,7 +6,8 @@ public partial class GameManager
     /// <summary>Called when the server has decided the match. The ship cannot be hit any more, and the result screen takes over.</summary>
     public void EndMatch(MatchOutcome outcome)
     {
-        bool isWon = outcome == MatchOutcome.Won, counts = outcome != MatchOutcome.CalledOff;
+        bool isWon = outcome == MatchOutcome.Won;
+        bool counts = outcome != MatchOutcome.CalledOff;
         MGBossController.DestroyBeatenBosses();
         if (!End(isWon ? BattleOutcome.Won : BattleOutcome.Lost, counts))
             return;

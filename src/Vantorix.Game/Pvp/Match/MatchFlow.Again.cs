@@ -7,7 +7,13 @@ public sealed partial class MatchFlow
     bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
 
     /// <summary>Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.</summary>
-    bool IsRematchOpen => link.Room != null && Left > 0 && (State.phase == MatchPhase.Flying || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff)));
+    bool IsRematchOpen =>
+        link.Room != null
+        && Left > 0
+        && (
+            State.phase == MatchPhase.Flying
+            || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff))
+        );
 
     /// <summary>Whether the clan tour has ended. Another match would still cost energy, but a win would count for no clan.</summary>
     bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
@@ -18,13 +24,18 @@ public sealed partial class MatchFlow
     bool CanMeetAgain => HasCode && Terms.kind != PVPType.PvP1vs1Chat;
 
     /// <summary>Whether the player can ask for a rematch: as long as the others are still there and the player has not asked yet.</summary>
-    public bool CanRequestRematch => Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan) && !IsTourOver && Outcome != null && (link.Room == null ? CanMeetAgain : IsRematchOpen && Me is { WantsAgain: false });
+    public bool CanRequestRematch =>
+        Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan)
+        && !IsTourOver
+        && Outcome != null
+        && (link.Room == null ? CanMeetAgain : IsRematchOpen && Me is { WantsAgain: false });
 
     /// <summary>Whether this player wants a rematch and waits for the answers of the others.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsAgain && IsRematchOpen;
 
     /// <summary>Whether the given player is still in the room of the last match and can be asked there.</summary>
-    public bool CanAskForRematch(string player) => CanRequestRematch && IsRematchOpen && Seats.Any(seat => seat.Id == player && seat.IsHere);
+    public bool CanAskForRematch(string player) =>
+        CanRequestRematch && IsRematchOpen && Seats.Any(seat => seat.Id == player && seat.IsHere);
 
     public void RequestRematch()
     {
@@ -51,7 +62,10 @@ public sealed partial class MatchFlow
     {
         if (IsTourOver)
             ToastManager.instance.Show(Localize("event_over"));
-        else if (Seats.Where(static seat => !seat.IsMe).OrderBy(static seat => seat.IsHere).FirstOrDefault() is { } other && !(Me is { } me && IsWaitingForOthers(me)))
+        else if (
+            Seats.Where(static seat => !seat.IsMe).OrderBy(static seat => seat.IsHere).FirstOrDefault() is { } other
+            && !(Me is { } me && IsWaitingForOthers(me))
+        )
             ToastManager.instance.Show(Localize("duel_Gone", Text.Escape(other.Card.name)));
     }
 

@@ -15,7 +15,9 @@ public sealed partial class MatchFlow
 
     bool isReady;
     MatchRun run = null!;
-    double waveSince, nextBeat, loadingSince;
+    double waveSince,
+        nextBeat,
+        loadingSince;
 
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
@@ -24,7 +26,11 @@ public sealed partial class MatchFlow
     /// </summary>
     void CreateLevel(RoomState room)
     {
-        if (State.phase is not (MatchPhase.Counting or MatchPhase.Loading) || !(State.leader == 0 ? link.IsLeader : State.leader == room.you) || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
+        if (
+            State.phase is not (MatchPhase.Counting or MatchPhase.Loading)
+            || !(State.leader == 0 ? link.IsLeader : State.leader == room.you)
+            || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id
+        )
             return;
         PvPLevelGenerator.Instance.CreateLevelData((CPRange)RangeOf(ItemManager.combatPower), isSurvival: false);
         link.ChangeRoom(MatchLevel.Key, new MatchLevel(State.id, PvPLevelGenerator.Instance.Levels));
@@ -34,7 +40,11 @@ public sealed partial class MatchFlow
     {
         if (isReady && loaded == State.id)
             ReportLoaded();
-        if (loaded == State.id || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
+        if (
+            loaded == State.id
+            || Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level
+            || level.match != State.id
+        )
             return;
         (loaded, isReady, loadingSince) = (State.id, false, Time.RealSinceStart);
         MatchTerms terms = BetWinnings.TermsForPlayer(Terms);
@@ -59,12 +69,26 @@ public sealed partial class MatchFlow
     /// </summary>
     internal static void ApplyLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
     {
-        CPRange? own = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? null : (CPRange)RangeOf(ItemManager.combatPower);
-        PvPLevelGenerator.Instance.UseLevels(waves, own, (int)Math.Round(powers.Average(static power => RangeOf(power) - 1)));
+        CPRange? own =
+            terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion ? null : (CPRange)RangeOf(ItemManager.combatPower);
+        PvPLevelGenerator.Instance.UseLevels(
+            waves,
+            own,
+            (int)Math.Round(powers.Average(static power => RangeOf(power) - 1))
+        );
     }
 
-    Stake StakeOf(MatchTerms terms) => new(State.id, ServerLink.Address, TrustedTime.Instance.UtcNow, ItemManager.costEnergyPVP,
-        BetWinnings.CurrencyOf(terms), terms.bet, BetWinnings.PrizeOf(terms), Worth);
+    Stake StakeOf(MatchTerms terms) =>
+        new(
+            State.id,
+            ServerLink.Address,
+            TrustedTime.Instance.UtcNow,
+            ItemManager.costEnergyPVP,
+            BetWinnings.CurrencyOf(terms),
+            terms.bet,
+            BetWinnings.PrizeOf(terms),
+            Worth
+        );
 
     /// <summary>Called when the battle is loaded and waits. Repeated until the server has received it.</summary>
     public void ReportLoaded()
@@ -92,7 +116,11 @@ public sealed partial class MatchFlow
     void SetDifficulty()
     {
         PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
-        PvPGameManager.pvpStartHPController = new(MatchLeague.Strength, [.. Rivals.Select(static seat => seat.Card.strength)], PvPLevelGenerator.Instance.League);
+        PvPGameManager.pvpStartHPController = new(
+            MatchLeague.Strength,
+            [.. Rivals.Select(static seat => seat.Card.strength)],
+            PvPLevelGenerator.Instance.League
+        );
         // In the arena, the opponents get better instead.
         int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
         RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
@@ -102,14 +130,23 @@ public sealed partial class MatchFlow
 
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
     static void ResetDifficulty() =>
-        (PvPGameManager.pvpDifficultyHandler, PvPGameManager.pvpStartHPController, RoomManager.impactHPOnWinPercentage, RoomManager.impactAdditionShipCooldown) = (null, null, 0, 0);
+        (
+            PvPGameManager.pvpDifficultyHandler,
+            PvPGameManager.pvpStartHPController,
+            RoomManager.impactHPOnWinPercentage,
+            RoomManager.impactAdditionShipCooldown
+        ) = (null, null, 0, 0);
 
     protected override void Update()
     {
         CheckConnection();
         if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
             return;
-        if (PhaseSeconds < nextBeat && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow) == (run.wave, run.lives, run.ship, run.wing, run.drone))
+        if (
+            PhaseSeconds < nextBeat
+            && (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, WingNow, DroneNow)
+                == (run.wave, run.lives, run.ship, run.wing, run.drone)
+        )
             return;
         run = WithSkills(Now());
         nextBeat = PhaseSeconds + ReportInterval;
@@ -118,7 +155,8 @@ public sealed partial class MatchFlow
 
     static int WaveNow => Math.Max(1, LevelManager.Instance.countWave);
 
-    static int LivesNow => Player.instanceExists && Player.Instance.isDead ? 0 : Math.Max(0, PvPGameManager.playerData.life);
+    static int LivesNow =>
+        Player.instanceExists && Player.Instance.isDead ? 0 : Math.Max(0, PvPGameManager.playerData.life);
 
     MatchRun Now()
     {

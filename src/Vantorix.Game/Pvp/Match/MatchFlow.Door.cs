@@ -92,7 +92,8 @@ public sealed partial class MatchFlow
         return !HasOpenStake && CanMeetAgain && !IsInvited && Time.RealSinceStart < comesBackUntil;
     }
 
-    double lastFrame, silenceDeadline;
+    double lastFrame,
+        silenceDeadline;
 
     /// <summary>
     /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be reported as lost until the seat is

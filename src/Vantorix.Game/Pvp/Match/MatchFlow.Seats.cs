@@ -5,12 +5,26 @@ namespace Vantorix.Game;
 /// <summary>A player who has a seat in the match, or had one when it began.</summary>
 /// <param name="Side">The same for players of one team.</param>
 /// <param name="Exit">Why the player is out before all ships are lost; null otherwise.</param>
-public sealed record MatchSeat(int Number, string Id, bool IsMe, bool IsHere, int Side, MatchCard Card, MatchRun Run, MatchExit? Exit, bool WantsAgain)
+public sealed record MatchSeat(
+    int Number,
+    string Id,
+    bool IsMe,
+    bool IsHere,
+    int Side,
+    MatchCard Card,
+    MatchRun Run,
+    MatchExit? Exit,
+    bool WantsAgain
+)
 {
     /// <summary>The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.</summary>
-    public Sprite Ship => Run.ship == 0 ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin)) : PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
+    public Sprite Ship =>
+        Run.ship == 0
+            ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin))
+            : PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
 
-    static Sprite PictureOf(int ship, string? palette) => Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.MAX_SHIP)), palette);
+    static Sprite PictureOf(int ship, string? palette) =>
+        Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.MAX_SHIP)), palette);
 }
 
 /// <summary>The players in the match, their progress and their ranking.</summary>
@@ -24,7 +38,10 @@ public sealed partial class MatchFlow
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
     /// <summary>Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.</summary>
-    public double? TimeToOvertake => State.phase == MatchPhase.Flying && overtakeDeadline > 0 ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.Length) - PhaseSeconds) : null;
+    public double? TimeToOvertake =>
+        State.phase == MatchPhase.Flying && overtakeDeadline > 0
+            ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.Length) - PhaseSeconds)
+            : null;
 
     double overtakeDeadline;
 
@@ -38,7 +55,12 @@ public sealed partial class MatchFlow
         {
             if (Me is not { } me)
                 return MatchWorth.Nothing;
-            return MatchWorth.Of(Terms, me, [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))], Rivals);
+            return MatchWorth.Of(
+                Terms,
+                me,
+                [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))],
+                Rivals
+            );
         }
     }
 
@@ -46,11 +68,24 @@ public sealed partial class MatchFlow
     /// Returns the side of a player; it is the same for the whole team. Until the server has set the sides, they are derived from the players in the
     /// room.
     /// </summary>
-    public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side
-        : Array.FindIndex(MatchSides.Of(Terms, [.. link.Players.Select(static player => (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values))]), side => side.Contains(seat.Number));
+    public int SideOf(MatchSeat seat) =>
+        seat.Side >= 0
+            ? seat.Side
+            : Array.FindIndex(
+                MatchSides.Of(
+                    Terms,
+                    [
+                        .. link.Players.Select(static player =>
+                            (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values)
+                        ),
+                    ]
+                ),
+                side => side.Contains(seat.Number)
+            );
 
     /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
-    public bool MayChangeSide => Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
+    public bool MayChangeSide =>
+        Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
 
     public void ChangeSide()
     {
@@ -58,7 +93,8 @@ public sealed partial class MatchFlow
             link.ChangeSelf(MatchSides.Key, 1 - SideOf(Me!));
     }
 
-    MatchSeat? Mate => Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && SideOf(seat) == SideOf(me)) : null;
+    MatchSeat? Mate =>
+        Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && SideOf(seat) == SideOf(me)) : null;
 
     MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];
 
@@ -72,7 +108,11 @@ public sealed partial class MatchFlow
         own = link.Room!.you;
         bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
         // Players who leave during a match keep their entry.
-        foreach (int number in seats.Keys.Where(number => !isFlight || Array.TrueForAll(State.sides, side => !side.Contains(number))).ToArray())
+        foreach (
+            int number in seats
+                .Keys.Where(number => !isFlight || Array.TrueForAll(State.sides, side => !side.Contains(number)))
+                .ToArray()
+        )
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
             seats[number] = seat with { IsHere = false, Exit = ExitOf(number) };
@@ -106,9 +146,17 @@ public sealed partial class MatchFlow
 
     void Rank()
     {
-        MatchVerdict verdict = MatchRules.Judge([.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))], PhaseSeconds);
+        MatchVerdict verdict = MatchRules.Judge(
+            [.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))],
+            PhaseSeconds
+        );
         overtakeDeadline = verdict.Until;
-        Seats = [.. (State.order.Length > 0 ? State.order : verdict.Order).Where(seats.ContainsKey).Select(number => seats[number])];
+        Seats =
+        [
+            .. (State.order.Length > 0 ? State.order : verdict.Order)
+                .Where(seats.ContainsKey)
+                .Select(number => seats[number]),
+        ];
     }
 
     MatchExit? ExitOf(int number) => State.exits.TryGetValue(number, out MatchExit exit) ? exit : null;
@@ -116,13 +164,29 @@ public sealed partial class MatchFlow
     MatchSeat ReadSeat(RoomPlayer player)
     {
         MatchRun? run = Read<MatchRun>(player.values, MatchRun.Key);
-        return new(player.number, player.id, player.number == link.Room!.you, player.isHere, Array.FindIndex(State.sides, side => side.Contains(player.number)),
-            CardOf(player), run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives), ExitOf(player.number), HasConfirmed(player, MatchWords.Again));
+        return new(
+            player.number,
+            player.id,
+            player.number == link.Room!.you,
+            player.isHere,
+            Array.FindIndex(State.sides, side => side.Contains(player.number)),
+            CardOf(player),
+            run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives),
+            ExitOf(player.number),
+            HasConfirmed(player, MatchWords.Again)
+        );
     }
 
     /// <summary>Returns the player's card, which changes only between two matches.</summary>
-    MatchCard CardOf(RoomPlayer player) => State.phase == MatchPhase.Flying && seats.TryGetValue(player.number, out MatchSeat? known) && known.Card != Nobody ? known.Card
-        : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
+    MatchCard CardOf(RoomPlayer player) =>
+        State.phase == MatchPhase.Flying
+        && seats.TryGetValue(player.number, out MatchSeat? known)
+        && known.Card != Nobody
+            ? known.Card
+            : Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
 
-    bool HasConfirmed(RoomPlayer player, string word) => player.values.TryGetValue(word, out JsonElement match) && match.ValueKind == JsonValueKind.String && match.GetString() == State.id;
+    bool HasConfirmed(RoomPlayer player, string word) =>
+        player.values.TryGetValue(word, out JsonElement match)
+        && match.ValueKind == JsonValueKind.String
+        && match.GetString() == State.id;
 }

@@ -42,7 +42,8 @@ public sealed partial class MatchFlow : Component
     public string MissedStartReason { get; private set; } = "";
 
     /// <summary>Whether the connection or the server is gone. During a match there are always messages, so silence is enough to tell.</summary>
-    public bool IsConnectionLost => State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > SilenceTimeout;
+    public bool IsConnectionLost =>
+        State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > SilenceTimeout;
 
     /// <summary>What the last match has changed, such as the player's points; null if it was called off.</summary>
     public MatchGain? Gain { get; private set; }
@@ -60,7 +61,8 @@ public sealed partial class MatchFlow : Component
     public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
 
     /// <summary>Joins a room by its code, on the terms of the player who opened it.</summary>
-    public static void Join(string code, PVPType kind = PVPType.PvP1vs1) => Begin(new(kind, code: code)).link.Join(code);
+    public static void Join(string code, PVPType kind = PVPType.PvP1vs1) =>
+        Begin(new(kind, code: code)).link.Join(code);
 
     static MatchFlow Begin(MatchTerms terms)
     {
@@ -92,7 +94,11 @@ public sealed partial class MatchFlow : Component
         {
             // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan match waits for one opponent only,
             // and not as long.
-            if (State.phase == MatchPhase.Gathering && State.until > 0 && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan))
+            if (
+                State.phase == MatchPhase.Gathering
+                && State.until > 0
+                && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan)
+            )
                 DialogConfirm.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
             else
                 HandleLostSeat();
@@ -119,12 +125,29 @@ public sealed partial class MatchFlow : Component
         link.Dispose();
     }
 
-    static MatchCard OwnCard => new(
-        SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)), Avatars.Own, GAMESTATE.Us.idCountry ?? "", DecodeData.Get(GAMESTATE.LEVEL),
-        ItemManager.combatPower, DecodeData.Get(GAMESTATE.PVP_POINT), MatchLeague.Shown.Ship, MatchLeague.Shown.Skin,
-        Inventory.GetUserProfileLevel(), ItemManager.GetPVPSeasonWinrate(), PVPDifficultController.WinPoint, OwnClan.Name, DecodeData.Get(GAMESTATE.VIP), PilotManager.GetPilotUsing(),
-        ItemManager.GetLastSeasonTitle(), ArenaRun.Hearts, MatchLeague.Strength, Costumes.EquippedCostume(MatchLeague.Shown.Ship),
-        ItemManager.GetShipUnlockEvolve(MatchLeague.Shown.Ship), OwnClan.Emblem);
+    static MatchCard OwnCard =>
+        new(
+            SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
+            Avatars.Own,
+            GAMESTATE.Us.idCountry ?? "",
+            DecodeData.Get(GAMESTATE.LEVEL),
+            ItemManager.combatPower,
+            DecodeData.Get(GAMESTATE.PVP_POINT),
+            MatchLeague.Shown.Ship,
+            MatchLeague.Shown.Skin,
+            Inventory.GetUserProfileLevel(),
+            ItemManager.GetPVPSeasonWinrate(),
+            PVPDifficultController.WinPoint,
+            OwnClan.Name,
+            DecodeData.Get(GAMESTATE.VIP),
+            PilotManager.GetPilotUsing(),
+            ItemManager.GetLastSeasonTitle(),
+            ArenaRun.Hearts,
+            MatchLeague.Strength,
+            Costumes.EquippedCostume(MatchLeague.Shown.Ship),
+            ItemManager.GetShipUnlockEvolve(MatchLeague.Shown.Ship),
+            OwnClan.Emblem
+        );
 
     /// <summary>Whether the stake has been taken and the match is not decided yet.</summary>
     bool HasOpenStake => State.phase is MatchPhase.Loading or MatchPhase.Flying;
@@ -146,14 +169,20 @@ public sealed partial class MatchFlow : Component
         Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
         ItemManager.isPvpFullSkill = Terms.IsSuper;
         // Only in rooms for two: in rooms for four, simulated players leave to make room for friends.
-        MatchSeat? friend = HasCode && Terms.Form.Seats == 2 && before.phase < MatchPhase.Loading && now.phase < MatchPhase.Loading ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+        MatchSeat? friend =
+            HasCode && Terms.Form.Seats == 2 && before.phase < MatchPhase.Loading && now.phase < MatchPhase.Loading
+                ? Seats.FirstOrDefault(static seat => !seat.IsMe)
+                : null;
         UpdateSeats();
         if (friend is { Card.name: not "" } && !seats.ContainsKey(friend.Number))
             ToastManager.instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.name)));
         CreateLevel(room);
         if (State.phase == MatchPhase.Loading)
             Load(room);
-        if (loaded != State.id && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff }))
+        if (
+            loaded != State.id
+            && (State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff })
+        )
         {
             // The match was started before this app was restarted. <see cref="Stakes"/> will receive its result.
             Leave("");
@@ -182,7 +211,11 @@ public sealed partial class MatchFlow : Component
                 StartBattle();
                 break;
             case MatchPhase.Over:
-                End(State.end == MatchEnd.CalledOff ? MatchOutcome.CalledOff : State.winners.Contains(link.Room!.you) ? MatchOutcome.Won : MatchOutcome.Lost);
+                End(
+                    State.end == MatchEnd.CalledOff ? MatchOutcome.CalledOff
+                    : State.winners.Contains(link.Room!.you) ? MatchOutcome.Won
+                    : MatchOutcome.Lost
+                );
                 break;
         }
     }
@@ -194,8 +227,17 @@ public sealed partial class MatchFlow : Component
         Outcome = outcome;
         // A client that has been loading for nearly all of the time is slow, and one that began later had no connection. If the server does not know
         // the room, the server itself was away.
-        if (outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0 && link.Refusal != RoomRefusal.Unknown)
-            MissedStartReason = Localize(loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * SilenceTimeout ? "msg_load_game_timeout" : "match_was_away");
+        if (
+            outcome == MatchOutcome.CalledOff
+            && State.phase == MatchPhase.Loading
+            && Left <= 0
+            && link.Refusal != RoomRefusal.Unknown
+        )
+            MissedStartReason = Localize(
+                loaded == State.id && !isReady && Time.RealSinceStart - loadingSince > 3 * SilenceTimeout
+                    ? "msg_load_game_timeout"
+                    : "match_was_away"
+            );
         ResetDifficulty();
         if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Mate is { } mate)
             Stakes.RaiseWorth(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
@@ -214,7 +256,11 @@ public sealed partial class MatchFlow : Component
     void ShowEndDialog()
     {
         WaitScene.HideLoading();
-        DialogConfirm.Instance.Show(MatchReason.Of(this, MatchOutcome.CalledOff), OnNoAction: Leave, tit: Localize("match_called_off"));
+        DialogConfirm.Instance.Show(
+            MatchReason.Of(this, MatchOutcome.CalledOff),
+            OnNoAction: Leave,
+            tit: Localize("match_called_off")
+        );
     }
 
     /// <summary>Loads a scene. Open popups are closed first, because they would cover it.</summary>
@@ -266,13 +312,15 @@ public sealed partial class MatchFlow : Component
             Quit(State.id);
     }
 
-    string ExitScene => Terms.kind switch
-    {
-        PVPType.PVPArena => ArenaHome.Scene,
-        PVPType.PvP1vs1Clan => ClanPvPManager.Scene,
-        PVPType.PVP1vs1ClanTour => ClanTourManager.Scene,
-        _ => MatchHub.Scene,
-    };
+    string ExitScene =>
+        Terms.kind switch
+        {
+            PVPType.PVPArena => ArenaHome.Scene,
+            PVPType.PvP1vs1Clan => ClanPvPManager.Scene,
+            PVPType.PVP1vs1ClanTour => ClanTourManager.Scene,
+            _ => MatchHub.Scene,
+        };
 
-    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
+        where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

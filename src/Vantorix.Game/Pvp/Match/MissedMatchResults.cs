@@ -21,23 +21,35 @@ static class MissedMatchResults
         bool isRace = stake.race != null;
         (string title, string words, int change) = outcome switch
         {
-            MatchOutcome.Won => (isRace ? "survival_won" : "match_won", "match_unheard", isRace ? 0 : stake.prize - stake.bet),
+            MatchOutcome.Won => (
+                isRace ? "survival_won" : "match_won",
+                "match_unheard",
+                isRace ? 0 : stake.prize - stake.bet
+            ),
             MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.bet),
             _ => ("match_called_off", "match_given_back", 0),
         };
         int ChangeOf(TypeRewardAll purse) => (purse == stake.currency ? change : 0) + (gain?.AmountGained(purse) ?? 0);
         string[] lines =
         [
-            Localize(words), Change("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)), Change("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
+            Localize(words),
+            Change("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)),
+            Change("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
             Change("match_points", gain == null ? 0 : gain.Points - gain.PointsBefore),
         ];
         return (Localize(title), string.Join('\n', lines.Where(static line => line != "")));
     }
 
-    static string Change(string key, int change) => change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
+    static string Change(string key, int change) =>
+        change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
-    static bool CanShowNow => !WaitScene.isLoading && (HomeController.instanceExists ? HomeController.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true }
-        : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle);
+    static bool CanShowNow =>
+        !WaitScene.isLoading
+        && (
+            HomeController.instanceExists
+                ? HomeController.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true }
+                : Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle
+        );
 
     static IEnumerator Show()
     {

@@ -6,9 +6,17 @@ namespace Vantorix.Game;
 /// </summary>
 public static class PVPDifficultController
 {
-    const string PointKey = "impactWinPoint", StreakKey = "WinPVPCounter";
-    const int LongestStreak = 10, Loss = 10, MaxPoints = 100, Newcomer = -50, MinNewcomerPoints = -100;
-    const float HealthPerPoint = 0.2f, MostHealth = 20, PointsPerSecond = 50, MostSeconds = 2;
+    const string PointKey = "impactWinPoint";
+    const string StreakKey = "WinPVPCounter";
+    const int LongestStreak = 10;
+    const int Loss = 10;
+    const int MaxPoints = 100;
+    const int Newcomer = -50;
+    const int MinNewcomerPoints = -100;
+    const float HealthPerPoint = 0.2f;
+    const float MostHealth = 20;
+    const float PointsPerSecond = 50;
+    const float MostSeconds = 2;
 
     static bool HasWon => ItemManager.GetWL(win: true) > 0;
 
@@ -21,7 +29,10 @@ public static class PVPDifficultController
     {
         int streak = MGEncryptedData.GetInt(StreakOf(isDuel));
         MGEncryptedData.SetInt(StreakOf(isDuel), streak + 1);
-        MGEncryptedData.SetInt(PointKey, Math.Clamp(WinPoint + Math.Min(streak + 1, LongestStreak) * (isDuel ? 1 : 2), 0, MaxPoints));
+        MGEncryptedData.SetInt(
+            PointKey,
+            Math.Clamp(WinPoint + Math.Min(streak + 1, LongestStreak) * (isDuel ? 1 : 2), 0, MaxPoints)
+        );
     }
 
     public static void Lose(bool isDuel)
@@ -31,14 +42,21 @@ public static class PVPDifficultController
     }
 
     /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
-    static int PointsAhead(int[] rivals) => rivals.Length == 0 || rivals.Max() > WinPoint ? 0 : WinPoint - rivals.Sum() / rivals.Length;
+    static int PointsAhead(int[] rivals) =>
+        rivals.Length == 0 || rivals.Max() > WinPoint ? 0 : WinPoint - rivals.Sum() / rivals.Length;
 
     /// <summary>Returns the extra health of enemies in percent.</summary>
-    public static float GetBonusHPPercentage(int[] rivals) => Math.Clamp(PointsAhead(rivals) * HealthPerPoint, 0, MostHealth);
+    public static float GetBonusHPPercentage(int[] rivals) =>
+        Math.Clamp(PointsAhead(rivals) * HealthPerPoint, 0, MostHealth);
 
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
-    public static float GetBonusCooldownShipDuration(int[] rivals) => Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MostSeconds);
+    public static float GetBonusCooldownShipDuration(int[] rivals) =>
+        Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MostSeconds);
 
-    public static void ChangePVPConfigHPAndSpeed(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless) =>
-        (hpBonus, levelEndless) = (Math.Max(1, (PvPLevelGenerator.Instance.League + 1) * (waveCount + 1)), waveCount);
+    public static void ChangePVPConfigHPAndSpeed(
+        int waveCount,
+        int leagueIndex,
+        out int hpBonus,
+        out int levelEndless
+    ) => (hpBonus, levelEndless) = (Math.Max(1, (PvPLevelGenerator.Instance.League + 1) * (waveCount + 1)), waveCount);
 }

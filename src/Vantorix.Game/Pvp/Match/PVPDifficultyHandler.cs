@@ -6,9 +6,12 @@ public sealed class PVPDifficultyHandler(int matchCount)
 {
     const int CalmWaves = 6;
 
-    static bool IsAllowed(int flown, int from, int always, int wave) => flown >= from && (wave > CalmWaves || flown > always);
+    static bool IsAllowed(int flown, int from, int always, int wave) =>
+        flown >= from && (wave > CalmWaves || flown > always);
 
     public bool IsEnemyMoveToPlayerEnabled(int wave) => IsAllowed(matchCount, 1, 2, wave);
+
     public bool IsEnemyExplosionEnabled(int wave) => IsAllowed(matchCount, 2, 5, wave);
+
     public bool IsEnemySwoopEnabled(int wave) => IsAllowed(matchCount, 3, 8, wave);
 }

@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PVPStartHPController
 {
-    const int PlainStrength = 100, Strongest = 500, StrengthPerPower = 45;
+    const int PlainStrength = 100;
+    const int Strongest = 500;
+    const int StrengthPerPower = 45;
     const float OpponentWeight = 0.25f;
 
     static readonly int[] SkinBonuses = [0, 20, 40, 80];
@@ -18,13 +20,26 @@ public sealed class PVPStartHPController
     /// <param name="league">The league that determines the health of enemies, from 0.</param>
     public PVPStartHPController(int own, int[] rivals, int league)
     {
-        double strength = rivals.Length == 0 ? 0 : own + OpponentWeight * (rivals.Average(rival => Math.Clamp(rival, PlainStrength, own)) - own);
+        double strength =
+            rivals.Length == 0
+                ? 0
+                : own + OpponentWeight * (rivals.Average(rival => Math.Clamp(rival, PlainStrength, own)) - own);
         // In the super league all players have the same ships, so the minimum is the same for all.
-        minHealth = (int)(ItemManager.isPvpFullSkill ? HealthByLeague[^1] : strength / PlainStrength * HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)]);
+        minHealth = (int)(
+            ItemManager.isPvpFullSkill
+                ? HealthByLeague[^1]
+                : strength / PlainStrength * HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)]
+        );
     }
 
     /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
-    public static int StrengthOf(int skin, int power) => Math.Min(Strongest, (PlainStrength + StrengthPerPower * power) * (100 + SkinBonuses[Math.Clamp(skin, 0, SkinBonuses.Length - 1)]) / 100);
+    public static int StrengthOf(int skin, int power) =>
+        Math.Min(
+            Strongest,
+            (PlainStrength + StrengthPerPower * power)
+                * (100 + SkinBonuses[Math.Clamp(skin, 0, SkinBonuses.Length - 1)])
+                / 100
+        );
 
     public int GetEnemyHP(int health) => Math.Max(health, minHealth);
 }

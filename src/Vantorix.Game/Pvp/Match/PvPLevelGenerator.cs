@@ -3,9 +3,14 @@ namespace Vantorix.Game;
 /// <summary>Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every sixth wave.</summary>
 public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 {
-    public const int Waves = 48, BossEvery = 6;
+    public const int Waves = 48;
+    public const int BossEvery = 6;
 
-    const int LastBoss = 40, StandInOffset = 600, BossLevelEvery = 4, MaxStandInChance = 50, MostWaves = 100;
+    const int LastBoss = 40;
+    const int StandInOffset = 600;
+    const int BossLevelEvery = 4;
+    const int MaxStandInChance = 50;
+    const int MostWaves = 100;
 
     /// <summary>Factor for the health of bosses, which should take less time here than in a battle of their own.</summary>
     const float BossHealth = 0.6f;
@@ -19,13 +24,26 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     /// </summary>
     static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] Ranges =
     [
-        (4, 11, 1, 2, 1), (6, 14, 1, 3, 1), (8, 17, 2, 4, 2), (10, 20, 3, 5, 2), (12, 23, 3, 6, 2),
+        (4, 11, 1, 2, 1),
+        (6, 14, 1, 3, 1),
+        (8, 17, 2, 4, 2),
+        (10, 20, 3, 5, 2),
+        (12, 23, 3, 6, 2),
     ];
 
     /// <summary>
     /// Health of the first boss, and what each later boss has in addition. The last two rows are for combat power beyond all ranges.
     /// </summary>
-    static readonly (int First, int More)[] Health = [(1400, 700), (1800, 1000), (2600, 1500), (3700, 2100), (5000, 2800), (6500, 3600), (8000, 4500)];
+    static readonly (int First, int More)[] Health =
+    [
+        (1400, 700),
+        (1800, 1000),
+        (2600, 1500),
+        (3700, 2100),
+        (5000, 2800),
+        (6500, 3600),
+        (8000, 4500),
+    ];
 
     static readonly (int Power, int Row)[] StrongPlayerRows = [(1_500_000, 6), (1_200_000, 5)];
 
@@ -54,7 +72,8 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 
     public static void IncreaseMatchCount() => MGEncryptedData.SetInt("pvpMatchCount", GetMatchCount() + 1);
 
-    public static string PathOf(PvPLevelData wave) => wave.B ? $"DataBossCampaign/LevelBoss{wave.L}-{wave.W}" : $"Level{wave.L}-{wave.W}";
+    public static string PathOf(PvPLevelData wave) =>
+        wave.B ? $"DataBossCampaign/LevelBoss{wave.L}-{wave.W}" : $"Level{wave.L}-{wave.W}";
 
     /// <summary>Returns the number of a boss that replaces another; -1 for all other waves.</summary>
     public static int StandInOf(PvPLevelData wave) => wave.L >= StandInOffset ? wave.L - StandInOffset : -1;
@@ -62,7 +81,12 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     public void CreateLevelData(CPRange range, bool isSurvival)
     {
         int row = Math.Clamp((int)range, 1, Ranges.Length) - 1;
-        Levels = [.. Enumerable.Range(1, Waves).Select(wave => wave % BossEvery == 0 ? Boss(row, wave / BossEvery, isSurvival) : Wave(row, wave))];
+        Levels =
+        [
+            .. Enumerable
+                .Range(1, Waves)
+                .Select(wave => wave % BossEvery == 0 ? Boss(row, wave / BossEvery, isSurvival) : Wave(row, wave)),
+        ];
     }
 
     /// <summary>
@@ -90,32 +114,72 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     {
         int apart = own is { } range ? (int)range - 1 - league : 0;
         // Players far from the average meet enemies that are one step closer to their own strength.
-        (Levels, League) = ([.. waves.Take(MostWaves).Select(ToValidWave)], league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0));
+        (Levels, League) = (
+            [.. waves.Take(MostWaves).Select(ToValidWave)],
+            league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0)
+        );
         int flown = GetMatchCount();
-        if (own == CPRange.Range_1 && flown > 0 && flown <= BeginnerBossLevels.Length && Levels.Length >= BossEvery && Levels[BossEvery - 1].L > BeginnerBossLevels[flown - 1])
+        if (
+            own == CPRange.Range_1
+            && flown > 0
+            && flown <= BeginnerBossLevels.Length
+            && Levels.Length >= BossEvery
+            && Levels[BossEvery - 1].L > BeginnerBossLevels[flown - 1]
+        )
             Levels[BossEvery - 1] = Levels[BossEvery - 1] with { L = BeginnerBossLevels[flown - 1] };
     }
 
-    static PvPLevelData ToValidWave(PvPLevelData wave) => !wave.B ? wave with { L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss), W = Math.Clamp(wave.W, 1, 10) }
-        : wave with { L = wave.L >= StandInOffset ? Math.Clamp(wave.L, StandInOffset + 1, StandInOffset + 20) : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery, W = Math.Clamp(wave.W, 1, 3) };
+    static PvPLevelData ToValidWave(PvPLevelData wave) =>
+        !wave.B
+            ? wave with
+            {
+                L = Math.Clamp(wave.L, 1, BossLevelEvery * LastBoss),
+                W = Math.Clamp(wave.W, 1, 10),
+            }
+            : wave with
+            {
+                L =
+                    wave.L >= StandInOffset
+                        ? Math.Clamp(wave.L, StandInOffset + 1, StandInOffset + 20)
+                        : Math.Clamp(wave.L / BossLevelEvery, 1, LastBoss) * BossLevelEvery,
+                W = Math.Clamp(wave.W, 1, 3),
+            };
 
     static PvPLevelData Wave(int row, int wave)
     {
         (int from, int to, int fromRise, int toRise, _) = Ranges[row];
-        int risen = Math.Min(wave - 1, 19), level = Rng.Range(from + fromRise * risen, to + toRise * risen);
+        int risen = Math.Min(wave - 1, 19);
+        int level = Rng.Range(from + fromRise * risen, to + toRise * risen);
         return new(level, wave <= 8 ? wave : Rng.Range(1, level % BossLevelEvery == 0 ? 10 : 11));
     }
 
     static PvPLevelData Boss(int row, int place, bool isSurvival)
     {
-        (int from, int to) = isSurvival ? SurvivalBosses.ElementAtOrDefault(place - 1) : (place * (row + 3) - (row + 2), place * (row + 3) + 2);
+        (int from, int to) = isSurvival
+            ? SurvivalBosses.ElementAtOrDefault(place - 1)
+            : (place * (row + 3) - (row + 2), place * (row + 3) + 2);
         if (to is 0 or > LastBoss)
             (from, to) = (33, LastBoss + 1);
         float health = HealthOf(row, place, isSurvival);
         int flown = GetMatchCount();
-        int[] others = [.. (StandInBosses.ElementAtOrDefault(place - 1) ?? []).TakeWhile(other => other.Matches <= flown).Select(static other => other.Boss)];
-        if (others.Length > 0 && Math.Min(MaxStandInChance, others.Length * 100f / (to - from + others.Length)) > Rng.Range(0, 100))
-            return new(StandInOffset + others[Rng.Range(0, others.Length)], 1, true, health, BossLevelEvery * place, Speeds[place - 1]);
+        int[] others =
+        [
+            .. (StandInBosses.ElementAtOrDefault(place - 1) ?? [])
+                .TakeWhile(other => other.Matches <= flown)
+                .Select(static other => other.Boss),
+        ];
+        if (
+            others.Length > 0
+            && Math.Min(MaxStandInChance, others.Length * 100f / (to - from + others.Length)) > Rng.Range(0, 100)
+        )
+            return new(
+                StandInOffset + others[Rng.Range(0, others.Length)],
+                1,
+                true,
+                health,
+                BossLevelEvery * place,
+                Speeds[place - 1]
+            );
         return new(BossLevelEvery * Rng.Range(from, to), Rng.Range(1, Ranges[row].Hardest + 1), true, health);
     }
 
@@ -124,7 +188,10 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
         if (isSurvival)
             row = 0;
         else if (!ItemManager.isPvpFullSkill)
-            row = StrongPlayerRows.Where(static beyond => ItemManager.combatPower >= beyond.Power).Select(static beyond => beyond.Row).FirstOrDefault(row);
+            row = StrongPlayerRows
+                .Where(static beyond => ItemManager.combatPower >= beyond.Power)
+                .Select(static beyond => beyond.Row)
+                .FirstOrDefault(row);
         return (Health[row].First + Health[row].More * (place - 1)) * (isSurvival ? BossHealthOfRace : BossHealth);
     }
 }

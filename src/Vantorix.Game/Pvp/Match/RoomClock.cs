@@ -9,7 +9,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RoomClock
 {
-    double pace = 1, serverTime, serverTimeSetAt, lastMessageAt, gameStart, roomStart;
+    double pace = 1;
+    double serverTime;
+    double serverTimeSetAt;
+    double lastMessageAt;
+    double gameStart;
+    double roomStart;
 
     static double RealSeconds => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
 

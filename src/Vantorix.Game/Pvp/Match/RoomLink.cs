@@ -11,7 +11,10 @@ public sealed class RoomLink : IDisposable
     /// <summary>Clients with different versions are never matched, because their battles differ.</summary>
     public const string Version = "1";
 
-    public readonly Signal Entered = new(), Refused = new(), Left = new(), ConnectionLost = new();
+    public readonly Signal Entered = new();
+    public readonly Signal Refused = new();
+    public readonly Signal Left = new();
+    public readonly Signal ConnectionLost = new();
 
     /// <summary>Why the server has refused or closed the room.</summary>
     public RoomRefusal Refusal { get; private set; }
@@ -53,9 +56,13 @@ public sealed class RoomLink : IDisposable
     Dictionary<string, JsonElement>? Own => Card == null ? null : Values(MatchCard.Key, Card);
 
     /// <summary>Joins a room of the given size with one of these filters, in order of preference, or opens a new room.</summary>
-    public void Search(int[] filters, int seats, MatchTerms? terms = null) => SendOrConnect(new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms));
+    public void Search(int[] filters, int seats, MatchTerms? terms = null) =>
+        SendOrConnect(
+            new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms)
+        );
 
-    public void Create(string name, int seats, MatchTerms? terms = null) => SendOrConnect(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
+    public void Create(string name, int seats, MatchTerms? terms = null) =>
+        SendOrConnect(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
 
     public void Join(string name) => SendOrConnect(new(RoomDoor.Join, name, Version, values: Own));
 
@@ -91,9 +98,11 @@ public sealed class RoomLink : IDisposable
 
     public void ChangeRoom(string key, object value) => Send(new(RoomDoor.ChangeRoom, values: Values(key, value)));
 
-    public void Raise(int code, object data) => Send(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
+    public void Raise(int code, object data) =>
+        Send(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
 
-    static Dictionary<string, JsonElement> Values(string key, object value) => new() { [key] = JsonSerializer.SerializeToElement(value) };
+    static Dictionary<string, JsonElement> Values(string key, object value) =>
+        new() { [key] = JsonSerializer.SerializeToElement(value) };
 
     void Send(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
 
@@ -157,7 +166,14 @@ public sealed class RoomLink : IDisposable
         }
         else if (code == RoomDoor.Seen)
         {
-            RoomFound.Raise((news.terms!, news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true ? card.Deserialize<MatchCard>() : null));
+            RoomFound.Raise(
+                (
+                    news.terms!,
+                    news.values?.TryGetValue(MatchCard.Key, out JsonElement card) == true
+                        ? card.Deserialize<MatchCard>()
+                        : null
+                )
+            );
         }
         else if (code is RoomDoor.Refused or RoomDoor.Left)
         {

@@ -15,7 +15,8 @@ public partial class RoomManager : Component
     /// </summary>
     public static int CalcCPRange() => CalcCPRange(ItemManager.combatPower);
 
-    public static int CalcCPRange(int power) => ItemManager.isPvpFullSkill ? FullSkillRange : new CombatPowerManager().GetPvPRangeByCombat(power, null);
+    public static int CalcCPRange(int power) =>
+        ItemManager.isPvpFullSkill ? FullSkillRange : new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
     /// <summary>Returns the equipped skin of a ship, by weapon index.</summary>
     public static int GetShipSkinIndex(int typeBull) => ItemManager.SkinOf(typeBull + 1);

@@ -9,8 +9,17 @@ namespace Vantorix.Game;
 /// <param name="race">Set for survival races, which grant their own rewards.</param>
 /// <param name="pilots">Pilots on board. Each of them has paid as much energy as the player.</param>
 public sealed record Stake(
-    string match, string server, DateTime since, int energy, TypeRewardAll currency = TypeRewardAll.NONE, int bet = 0, int prize = 0, MatchWorth? worth = null, SurvivalResult.Race? race = null,
-    int[]? pilots = null);
+    string match,
+    string server,
+    DateTime since,
+    int energy,
+    TypeRewardAll currency = TypeRewardAll.NONE,
+    int bet = 0,
+    int prize = 0,
+    MatchWorth? worth = null,
+    SurvivalResult.Race? race = null,
+    int[]? pilots = null
+);
 
 /// <summary>
 /// Records open matches in the player's save. An entry is added in the same step in which the stake is taken, and removed in the same step in which
@@ -30,11 +39,12 @@ public static class Stakes
     /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
     static string abandonedMatch = "";
 
-    static Stakes() => World.OnReset(static () =>
-    {
-        asking?.Dispose();
-        abandonedMatch = "";
-    });
+    static Stakes() =>
+        World.OnReset(static () =>
+        {
+            asking?.Dispose();
+            abandonedMatch = "";
+        });
 
     static Stake[] OpenStakes
     {
@@ -83,13 +93,18 @@ public static class Stakes
     }
 
     /// <summary>Stores what the match is worth once it has started, because only then the opponents are certain.</summary>
-    public static void StoreWorth(string match, MatchWorth worth) => OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = worth } : line)];
+    public static void StoreWorth(string match, MatchWorth worth) =>
+        OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = worth } : line)];
 
     /// <summary>
     /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a boost that has expired.
     /// </summary>
     public static void RaiseWorth(string match, int own, int mate, IEnumerable<int> all) =>
-        OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = line.worth?.WithCarryBonus(own, mate, all) } : line)];
+        OpenStakes = [
+            .. OpenStakes.Select(line =>
+                line.match == match ? line with { worth = line.worth?.WithCarryBonus(own, mate, all) } : line
+            ),
+        ];
 
     /// <summary>
     /// Settles the match and removes its entry. Returns what the match has changed; null if it was called off, was a race, or is already settled.
@@ -110,7 +125,12 @@ public static class Stakes
         }
         if (stake.worth?.Kind == PVPType.PVPArena)
             ArenaRun.ApplyResult(outcome);
-        int back = outcome switch { MatchOutcome.CalledOff => stake.bet, MatchOutcome.Won => stake.prize, _ => 0 };
+        int back = outcome switch
+        {
+            MatchOutcome.CalledOff => stake.bet,
+            MatchOutcome.Won => stake.prize,
+            _ => 0,
+        };
         if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.GOLD)
             Wallet.RefundGold(back);
         else if (outcome == MatchOutcome.CalledOff && stake.currency == TypeRewardAll.CRYSTAL)
@@ -120,8 +140,17 @@ public static class Stakes
         if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
             DailyTaskManager.UpdateData(0, 0, 0, back - stake.bet);
         if (outcome != MatchOutcome.CalledOff && stake.bet > 0)
-            BetWinnings.AddResult(back - stake.bet, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
-        MatchGain? gain = outcome == MatchOutcome.CalledOff || stake.race != null ? null : MatchGain.Apply(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with { Stake = back - stake.bet };
+            BetWinnings.AddResult(
+                back - stake.bet,
+                stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold
+            );
+        MatchGain? gain =
+            outcome == MatchOutcome.CalledOff || stake.race != null
+                ? null
+                : MatchGain.Apply(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match) with
+                {
+                    Stake = back - stake.bet,
+                };
         OpenStakes = [.. OpenStakes.Where(line => line.match != match)];
         return gain;
     }
@@ -167,7 +196,12 @@ public static class Stakes
             RequestOpenResults();
     }
 
-    static Stake[] InterruptedStakes => Array.FindAll(OpenStakes, static stake => stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId);
+    static Stake[] InterruptedStakes =>
+        Array.FindAll(
+            OpenStakes,
+            static stake =>
+                stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId
+        );
 
     static void SettleMissed(string match, MatchOutcome outcome)
     {
@@ -183,7 +217,11 @@ public static class Stakes
     static void CancelExpired(Predicate<Stake> isSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;
-        foreach (Stake stake in InterruptedStakes.Where(stake => isSilent(stake) && (now - stake.since).Duration() > ResponseTimeout))
+        foreach (
+            Stake stake in InterruptedStakes.Where(stake =>
+                isSilent(stake) && (now - stake.since).Duration() > ResponseTimeout
+            )
+        )
             SettleMissed(stake.match, MatchOutcome.CalledOff);
     }
 }

@@ -9,7 +9,14 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     [
         ("pvpwins", "pack_double_wins_about", static () => LeftOf("PVPSALEWIN", true)),
         ("pvpnoloss", "pack_no_losses_about", static () => LeftOf("PVPSALELOSE", false)),
-        ("pvpboth", "pack_wins_and_losses_about", static () => LeftOf("PVPSALEWIN", true) is var win && LeftOf("PVPSALELOSE", false) is var loss && win < loss ? win : loss),
+        (
+            "pvpboth",
+            "pack_wins_and_losses_about",
+            static () =>
+                LeftOf("PVPSALEWIN", true) is var win && LeftOf("PVPSALELOSE", false) is var loss && win < loss
+                    ? win
+                    : loss
+        ),
     ];
 
     public TaskList offers = null!;
@@ -17,13 +24,16 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     string shown = "";
 
     static TimeSpan LeftOf(string key, bool isWin) =>
-        ItemManager.PVPSaleActive(isWin) == 0 ? TimeSpan.Zero : ItemManager.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
+        ItemManager.PVPSaleActive(isWin) == 0
+            ? TimeSpan.Zero
+            : ItemManager.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
 
     /// <summary>Time left of the boost that runs longest.</summary>
     public static TimeSpan Left => Offers.Max(static offer => offer.Left());
 
     /// <summary>Whether the offer is the bundle and only one of its boosts is running. The bundle is sold only to players who have neither.</summary>
-    static bool IsHalfRunning(string sku) => sku == Offers[^1].Sku && Left > TimeSpan.Zero && Offers[^1].Left() == TimeSpan.Zero;
+    static bool IsHalfRunning(string sku) =>
+        sku == Offers[^1].Sku && Left > TimeSpan.Zero && Offers[^1].Left() == TimeSpan.Zero;
 
     public void Show()
     {
@@ -31,16 +41,27 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         Show(null, true, null);
     }
 
-    static string ButtonTextOf(string sku, TimeSpan left) => left > TimeSpan.Zero ? EventTime.Text(left) : InAppManager.GetPrice(sku);
+    static string ButtonTextOf(string sku, TimeSpan left) =>
+        left > TimeSpan.Zero ? EventTime.Text(left) : InAppManager.GetPrice(sku);
 
     void Refresh()
     {
         shown = string.Join(' ', Offers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left())));
-        offers.Fill(Offers.Select(offer => new TaskEntry(Localize(offer.Text), 0, 0, IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open, [], IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left()))
-        {
-            ButtonText = ButtonTextOf(offer.Sku, offer.Left()),
-            Product = offer.Left() > TimeSpan.Zero ? null : InAppManager.GetProduct(offer.Sku),
-        }), isSorted: false);
+        offers.Fill(
+            Offers.Select(offer => new TaskEntry(
+                Localize(offer.Text),
+                0,
+                0,
+                IsHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open,
+                [],
+                IsHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
+            )
+            {
+                ButtonText = ButtonTextOf(offer.Sku, offer.Left()),
+                Product = offer.Left() > TimeSpan.Zero ? null : InAppManager.GetProduct(offer.Sku),
+            }),
+            isSorted: false
+        );
     }
 
     /// <summary>Buys a boost, unless it is running. Without a server the hour would pass before a match could be played.</summary>
@@ -53,11 +74,14 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
             ToastManager.instance.Show(Localize("txt_msg_server_error"));
             return;
         }
-        InAppManager.Buy(sku, _ =>
-        {
-            if (this.IsAlive())
-                Refresh();
-        });
+        InAppManager.Buy(
+            sku,
+            _ =>
+            {
+                if (this.IsAlive())
+                    Refresh();
+            }
+        );
     }
 
     protected override void Update()

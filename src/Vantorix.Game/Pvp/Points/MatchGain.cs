@@ -3,15 +3,30 @@ namespace Vantorix.Game;
 /// <summary>Changes to the player's progress by a decided match. They are booked once, all together; the result screen only displays them.</summary>
 /// <param name="Prizes">Rewards for the win streak.</param>
 /// <param name="EventCoins">Event coins for a win; 0 if no event is running.</param>
-public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, int Points, int Streak, int Gold, Prize[] Prizes, int EventCoins)
+public sealed record MatchGain(
+    MatchWorth Worth,
+    bool IsWon,
+    int PointsBefore,
+    int Points,
+    int Streak,
+    int Gold,
+    Prize[] Prizes,
+    int EventCoins
+)
 {
     /// <summary>Net gain or loss from the stake, in its currency.</summary>
     public int Stake { get; init; }
 
     /// <summary>Returns the amount gained in a currency, not counting the stake.</summary>
-    public int AmountGained(TypeRewardAll purse) => (purse == TypeRewardAll.GOLD ? Gold : 0) + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
+    public int AmountGained(TypeRewardAll purse) =>
+        (purse == TypeRewardAll.GOLD ? Gold : 0)
+        + Prizes.Where(prize => prize.Id == purse).Sum(static prize => prize.Amount);
 
-    const int MostGold = 600, MaxLevelBonus = 300, MinPointsForStreak = 8, EventCoinsADay = 99, FriendMatchClanPoints = 50;
+    const int MostGold = 600;
+    const int MaxLevelBonus = 300;
+    const int MinPointsForStreak = 8;
+    const int EventCoinsADay = 99;
+    const int FriendMatchClanPoints = 50;
 
     /// <summary>
     /// Number of recent matches against the same opponent up to which a win counts as consecutive. Beyond that, two players could agree on who wins.
@@ -21,7 +36,8 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
     public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string match)
     {
-        int before = DecodeData.Get(GAMESTATE.PVP_POINT), after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
+        int before = DecodeData.Get(GAMESTATE.PVP_POINT);
+        int after = !worth.MovesPoints ? before : Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
         if (!isWon)
         {
             AchievementManager.PayBeforeLoss(after);
@@ -95,7 +111,13 @@ public sealed record MatchGain(MatchWorth Worth, bool IsWon, int PointsBefore, i
         if (!isWon)
             AchievementManager.timeWinPVPConsecutive = 0;
         // Clan matches use room codes like matches among friends, but they count.
-        else if ((!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan) && (worth.Rivals.Length != 1 || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= MaxRepeatsForStreak))
+        else if (
+            (!worth.IsByCode || worth.Kind == PVPType.PvP1vs1Clan)
+            && (
+                worth.Rivals.Length != 1
+                || MatchScores.LastOpponents.Count(met => met == worth.Rivals[0]) <= MaxRepeatsForStreak
+            )
+        )
             AchievementManager.timeWinPVPConsecutive++;
         if (isWon && worth.Win > 0)
         {

@@ -11,13 +11,16 @@ public sealed class LastOpponentId
 /// <summary>The player's recent opponents, and the wins and losses against each of them.</summary>
 public static class MatchScores
 {
-    const string LatelyKey = "lastOpponent", ScoresKey = "matchScores";
-    const int MaxOpponents = 19, MostScores = 200;
+    const string LatelyKey = "lastOpponent";
+    const string ScoresKey = "matchScores";
+    const int MaxOpponents = 19;
+    const int MostScores = 200;
 
     public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(LatelyKey)?.opponents ?? [];
 
     /// <summary>Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.</summary>
-    public static (int Wins, int Losses) Against(string opponent) => Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
+    public static (int Wins, int Losses) Against(string opponent) =>
+        Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
 
     static List<Score> Scores => Read<List<Score>>(ScoresKey) ?? [];
 
@@ -32,10 +35,17 @@ public static class MatchScores
     public static void Count(string opponent, bool isWon)
     {
         (int wins, int losses) = Against(opponent);
-        Write(ScoresKey, Scores.Where(score => score.Id != opponent).Append(new(opponent, wins + (isWon ? 1 : 0), losses + (isWon ? 0 : 1))).TakeLast(MostScores));
+        Write(
+            ScoresKey,
+            Scores
+                .Where(score => score.Id != opponent)
+                .Append(new(opponent, wins + (isWon ? 1 : 0), losses + (isWon ? 0 : 1)))
+                .TakeLast(MostScores)
+        );
     }
 
-    static T? Read<T>(string key) where T : class
+    static T? Read<T>(string key)
+        where T : class
     {
         try
         {

@@ -4,7 +4,15 @@ namespace Vantorix.Game;
 /// <param name="Bonus">Part of the win that comes from combat power and win streak.</param>
 /// <param name="Rivals">User ids of all opponents.</param>
 /// <param name="Best">Part of the win that comes from having been the best player.</param>
-public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus, int Lose, string[] Rivals, int Best = 0)
+public sealed record MatchWorth(
+    PVPType Kind,
+    bool IsByCode,
+    int Win,
+    int Bonus,
+    int Lose,
+    string[] Rivals,
+    int Best = 0
+)
 {
     /// <summary>
     /// Whether the match changes the player's own points. Matches among friends and for the clan do not, but a win in the clan tour still brings
@@ -18,30 +26,48 @@ public sealed record MatchWorth(PVPType Kind, bool IsByCode, int Win, int Bonus,
     public MatchWorth WithCarryBonus(int own, int mate, IEnumerable<int> all)
     {
         int[] waves = [.. all.OrderDescending()];
-        int percent = own < waves[0] ? 0 : Array.IndexOf(waves, mate) switch
-        {
-            2 => Math.Min(waves[1] - waves[2] + 5, 15),
-            3 => Math.Min(waves[2] - waves[3] + 15, 30),
-            _ => 0,
-        };
+        int percent =
+            own < waves[0]
+                ? 0
+                : Array.IndexOf(waves, mate) switch
+                {
+                    2 => Math.Min(waves[1] - waves[2] + 5, 15),
+                    3 => Math.Min(waves[2] - waves[3] + 15, 30),
+                    _ => 0,
+                };
         return this with { Win = Win + Win * percent / 100, Best = Win * percent / 100 };
     }
 
     /// <summary>Returns what the match is worth for the player. Matches with a room code are worth no points.</summary>
-    public static MatchWorth Of(MatchTerms terms, MatchSeat me, IReadOnlyList<MatchSeat> mates, IReadOnlyList<MatchSeat> rivals)
+    public static MatchWorth Of(
+        MatchTerms terms,
+        MatchSeat me,
+        IReadOnlyList<MatchSeat> mates,
+        IReadOnlyList<MatchSeat> rivals
+    )
     {
         string[] ids = [.. rivals.Select(static seat => seat.Id)];
         if (terms.code != "" || rivals.Count == 0)
             return new(terms.kind, terms.code != "", 0, 0, 0, ids);
         PVPPointCalculator points = new(terms.kind);
         int own = me.Card.points;
-        int[] others = [.. rivals.Select(static seat => seat.Card.points)], ours = [own, .. mates.Select(static seat => seat.Card.points)];
+        int[] others = [.. rivals.Select(static seat => seat.Card.points)];
+        int[] ours = [own, .. mates.Select(static seat => seat.Card.points)];
         int bonus;
         (int win, int lose) = terms.Form switch
         {
-            { Team: > 1 } => (points.GetPVP2Vs2WinPoint(ours, ids, others, out bonus), points.GetPVP2Vs2LosePoint(ours, ids, others)),
-            { Seats: > 2 } => (points.GetPVP4WinPoint(own, others, ids, out bonus), points.GetPVP4LosePoint(own, others, ids)),
-            _ => (points.GetPVP2WinPoint(own, ids[0], others[0], out bonus), points.GetPVP2LosePoint(own, ids[0], others[0])),
+            { Team: > 1 } => (
+                points.GetPVP2Vs2WinPoint(ours, ids, others, out bonus),
+                points.GetPVP2Vs2LosePoint(ours, ids, others)
+            ),
+            { Seats: > 2 } => (
+                points.GetPVP4WinPoint(own, others, ids, out bonus),
+                points.GetPVP4LosePoint(own, others, ids)
+            ),
+            _ => (
+                points.GetPVP2WinPoint(own, ids[0], others[0], out bonus),
+                points.GetPVP2LosePoint(own, ids[0], others[0])
+            ),
         };
         return new(terms.kind, false, Math.Max(0, win), bonus, lose, ids);
     }

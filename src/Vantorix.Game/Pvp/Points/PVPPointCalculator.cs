@@ -6,10 +6,32 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PVPPointCalculator(PVPType kind)
 {
-    const int LastBand = 4, LevelsOfBand = 3, Tenths = 10;
+    const int LastBand = 4;
+    const int LevelsOfBand = 3;
+    const int Tenths = 10;
 
-    static readonly int[] PointDatasOld = [0, 50, 100, 200, 500, 1000, 2000, 4000, 7000, 10000, 15000, 20000, 30000, 50000, 70000, 100000];
-    static readonly int[] WinOfBand = [20, 24, 28, 32, 36], LossOfBand = [15, 18, 21, 24, 27], BonusOfPower = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
+    static readonly int[] PointDatasOld =
+    [
+        0,
+        50,
+        100,
+        200,
+        500,
+        1000,
+        2000,
+        4000,
+        7000,
+        10000,
+        15000,
+        20000,
+        30000,
+        50000,
+        70000,
+        100000,
+    ];
+    static readonly int[] WinOfBand = [20, 24, 28, 32, 36];
+    static readonly int[] LossOfBand = [15, 18, 21, 24, 27];
+    static readonly int[] BonusOfPower = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
 
     readonly IReadOnlyList<string> met = MatchScores.LastOpponents;
 
@@ -48,9 +70,12 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2WinPoint(int myPoint, string opponentId, int opponentPoint, out int bonus)
     {
         int own = GetLevelPvP(myPoint);
-        int points = WithRepeatPenalty(BasePoints(WinOfBand, own) + GetLevelPvP(opponentPoint) - own, opponentId) * Factor;
+        int points =
+            WithRepeatPenalty(BasePoints(WinOfBand, own) + GetLevelPvP(opponentPoint) - own, opponentId) * Factor;
         ItemManager.boosterX2 = ItemManager.PVPSaleActive(true) == 1;
-        bonus = Math.Min(MaxBonus, (MaxBonus + ItemManager.GetWinStreak()) / 2) / (GetPlayCountThisOpponent(opponentId) + 1);
+        bonus =
+            Math.Min(MaxBonus, (MaxBonus + ItemManager.GetWinStreak()) / 2)
+            / (GetPlayCountThisOpponent(opponentId) + 1);
         return (ItemManager.boosterX2 ? 2 * points : points) + bonus;
     }
 
@@ -58,7 +83,8 @@ public sealed class PVPPointCalculator(PVPType kind)
     public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
     {
         int own = GetLevelPvP(myPoint);
-        int points = WithRepeatPenalty(BasePoints(LossOfBand, own) + own - GetLevelPvP(opponentPoint), opponentId) * Factor;
+        int points =
+            WithRepeatPenalty(BasePoints(LossOfBand, own) + own - GetLevelPvP(opponentPoint), opponentId) * Factor;
         ItemManager.boosterZero = ItemManager.PVPSaleActive(false) == 2;
         return ItemManager.boosterZero ? 0 : Math.Max(0, points);
     }
@@ -80,12 +106,14 @@ public sealed class PVPPointCalculator(PVPType kind)
     }
 
     public int GetPVP2Vs2LosePoint(int[] ourPoints, string[] ids, int[] points) =>
-        ourPoints.Sum(own => ids.Select((id, i) => GetPVP2LosePoint(own, id, points[i])).Sum()) / (ourPoints.Length * ids.Length);
+        ourPoints.Sum(own => ids.Select((id, i) => GetPVP2LosePoint(own, id, points[i])).Sum())
+        / (ourPoints.Length * ids.Length);
 
     /// <summary>Returns one and a half times the average over the three opponents.</summary>
     public int GetPVP4WinPoint(int myPoint, int[] points, string[] ids, out int bonus)
     {
-        int sum = 0, more = 0;
+        int sum = 0;
+        int more = 0;
         for (int i = 0; i < ids.Length; i++)
         {
             sum += GetPVP2WinPoint(myPoint, ids[i], points[i], out int one);
@@ -96,5 +124,6 @@ public sealed class PVPPointCalculator(PVPType kind)
     }
 
     /// <summary>Returns two thirds of the average over the three opponents, because a match of four is easily lost.</summary>
-    public int GetPVP4LosePoint(int myPoint, int[] points, string[] ids) => ids.Select((id, i) => GetPVP2LosePoint(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
+    public int GetPVP4LosePoint(int myPoint, int[] points, string[] ids) =>
+        ids.Select((id, i) => GetPVP2LosePoint(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
 }

@@ -9,9 +9,14 @@ public static class WinStreak
 
     public static readonly Step[] Steps =
     [
-        new(2, 0, new(TypeRewardAll.GOLD, 1000)), new(3, 80_000, new(TypeRewardAll.CRYSTAL, 1)), new(4, 150_000, new(TypeRewardAll.GOLD, 3000)),
-        new(5, 250_000, new(TypeRewardAll.CRYSTAL, 2)), new(6, 400_000, new(TypeRewardAll.GOLD, 5000)), new(7, 600_000, new(TypeRewardAll.CRYSTAL, 3)),
-        new(8, 900_000, new(TypeRewardAll.GOLD, 10_000)), new(9, 1_300_000, new(TypeRewardAll.CRYSTAL, 4)),
+        new(2, 0, new(TypeRewardAll.GOLD, 1000)),
+        new(3, 80_000, new(TypeRewardAll.CRYSTAL, 1)),
+        new(4, 150_000, new(TypeRewardAll.GOLD, 3000)),
+        new(5, 250_000, new(TypeRewardAll.CRYSTAL, 2)),
+        new(6, 400_000, new(TypeRewardAll.GOLD, 5000)),
+        new(7, 600_000, new(TypeRewardAll.CRYSTAL, 3)),
+        new(8, 900_000, new(TypeRewardAll.GOLD, 10_000)),
+        new(9, 1_300_000, new(TypeRewardAll.CRYSTAL, 4)),
     ];
 
     /// <summary>The next unclaimed step; null if all are claimed.</summary>

@@ -7,28 +7,62 @@ namespace Vantorix.Game;
 /// <param name="Score">The value by which this board ranks players.</param>
 /// <param name="Points">Season points, which determine the medal. Negative if the board does not show them.</param>
 /// <param name="Hearts">Hearts in the arena; negative on the other boards.</param>
-public sealed record RankingEntry(int Place, string Id, string Name, string Country, string Clan, int Face, int UserLevel, int Score, int Points, int Hearts = -1)
+public sealed record RankingEntry(
+    int Place,
+    string Id,
+    string Name,
+    string Country,
+    string Clan,
+    int Face,
+    int UserLevel,
+    int Score,
+    int Points,
+    int Hearts = -1
+)
 {
     public int Vip { get; init; }
 
     /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int Emblem { get; init; } = -1;
 
-    static int ParsePlace(string rank) => int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
+    static int ParsePlace(string rank) =>
+        int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
 
     /// <summary>Returns the entry for a score, or the player's own entry from local data if there is no score.</summary>
     public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
     {
         if (score != null)
-            return new(ParsePlace(rank), score.id, score.nickname, score.idCountry, score.clanName, score.avaOff, score.userLv, board == RankingBoard.Today ? score.pvpD : score.pvpPoint, score.pvpPoint)
+            return new(
+                ParsePlace(rank),
+                score.id,
+                score.nickname,
+                score.idCountry,
+                score.clanName,
+                score.avaOff,
+                score.userLv,
+                board == RankingBoard.Today ? score.pvpD : score.pvpPoint,
+                score.pvpPoint
+            )
             {
                 Vip = score.vip,
                 Emblem = score.clanAvatar,
             };
         int points = DecodeData.Get(GAMESTATE.PVP_POINT);
         bool isArena = board == RankingBoard.Arena;
-        return new(ParsePlace(rank), GAMESTATE.user_id, SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)), GAMESTATE.Us.idCountry ?? "", OwnClan.Name, Avatars.Own,
-            Inventory.GetUserProfileLevel(), board == RankingBoard.Today ? DailyTrack.Points : isArena ? ArenaRun.Wins : points, isArena ? -1 : points, isArena ? ArenaRun.Hearts : -1)
+        return new(
+            ParsePlace(rank),
+            GAMESTATE.user_id,
+            SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
+            GAMESTATE.Us.idCountry ?? "",
+            OwnClan.Name,
+            Avatars.Own,
+            Inventory.GetUserProfileLevel(),
+            board == RankingBoard.Today ? DailyTrack.Points
+                : isArena ? ArenaRun.Wins
+                : points,
+            isArena ? -1 : points,
+            isArena ? ArenaRun.Hearts : -1
+        )
         {
             Vip = DecodeData.Get(GAMESTATE.VIP),
             Emblem = OwnClan.Emblem,
@@ -36,7 +70,18 @@ public sealed record RankingEntry(int Place, string Id, string Name, string Coun
     }
 
     public static RankingEntry Of(PvPArenaRecord record, int place) =>
-        new(place + 1, record.userId, record.nickname, record.countryCode, record.clanName, record.avaOff, record.userLv, record.win, -1, record.lose)
+        new(
+            place + 1,
+            record.userId,
+            record.nickname,
+            record.countryCode,
+            record.clanName,
+            record.avaOff,
+            record.userLv,
+            record.win,
+            -1,
+            record.lose
+        )
         {
             Vip = record.vip,
             Emblem = record.clanAvatar,
@@ -58,12 +103,16 @@ public sealed class RankingList : MGRecyclableList<RankingEntry>
     public void ShowPlace(float place)
     {
         if (ScrollRange > 0)
-            recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - Math.Clamp((Middle(place) - Window / 2) / ScrollRange, 0, 1));
+            recyclableScrollRect.NormalizedPosition = new Vector2(
+                0,
+                1 - Math.Clamp((Middle(place) - Window / 2) / ScrollRange, 0, 1)
+            );
         Refresh();
     }
 
     /// <summary>Returns how far the row is above the middle of the window.</summary>
-    public float HeightOf(float place) => Window / 2 - (Middle(place) - Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y));
+    public float HeightOf(float place) =>
+        Window / 2 - (Middle(place) - Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y));
 }
 
 /// <summary>Shows a <see cref="RankingEntry"/>.</summary>
@@ -71,8 +120,19 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
 {
     static readonly Color Own = Color.Hex("#FFE08A");
 
-    public Image back = null!, medal = null!, avatar = null!, frame = null!, flag = null!, league = null!, emblem = null!, vip = null!;
-    public Text txtUserLevel = null!, txtPlace = null!, txtName = null!, txtClan = null!, txtScore = null!;
+    public Image back = null!;
+    public Image medal = null!;
+    public Image avatar = null!;
+    public Image frame = null!;
+    public Image flag = null!;
+    public Image league = null!;
+    public Image emblem = null!;
+    public Image vip = null!;
+    public Text txtUserLevel = null!;
+    public Text txtPlace = null!;
+    public Text txtName = null!;
+    public Text txtClan = null!;
+    public Text txtScore = null!;
     public Image[] stars = [];
 
     public override void ConfigureCell(RankingEntry data, int cellIndex)
@@ -82,23 +142,31 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
     }
 
     /// <summary>Returns the name to display: without profanity, or a generic one if the player has not chosen any.</summary>
-    public static string NameOf(string name) => Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
+    public static string NameOf(string name) =>
+        Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
 
     public void Place(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
 
     public void Show(RankingEntry entry)
     {
-        bool isOwn = entry.Id == GAMESTATE.user_id, leads = entry.Place is > 0 and <= 3;
+        bool isOwn = entry.Id == GAMESTATE.user_id;
+        bool leads = entry.Place is > 0 and <= 3;
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         medal.GameObject.SetActive(leads);
         if (leads)
             medal.Sprite = Sprite.Load("icons/rank-" + entry.Place);
-        txtPlace.Value = leads ? "" : entry.Place == 0 ? "–" : Number(entry.Place);
+        txtPlace.Value =
+            leads ? ""
+            : entry.Place == 0 ? "–"
+            : Number(entry.Place);
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : entry.Face);
         frame.Sprite = Avatars.Frame(entry.UserLevel);
         txtUserLevel.Value = Number(Math.Max(1, entry.UserLevel));
         FlagManager.Show(flag, entry.Country);
-        (txtName.Value, txtName.Color) = (NameOf(isOwn ? SyncDataUtil.GetNameUser("") : entry.Name), isOwn ? Own : Color.White);
+        (txtName.Value, txtName.Color) = (
+            NameOf(isOwn ? SyncDataUtil.GetNameUser("") : entry.Name),
+            isOwn ? Own : Color.White
+        );
         ShowVip(entry.Vip);
         txtClan.Value = Text.Escape(entry.Clan);
         emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });
@@ -107,7 +175,11 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         league.Sprite = entry.Points < 0 ? Sprite.Load("icons/trophy") : MatchStanding.MedalOf(entry.Points);
         int lit = entry.Points < 0 ? entry.Hearts : MatchStanding.StarsOf(entry.Points);
         for (int i = 0; i < stars.Length; i++)
-            stars[i].Sprite = Sprite.Load(entry.Points < 0 ? "icons/heart" : i < lit ? "ui/star-on" : "ui/star-off");
+            stars[i].Sprite = Sprite.Load(
+                entry.Points < 0 ? "icons/heart"
+                : i < lit ? "ui/star-on"
+                : "ui/star-off"
+            );
         for (int i = 0; i < stars.Length; i++)
             stars[i].GameObject.SetActive(entry.Points >= 0 || i < lit);
         this.OpenOnTap(entry.Id);
@@ -116,7 +188,8 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
     /// <summary>Shows the VIP badge. Without one, the name may be longer.</summary>
     void ShowVip(int level)
     {
-        const float Widest = 276, Badge = 40;
+        const float Widest = 276;
+        const float Badge = 40;
         vip.GameObject.SetActive(level > 0);
         vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
         txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };

@@ -3,7 +3,13 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>Match leaderboards, in the order of their tabs.</summary>
-public enum RankingBoard { Today, League, World, Arena }
+public enum RankingBoard
+{
+    Today,
+    League,
+    World,
+    Arena,
+}
 
 /// <summary>
 /// Shows the match leaderboards: today, the player's league, the whole season and the arena. The player's own row is always visible. If the player's
@@ -13,7 +19,9 @@ public sealed class UIPVPRanking : Component
 {
     public const string Scene = "PvPRanking";
 
-    const float SecondsEach = 0.2f, MaxGlideSeconds = 2.4f, GlideDelay = 0.6f;
+    const float SecondsEach = 0.2f;
+    const float MaxGlideSeconds = 2.4f;
+    const float GlideDelay = 0.6f;
 
     public static UIPVPRanking? instance;
 
@@ -24,7 +32,8 @@ public sealed class UIPVPRanking : Component
 
     public HangarTab[] tabs = [];
     public RankingList list = null!;
-    public RankingRow ownRow = null!, mover = null!;
+    public RankingRow ownRow = null!;
+    public RankingRow mover = null!;
     public GameObject loading = null!;
     public Text txtNotice = null!;
 
@@ -50,13 +59,15 @@ public sealed class UIPVPRanking : Component
         for (int i = 0; i < tabs.Length; i++)
         {
             RankingBoard board = (RankingBoard)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                ShowBoard(board);
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    ShowBoard(board);
+                });
         }
-        tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!.Value = $"{Localize("ranking_league")}: {Localize("ranking_league_" + (int)MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)))}";
+        tabs[(int)RankingBoard.League].button.GameObject.Get<Text>()!.Value =
+            $"{Localize("ranking_league")}: {Localize("ranking_league_" + (int)MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)))}";
         mover.GameObject.SetActive(false);
         GameObject.WhenOwnLookChanges(() => ShowBoard(shown));
         ShowBoard(requestedBoard);
@@ -85,7 +96,16 @@ public sealed class UIPVPRanking : Component
             if (!this.IsAlive() || read.ContainsKey(board))
                 return;
             if (rows != null)
-                read[board] = ([.. rows], RankingEntry.Of(board, null, rank) is var own && best != null ? own with { Score = best.win, Hearts = best.lose } : own);
+                read[board] = (
+                    [.. rows],
+                    RankingEntry.Of(board, null, rank) is var own && best != null
+                        ? own with
+                        {
+                            Score = best.win,
+                            Hearts = best.lose,
+                        }
+                        : own
+                );
             if (shown != board)
                 return;
             if (rows != null)
@@ -98,17 +118,34 @@ public sealed class UIPVPRanking : Component
             txtNotice.Value = Localize(LocalizationKey.msg_check_internet);
         }
         void TakeScores(QueryPvPLeaderboardResponse? reply) =>
-            Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select((score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))) : null, reply?.rank ?? "");
+            Take(
+                reply is { status: ReplyStatus.Ok }
+                    ? reply.records.Select(
+                        (score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))
+                    )
+                    : null,
+                reply?.rank ?? ""
+            );
         switch (board)
         {
             case RankingBoard.Today:
                 GameRequests.QueryPvPLeaderboard.RequestToday(TakeScores);
                 break;
             case RankingBoard.Arena:
-                GameRequests.ReadTopPvPArena.Request(reply => Take(reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null, reply?.rank ?? "", reply?.mine));
+                GameRequests.ReadTopPvPArena.Request(reply =>
+                    Take(
+                        reply is { status: ReplyStatus.Ok } ? reply.records.Select(RankingEntry.Of) : null,
+                        reply?.rank ?? "",
+                        reply?.mine
+                    )
+                );
                 break;
             default:
-                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(board == RankingBoard.World, MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)), TakeScores);
+                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(
+                    board == RankingBoard.World,
+                    MatchLevels.BadgeOf(DecodeData.Get(GAMESTATE.PVP_POINT)),
+                    TakeScores
+                );
                 break;
         }
     }
@@ -141,7 +178,8 @@ public sealed class UIPVPRanking : Component
         RankingEntry own = read[shown].Own;
         mover.Show(own with { Place = before });
         RankingBoard board = shown;
-        float time = Math.Min(MaxGlideSeconds, SecondsEach * Math.Abs(now - before)), passed = -GlideDelay;
+        float time = Math.Min(MaxGlideSeconds, SecondsEach * Math.Abs(now - before));
+        float passed = -GlideDelay;
         StartRoutine(Glide());
 
         System.Collections.IEnumerator Glide()
@@ -151,7 +189,8 @@ public sealed class UIPVPRanking : Component
             {
                 yield return null;
                 passed += Time.UnscaledDelta;
-                float share = Math.Clamp(passed / time, 0, 1), at = before + (now - before) * share * share * (3 - 2 * share);
+                float share = Math.Clamp(passed / time, 0, 1);
+                float at = before + (now - before) * share * share * (3 - 2 * share);
                 list.ShowPlace(at);
                 mover.Place(list.HeightOf(at));
                 if ((int)MathF.Round(at) is var place && place != last)

@@ -5,15 +5,25 @@ namespace Vantorix.Game;
 /// <summary>The result screen of a match: outcome, rewards, and the choice between a rematch and another opponent.</summary>
 public sealed class MatchResult : Component
 {
-    static readonly Color Gold = Color.Hex("#FFE08A"), Brown = Color.Hex("#7A4200"), Rose = Color.Hex("#FF9A9A"), Wine = Color.Hex("#5A0A18"), Sunlight = Color.Hex("#FFDE98");
+    static readonly Color Gold = Color.Hex("#FFE08A");
+    static readonly Color Brown = Color.Hex("#7A4200");
+    static readonly Color Rose = Color.Hex("#FF9A9A");
+    static readonly Color Wine = Color.Hex("#5A0A18");
+    static readonly Color Sunlight = Color.Hex("#FFDE98");
 
-    public GameObject panel = null!, sun = null!, share = null!;
+    public GameObject panel = null!;
+    public GameObject sun = null!;
+    public GameObject share = null!;
     public CanvasGroup rows = null!;
     public Image disc = null!;
     public MatchSeatView[] seats = [];
     public Transform parts = null!;
-    public Text txtTitle = null!, txtKind = null!, txtNote = null!, txtAgain = null!;
-    public Button btnAgain = null!, btnNext = null!;
+    public Text txtTitle = null!;
+    public Text txtKind = null!;
+    public Text txtNote = null!;
+    public Text txtAgain = null!;
+    public Button btnAgain = null!;
+    public Button btnNext = null!;
 
     MatchFlow match = null!;
     int shownLeft;
@@ -63,7 +73,13 @@ public sealed class MatchResult : Component
     void ShowKind()
     {
         double seconds = match.Seats.Select(static seat => seat.Run.flown).DefaultIfEmpty().Max();
-        txtKind.Value = MatchLeague.NameOf(match.Terms) + (seconds > 0 ? $"   {TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture)}" : "");
+        txtKind.Value =
+            MatchLeague.NameOf(match.Terms)
+            + (
+                seconds > 0
+                    ? $"   {TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture)}"
+                    : ""
+            );
     }
 
     void ShowSeats()
@@ -76,7 +92,14 @@ public sealed class MatchResult : Component
             MatchSeat seat = match.Seats[i];
             if (!seat.IsMe)
                 seats[i].OpenOnTap(seat.Id, MeetingPlace.Match);
-            seats[i].Show(seat, btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat) ? Localize("match_wants_again") : Localize("battle_wave_reached", seat.Run.wave), match.State.winners.Contains(seat.Number));
+            seats[i]
+                .Show(
+                    seat,
+                    btnAgain.GameObject.ActiveSelf && match.IsWaitingForOthers(seat)
+                        ? Localize("match_wants_again")
+                        : Localize("battle_wave_reached", seat.Run.wave),
+                    match.State.winners.Contains(seat.Number)
+                );
         }
         btnAgain.Dim(!match.CanRequestRematch);
     }
@@ -89,8 +112,13 @@ public sealed class MatchResult : Component
         btnNext.Get<ContinueKeyTarget>()!.Enabled = match.Terms.bet == 0;
         if (match.Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress)
             btnNext.GameObject.Get<Text>()!.Key = "btn_claim";
-        bool isWon = outcome == MatchOutcome.Won, isCalledOff = outcome == MatchOutcome.CalledOff;
-        txtTitle.Value = Localize(isWon ? "match_won" : isCalledOff ? "match_called_off" : "match_lost");
+        bool isWon = outcome == MatchOutcome.Won;
+        bool isCalledOff = outcome == MatchOutcome.CalledOff;
+        txtTitle.Value = Localize(
+            isWon ? "match_won"
+            : isCalledOff ? "match_called_off"
+            : "match_lost"
+        );
         (txtTitle.Color, txtTitle.Outline) = isWon ? (Gold, Brown) : (Rose, Wine);
         sun.SetActive(isWon);
         share.SetActive(isWon);
@@ -102,14 +130,17 @@ public sealed class MatchResult : Component
             return;
         if (isWon && match.Gain is { Worth.MovesPoints: true, Points: var points })
         {
-            GameRequests.mPlayerPercentile.RequestForPoints(points, words =>
-            {
-                // A late note would move the button that the player is about to press.
-                if (!this.IsAlive() || rows.Alpha >= 1)
-                    return;
-                praise = words;
-                ShowNote(outcome);
-            });
+            GameRequests.mPlayerPercentile.RequestForPoints(
+                points,
+                words =>
+                {
+                    // A late note would move the button that the player is about to press.
+                    if (!this.IsAlive() || rows.Alpha >= 1)
+                        return;
+                    praise = words;
+                    ShowNote(outcome);
+                }
+            );
         }
         SoundManager.Instance.PlayMusic(isWon ? GAMESTATE.MUSIC_VICTORY2 : GAMESTATE.MUSIC_DEFEAT, false);
         foreach (ResultPart part in ResultParts.Of(match))
@@ -139,7 +170,8 @@ public sealed class MatchResult : Component
         if (!panel.ActiveSelf || !match.IsAlive())
             return;
         ScaleToFit();
-        bool isOffered = match.State.phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsAgain: true });
+        bool isOffered =
+            match.State.phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsAgain: true });
         int left = isOffered ? (int)Math.Ceiling(match.Left) : 0;
         if (left == shownLeft)
             return;

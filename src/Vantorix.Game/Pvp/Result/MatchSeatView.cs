@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 /// <summary>A player in the match result: avatar, last ship, wave reached, and a crown for a winner.</summary>
 public sealed class MatchSeatView : Component
 {
-    static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.Hex("#FFFFFF");
+    static readonly Color Own = Color.Hex("#FFE08A");
+    static readonly Color Others = Color.Hex("#FFFFFF");
 
-    public Image face = null!, ship = null!;
-    public Text txtName = null!, txtAbout = null!;
+    public Image face = null!;
+    public Image ship = null!;
+    public Text txtName = null!;
+    public Text txtAbout = null!;
     public CanvasGroup group = null!;
     public GameObject crown = null!;
 
@@ -14,7 +17,11 @@ public sealed class MatchSeatView : Component
     int seat;
 
     /// <summary>Returns the view of a seat; null if it is not displayed.</summary>
-    public static UIRect? Find(int seat) => GameObject.FindAll<MatchSeatView>().FirstOrDefault(view => view.seat == seat && view.GameObject.Active)?.Get<UIRect>();
+    public static UIRect? Find(int seat) =>
+        GameObject
+            .FindAll<MatchSeatView>()
+            .FirstOrDefault(view => view.seat == seat && view.GameObject.Active)
+            ?.Get<UIRect>();
 
     public void Show(MatchSeat seat, string about, bool hasWon)
     {

@@ -17,5 +17,9 @@ public sealed class ResultPart(string template, int order)
 public static partial class ResultParts
 {
     public static IEnumerable<ResultPart> Of(MatchFlow match) =>
-        NamedRows.Of<ResultPart>(typeof(ResultParts)).Select(static row => row.Row).Where(part => part.IsWanted(match)).OrderBy(static part => part.Order);
+        NamedRows
+            .Of<ResultPart>(typeof(ResultParts))
+            .Select(static row => row.Row)
+            .Where(part => part.IsWanted(match))
+            .OrderBy(static part => part.Order);
 }

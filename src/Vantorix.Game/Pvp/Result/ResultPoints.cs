@@ -6,12 +6,16 @@ namespace Vantorix.Game;
 /// <summary>Counts the player's points up or down to their new value, including any stars gained or lost on the way.</summary>
 public sealed class ResultPoints : Component
 {
-    const float Beginning = 0.8f, CountTime = 1.4f, TickSeconds = 0.05f;
+    const float Beginning = 0.8f;
+    const float CountTime = 1.4f;
+    const float TickSeconds = 0.05f;
 
-    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
+    static readonly Color Won = Color.Hex("#8DF2AE");
+    static readonly Color Lost = Color.Hex("#FF9A9A");
 
     public MatchStanding standing = null!;
-    public Text txtChange = null!, txtGold = null!;
+    public Text txtChange = null!;
+    public Text txtGold = null!;
 
     /// <summary>Badge for a purchased boost that took effect.</summary>
     public GameObject boost = null!;
@@ -36,7 +40,10 @@ public sealed class ResultPoints : Component
         {
             int before = MatchLevels.Of(standing.Points);
             standing.Show(gain.PointsBefore + (int)((gain.Points - gain.PointsBefore) * passed / CountTime));
-            SoundManager.Instance.PlaySoundUI(MatchLevels.Of(standing.Points) > before ? "star" : "match-tick", isOneShot: true);
+            SoundManager.Instance.PlaySoundUI(
+                MatchLevels.Of(standing.Points) > before ? "star" : "match-tick",
+                isOneShot: true
+            );
             yield return Wait.RealSeconds(TickSeconds);
         }
         standing.Show(gain.Points);

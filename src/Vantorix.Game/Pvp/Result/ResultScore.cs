@@ -7,7 +7,10 @@ public sealed class ResultScore : Component
 
     protected override void Start()
     {
-        if (MatchFlow.Current is not { Gain: { } gain } match || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival)
+        if (
+            MatchFlow.Current is not { Gain: { } gain } match
+            || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival
+        )
             return;
         (int wins, int losses) = MatchScores.Against(gain.Worth.Rivals[0]);
         txtScore.Value = Localize("match_score", wins, losses, Text.Escape(rival.Card.name));

@@ -3,16 +3,19 @@ namespace Vantorix.Game;
 /// <summary>Net gain or loss of a match with a stake.</summary>
 public sealed class ResultStake : Component
 {
-    static readonly Color Won = Color.Hex("#8DF2AE"), Lost = Color.Hex("#FF9A9A");
+    static readonly Color Won = Color.Hex("#8DF2AE");
+    static readonly Color Lost = Color.Hex("#FF9A9A");
 
     public Image icon = null!;
-    public Text txtChange = null!, txtSum = null!;
+    public Text txtChange = null!;
+    public Text txtSum = null!;
 
     /// <summary>
     /// Returns the net change in the stake's currency. It includes the gold reward, unless that has its place elsewhere: with the points, or for
     /// matches played for crystals with the items found.
     /// </summary>
-    public static int ChangeOf(MatchGain? gain, BetType currency) => gain == null ? 0 : gain.Stake + (!gain.Worth.MovesPoints && currency == BetType.Gold ? gain.Gold : 0);
+    public static int ChangeOf(MatchGain? gain, BetType currency) =>
+        gain == null ? 0 : gain.Stake + (!gain.Worth.MovesPoints && currency == BetType.Gold ? gain.Gold : 0);
 
     /// <summary>
     /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake, plus the gold reward. Empty

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The win streak with the reward that was just earned, or the next one.</summary>
 public sealed class ResultStreak : Component
 {
-    public Text txtWins = null!, txtPrize = null!;
+    public Text txtWins = null!;
+    public Text txtPrize = null!;
     public PrizeTag prize = null!;
     public Image[] wins = [];
 
@@ -20,7 +21,10 @@ public sealed class ResultStreak : Component
             wins[i].GameObject.SetActive(i < step.Wins);
             wins[i].Sprite = Sprite.Load(i < gain.Streak ? "ui/star-on" : "ui/star-off");
         }
-        txtPrize.Value = isTaken ? Localize("match_streak_won") : ItemManager.combatPower < step.Power ? Localize("match_needs_power", Number(step.Power)) : "";
+        txtPrize.Value =
+            isTaken ? Localize("match_streak_won")
+            : ItemManager.combatPower < step.Power ? Localize("match_needs_power", Number(step.Power))
+            : "";
         prize.Show(isTaken ? gain.Prizes[^1] : step.Prize);
     }
 }

@@ -4,17 +4,35 @@ namespace Vantorix.Game;
 public sealed class MatchCardView : Component
 {
     const int Pilots = 30;
-    const float FacesASecond = 9, TurnTime = 0.16f;
+    const float FacesASecond = 9;
+    const float TurnTime = 0.16f;
     const int DrawnShips = 10;
 
     /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
     const int MaxShownWinRate = 60;
 
-    static readonly Color Own = Color.Hex("#FFE08A"), Others = Color.White, Friends = Color.Hex("#8DF2AE");
+    static readonly Color Own = Color.Hex("#FFE08A");
+    static readonly Color Others = Color.White;
+    static readonly Color Friends = Color.Hex("#8DF2AE");
 
-    public GameObject taken = null!, free = null!;
-    public Image face = null!, frame = null!, ship = null!, flag = null!, search = null!, glow = null!, vip = null!, pilot = null!, emblem = null!;
-    public Text txtName = null!, txtLevel = null!, txtPower = null!, txtWins = null!, txtClan = null!, txtTitle = null!, txtArena = null!;
+    public GameObject taken = null!;
+    public GameObject free = null!;
+    public Image face = null!;
+    public Image frame = null!;
+    public Image ship = null!;
+    public Image flag = null!;
+    public Image search = null!;
+    public Image glow = null!;
+    public Image vip = null!;
+    public Image pilot = null!;
+    public Image emblem = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtPower = null!;
+    public Text txtWins = null!;
+    public Text txtClan = null!;
+    public Text txtTitle = null!;
+    public Text txtArena = null!;
     public Image[] hearts = [];
 
     /// <summary>One icon for each evolution of the ship.</summary>
@@ -56,13 +74,21 @@ public sealed class MatchCardView : Component
         MatchCard card = seat.Card;
         face.Sprite = Avatars.Picture(card.face);
         frame.Sprite = Avatars.Frame(card.userLevel);
-        Sprite real = Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, GameNumbers.MAX_SHIP)), Costumes.PaletteOf(card.costume, card.skin));
+        Sprite real = Sprite.Load(
+            ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, GameNumbers.MAX_SHIP)),
+            Costumes.PaletteOf(card.costume, card.skin)
+        );
         if (own != null)
             own = real;
         else
             ship.Sprite = real;
         FlagManager.Show(flag, card.country);
-        (txtName.Value, txtName.Color) = (Text.Escape(card.name), seat.IsMe ? Own : isFriend ? Friends : Others);
+        (txtName.Value, txtName.Color) = (
+            Text.Escape(card.name),
+            seat.IsMe ? Own
+            : isFriend ? Friends
+            : Others
+        );
         txtLevel.Value = $"{card.userLevel}";
         txtPower.Value = Number(card.power);
         txtWins.Value = card.wins > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.wins}%";

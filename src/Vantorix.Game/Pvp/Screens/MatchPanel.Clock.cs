@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 // Countdowns: the time left in the match, and the time left to overtake a leader without ships.
 public sealed partial class MatchPanel
 {
-    const int HalfMinute = 30, LastSeconds = 10;
+    const int HalfMinute = 30;
+    const int LastSeconds = 10;
 
     void ShowClock(bool isFlight)
     {
@@ -46,10 +47,19 @@ public sealed partial class MatchPanel
             return;
         bool isAhead = match.SideOf(match.Seats[0]) == own;
         string name = Text.Escape(match.Seats[0].Card.name);
-        txtChase.Value = left == null ? Localize("match_wait_end") : isAhead ? Localize("match_hold") : hasFallen ? Localize("match_wait_end")
-            : match.Terms.Form.Team > 1 ? Localize("match_chase_team", MatchReason.WavesOf(match.Seats, match.Seats[0].Side)) : Localize("match_chase", name, match.Seats[0].Run.wave);
+        txtChase.Value =
+            left == null ? Localize("match_wait_end")
+            : isAhead ? Localize("match_hold")
+            : hasFallen ? Localize("match_wait_end")
+            : match.Terms.Form.Team > 1
+                ? Localize("match_chase_team", MatchReason.WavesOf(match.Seats, match.Seats[0].Side))
+            : Localize("match_chase", name, match.Seats[0].Run.wave);
         chaseBar.GameObject.SetActive(left != null);
         if (left is { } seconds)
-            chaseBar.Show((float)(seconds / MatchRules.TimeToOvertake), $"{Math.Ceiling(seconds)}", isAhead ? "green" : "red");
+            chaseBar.Show(
+                (float)(seconds / MatchRules.TimeToOvertake),
+                $"{Math.Ceiling(seconds)}",
+                isAhead ? "green" : "red"
+            );
     }
 }

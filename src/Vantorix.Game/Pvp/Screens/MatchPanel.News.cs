@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // Announces what happens to the other players with a text and a sound, and moves the crown to the leader.
 public sealed partial class MatchPanel
 {
-    const float NewsTime = 2.4f, CrownTime = 0.45f, CrownHeight = 0.38f;
+    const float NewsTime = 2.4f;
+    const float CrownTime = 0.45f;
+    const float CrownHeight = 0.38f;
 
     /// <summary>Announces what has happened to a player since the last update.</summary>
     void AnnounceNews(MatchSeat seat, MatchChipNews news)
@@ -17,7 +19,11 @@ public sealed partial class MatchPanel
                 SoundManager.Instance.PlaySoundUI("match-hurt", isOneShot: true);
                 break;
             case MatchChipNews.Fallen:
-                ShowNews(Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name), match.SideOf(seat) == own ? Bad : Good, "match-out");
+                ShowNews(
+                    Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name),
+                    match.SideOf(seat) == own ? Bad : Good,
+                    "match-out"
+                );
                 break;
             case MatchChipNews.Away:
                 ShowNews(Localize("match_away", name), Bad, "match-hurt");
@@ -30,7 +36,10 @@ public sealed partial class MatchPanel
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
-        bool isFar = me.Run.lives > 0 && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side) == MatchRules.FarBehind - 1;
+        bool isFar =
+            me.Run.lives > 0
+            && MatchReason.WavesOf(match.Seats, match.Seats[0].Side) - MatchReason.WavesOf(match.Seats, me.Side)
+                == MatchRules.FarBehind - 1;
         if (isFar && !isWarned)
             ShowNews(Localize("match_far_behind"), Bad, "match-hurry");
         isWarned = isFar;

@@ -8,11 +8,17 @@ public sealed partial class MatchPanel : Component
     /// <summary>First wave that earns the crown. Before it, the lead changes all the time.</summary>
     const int FirstLead = 2;
 
-    static readonly Color Calm = Color.White, Hurry = Color.Hex("#FF8A6A"), Good = Color.Hex("#8DF2AE"), Bad = Color.Hex("#FFB08A");
+    static readonly Color Calm = Color.White;
+    static readonly Color Hurry = Color.Hex("#FF8A6A");
+    static readonly Color Good = Color.Hex("#8DF2AE");
+    static readonly Color Bad = Color.Hex("#FFB08A");
 
     public MatchChip[] chips = [];
     public Transform crown = null!;
-    public Text txtClock = null!, txtLast = null!, txtNews = null!, txtChase = null!;
+    public Text txtClock = null!;
+    public Text txtLast = null!;
+    public Text txtNews = null!;
+    public Text txtChase = null!;
 
     /// <summary>The waves of both teams, shown between their chips.</summary>
     public Text txtSums = null!;
@@ -22,9 +28,13 @@ public sealed partial class MatchPanel : Component
 
     MatchFlow match = null!;
     MatchAttacks? attacks;
-    int own, leader, lastSecond = int.MaxValue;
+    int own;
+    int leader;
+    int lastSecond = int.MaxValue;
     float newsUntil;
-    bool wasSeen, hasBegun, isWarned;
+    bool wasSeen,
+        hasBegun,
+        isWarned;
 
     protected override void Start()
     {
@@ -43,7 +53,8 @@ public sealed partial class MatchPanel : Component
     }
 
     /// <summary>Returns the position of a player's chip; null if the player has none yet.</summary>
-    public static Vector2? PositionOf(int seat) => GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
+    public static Vector2? PositionOf(int seat) =>
+        GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
 
     /// <summary>
     /// Removes what a match does not need: the wave (it is on the player's chip), the score, and boss speeches, which nobody has time to read. Moves
@@ -64,7 +75,8 @@ public sealed partial class MatchPanel : Component
     void Narrow(bool hasSums)
     {
         const float Gap = 4;
-        float sums = hasSums ? txtSums.Rect.SizeDelta.X + Gap : 0, width = (row.Rect.SizeDelta.X - sums - 3 * Gap) / 4;
+        float sums = hasSums ? txtSums.Rect.SizeDelta.X + Gap : 0;
+        float width = (row.Rect.SizeDelta.X - sums - 3 * Gap) / 4;
         row.FillAlong = false;
         txtSums.GameObject.SetActive(hasSums);
         foreach (MatchChip chip in chips)
@@ -73,7 +85,8 @@ public sealed partial class MatchPanel : Component
 
     void ShowSums()
     {
-        int ours = match.Seats.Where(seat => match.SideOf(seat) == own).Sum(static seat => seat.Run.wave), all = match.Seats.Sum(static seat => seat.Run.wave);
+        int ours = match.Seats.Where(seat => match.SideOf(seat) == own).Sum(static seat => seat.Run.wave);
+        int all = match.Seats.Sum(static seat => seat.Run.wave);
         txtSums.Value = $"<color=#8DF2AE>{ours}</color>:<color=#FFB08A>{all - ours}</color>";
     }
 
@@ -82,7 +95,13 @@ public sealed partial class MatchPanel : Component
         if (!match.IsAlive() || match.Me is not { } me)
             return;
         own = match.SideOf(me);
-        MatchSeat[] seats = [.. match.Seats.OrderByDescending(static seat => seat.IsMe).ThenBy(seat => match.SideOf(seat) != own).ThenBy(static seat => seat.Number)];
+        MatchSeat[] seats =
+        [
+            .. match
+                .Seats.OrderByDescending(static seat => seat.IsMe)
+                .ThenBy(seat => match.SideOf(seat) != own)
+                .ThenBy(static seat => seat.Number),
+        ];
         for (int i = 0; i < chips.Length; i++)
         {
             chips[i].GameObject.SetActive(i < seats.Length);

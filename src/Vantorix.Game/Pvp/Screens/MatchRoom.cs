@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The waiting room of a match, shown until all seats are taken. Leaving it costs nothing.</summary>
 public sealed class MatchRoom : Component, IBackStep
 {
-    static readonly Vector2 SizeOfTwo = new(336, 520), SizeOfFour = new(336, 372);
+    static readonly Vector2 SizeOfTwo = new(336, 520);
+    static readonly Vector2 SizeOfFour = new(336, 372);
 
     const float BetweenShips = 0.1f;
 
@@ -13,11 +14,19 @@ public sealed class MatchRoom : Component, IBackStep
     public GridLayout grid = null!;
     public MatchCardView[] cards = [];
     public StakeCoins stakes = null!;
-    public GameObject versus = null!, btnLeave = null!, btnTeam = null!;
+    public GameObject versus = null!;
+    public GameObject btnLeave = null!;
+    public GameObject btnTeam = null!;
 
     /// <summary>Badges for purchased boosts that change what a win or a defeat is worth.</summary>
-    public GameObject boostWin = null!, boostLose = null!;
-    public Text txtStatus = null!, txtCount = null!, txtWin = null!, txtLose = null!, txtKind = null!, txtScore = null!;
+    public GameObject boostWin = null!;
+    public GameObject boostLose = null!;
+    public Text txtStatus = null!;
+    public Text txtCount = null!;
+    public Text txtWin = null!;
+    public Text txtLose = null!;
+    public Text txtKind = null!;
+    public Text txtScore = null!;
 
     MatchFlow match = null!;
     Vector2 middle;
@@ -56,7 +65,14 @@ public sealed class MatchRoom : Component, IBackStep
         foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
         {
             bool isOurs = match.SideOf(seat) == own;
-            int place = form.Team > 1 ? isOurs ? ours : theirs : isOurs ? 0 : theirs;
+            int place =
+                form.Team > 1
+                    ? isOurs
+                        ? ours
+                        : theirs
+                    : isOurs
+                        ? 0
+                        : theirs;
             if (place < places.Length)
                 places[place] = seat;
             if (form.Team == 1 && !isOurs)
@@ -86,13 +102,19 @@ public sealed class MatchRoom : Component, IBackStep
         if (isFull && !wasFull)
         {
             SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
-            stakes.Fly(BetWinnings.TermsForPlayer(match.Terms), cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform));
+            stakes.Fly(
+                BetWinnings.TermsForPlayer(match.Terms),
+                cards.Where(static card => card.GameObject.ActiveSelf).Select(static card => card.Transform)
+            );
         }
         wasFull = isFull;
         versus.SetActive(form.Seats == 2 || form.Team > 1);
         txtKind.Value = MatchLeague.NameOf(match.Terms);
         // A room with a code shows its own instructions next to the code.
-        txtStatus.Value = isFull ? Localize("match_all_here") : RoomCodes.Read(match.Terms.code) == null ? Localize("pvp_wait_opponent") : "";
+        txtStatus.Value =
+            isFull ? Localize("match_all_here")
+            : RoomCodes.Read(match.Terms.code) == null ? Localize("pvp_wait_opponent")
+            : "";
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.MovesPoints ? worth : MatchWorth.Nothing);
         (int wins, int losses) = worth.Rivals is [var rival] ? MatchScores.Against(rival) : default;
@@ -106,7 +128,8 @@ public sealed class MatchRoom : Component, IBackStep
     {
         bool isSafe = !worth.IsByCode && ItemManager.boosterZero;
         string bonus = worth.Bonus > 0 ? $" (+{Number(worth.Bonus)})" : "";
-        txtWin.Value = worth.Win > 0 ? Localize("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
+        txtWin.Value =
+            worth.Win > 0 ? Localize("match_worth_win", Number(Math.Max(0, worth.Win - worth.Bonus))) + bonus : "";
         int loss = Math.Min(worth.Lose, DecodeData.Get(GAMESTATE.PVP_POINT));
         txtLose.Value = loss > 0 || isSafe ? Localize("match_worth_lose", Number(loss)) : "";
         boostWin.SetActive(worth.Win > 0 && ItemManager.boosterX2);
@@ -116,8 +139,21 @@ public sealed class MatchRoom : Component, IBackStep
     protected override void Update()
     {
         if (match.IsAlive() && match.Terms.IsDrawn)
-            Array.ForEach(cards, card => card.SetShipFlicker(!match.IsRematch && (match.State.phase == MatchPhase.Gathering || (match.State.phase == MatchPhase.Counting && match.Left > RevealSeconds))));
-        string left = match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0 ? Number(Math.Ceiling(match.Left)) : "";
+            Array.ForEach(
+                cards,
+                card =>
+                    card.SetShipFlicker(
+                        !match.IsRematch
+                            && (
+                                match.State.phase == MatchPhase.Gathering
+                                || (match.State.phase == MatchPhase.Counting && match.Left > RevealSeconds)
+                            )
+                    )
+            );
+        string left =
+            match.IsAlive() && match.State.phase == MatchPhase.Counting && match.Left > 0
+                ? Number(Math.Ceiling(match.Left))
+                : "";
         if (left == txtCount.Value)
             return;
         txtCount.Value = left;

@@ -9,5 +9,9 @@ public sealed class NoLineSign : Component
 
     protected override void Start() => Update();
 
-    protected override void Update() => sign.SetActive(MatchFlow.Current is { IsConnectionLost: true } || SurvivalManager.Current is { IsConnectionInterrupted: true });
+    protected override void Update() =>
+        sign.SetActive(
+            MatchFlow.Current is { IsConnectionLost: true }
+                || SurvivalManager.Current is { IsConnectionInterrupted: true }
+        );
 }

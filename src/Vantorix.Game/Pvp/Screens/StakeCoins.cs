@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Once all players are there, the stakes fly as coins from all seats to the prize.</summary>
 public sealed class StakeCoins : Component
 {
-    const float Seconds = 0.6f, Gap = 0.07f;
+    const float Seconds = 0.6f;
+    const float Gap = 0.07f;
     const int CoinsPerSeat = 4;
 
     public Transform prize = null!;
@@ -15,7 +16,9 @@ public sealed class StakeCoins : Component
             return;
         Sprite picture = Sprite.Load(terms.currency == BetType.Crystal ? "icons/crystal" : "icons/gold");
         int sent = 0;
-        foreach (Transform seat in seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat)).Take(coins.Length))
+        foreach (
+            Transform seat in seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat)).Take(coins.Length)
+        )
         {
             coins[sent].Sprite = picture;
             Fly(coins[sent], seat.Position, sent++ * Gap);
@@ -26,11 +29,15 @@ public sealed class StakeCoins : Component
     {
         coin.Transform.Position = from;
         coin.GameObject.SetActive(true);
-        coin.Transform.TweenPosition(prize.Position, Seconds).Delay(delay).Ease(Ease.InQuad).Unscaled().OnComplete(() =>
-        {
-            coin.GameObject.SetActive(false);
-            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
-            prize.PunchScale(new Vector2(0.1f), 0.18f, 1).Unscaled();
-        });
+        coin.Transform.TweenPosition(prize.Position, Seconds)
+            .Delay(delay)
+            .Ease(Ease.InQuad)
+            .Unscaled()
+            .OnComplete(() =>
+            {
+                coin.GameObject.SetActive(false);
+                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+                prize.PunchScale(new Vector2(0.1f), 0.18f, 1).Unscaled();
+            });
     }
 }

@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public static class MatchSeasons
 {
-    const string EndKey = "matchSeasonEnd", MarkKey = "matchSeasonMark", PastKey = "matchSeasonsPast", NumberKey = "matchSeasonPast";
+    const string EndKey = "matchSeasonEnd";
+    const string MarkKey = "matchSeasonMark";
+    const string PastKey = "matchSeasonsPast";
+    const string NumberKey = "matchSeasonPast";
     const int MostPast = 12;
 
     static readonly ResponseOrder order = new();
@@ -17,7 +20,8 @@ public static class MatchSeasons
 
     static DateTime End => ItemManager.ReadTimestamp(EndKey, DateTime.UnixEpoch);
 
-    public static TimeSpan Left => End - TrustedTime.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+    public static TimeSpan Left =>
+        End - TrustedTime.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
     /// <summary>Whether the season has time left. When it has ended, its rewards are locked until the server reports the next one.</summary>
     public static bool IsRunning => Left > TimeSpan.Zero;
@@ -34,16 +38,17 @@ public static class MatchSeasons
     /// <summary>
     /// Updates the season from the server. Calls back with number and points of an ended season if the player has to claim its rewards.
     /// </summary>
-    public static void RequestUpdate(Action<int, int> ended) => PointReports.SendAll(() =>
-    {
-        int turn = order.StartRequest();
-        GameRequests.ReadPvPUserScore.ReadPvP(reply =>
+    public static void RequestUpdate(Action<int, int> ended) =>
+        PointReports.SendAll(() =>
         {
-            // A response from before the claim would report the ended season again.
-            if (reply is { status: ReplyStatus.Ok } && order.TryAccept(turn))
-                ApplyResponse(reply, ended);
+            int turn = order.StartRequest();
+            GameRequests.ReadPvPUserScore.ReadPvP(reply =>
+            {
+                // A response from before the claim would report the ended season again.
+                if (reply is { status: ReplyStatus.Ok } && order.TryAccept(turn))
+                    ApplyResponse(reply, ended);
+            });
         });
-    });
 
     static void ApplyResponse(ReadPvPUserScoreResponse reply, Action<int, int> ended)
     {
@@ -61,15 +66,28 @@ public static class MatchSeasons
         }
         SetCurrentSeason(reply.seasonId, reply.tillEndSeasonMs);
         // The server is new, or the progress came from another device.
-        if (reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT) && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0))
+        if (
+            reply.mine?.pvpPoint != DecodeData.Get(GAMESTATE.PVP_POINT)
+            && (reply.mine != null || DecodeData.Get(GAMESTATE.PVP_POINT) > 0)
+        )
             PointReports.ReportPoints();
     }
 
     /// <summary>The season claim that has not been answered: request mark, season and points. Empty if there is none.</summary>
     static long[] PendingClaim
     {
-        get => [.. MGEncryptedData.GetString(MarkKey).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => long.Parse(word, CultureInfo.InvariantCulture))];
-        set => MGEncryptedData.SetString(MarkKey, string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture))));
+        get =>
+            [
+                .. MGEncryptedData
+                    .GetString(MarkKey)
+                    .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static word => long.Parse(word, CultureInfo.InvariantCulture)),
+            ];
+        set =>
+            MGEncryptedData.SetString(
+                MarkKey,
+                string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture)))
+            );
     }
 
     /// <summary>
@@ -104,41 +122,44 @@ public static class MatchSeasons
         }
         long mark = PendingClaim[0];
         int turn = order.StartRequest();
-        GameRequests.ClaimPvPSeason.ClaimPVP(mark, reply =>
-        {
-            if (reply is not { status: ReplyStatus.Ok })
+        GameRequests.ClaimPvPSeason.ClaimPVP(
+            mark,
+            reply =>
             {
-                done(null, 0);
-                return;
+                if (reply is not { status: ReplyStatus.Ok })
+                {
+                    done(null, 0);
+                    return;
+                }
+                order.TryAccept(turn);
+                // The player may claim twice before the first response arrives. Only one of the two responses may pay.
+                bool isPaid = PendingClaim is not [var open, ..] || open != mark;
+                if (!isPaid)
+                    PendingClaim = [];
+                if (isPaid || !reply.success)
+                {
+                    // The rewards were paid before, here or on another device.
+                    done(new(), 0);
+                    return;
+                }
+                if (reply.oldPoint != awards.Points)
+                    awards = new(season, reply.oldPoint);
+                RewardList rewards = awards.Grant();
+                SeasonTrack.PayUnclaimed(rewards, awards.Points);
+                SeasonTrack.BeginSeason();
+                AddToHistory(season, reply.oldPoint);
+                AchievementManager.PayBeforeLoss(reply.newPoint);
+                DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
+                ItemManager.SetTotalMatchPVP(0);
+                ItemManager.SetWinMatchPVP(0);
+                ItemManager.ResetWinStreak();
+                ItemManager.SetSeasonJoinPVP(reply.current);
+                if (UpdateProfileBehaviour.ENABLED)
+                    UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);
+                MGEncryptedData.Save(false);
+                done(rewards, reply.newPoint);
             }
-            order.TryAccept(turn);
-            // The player may claim twice before the first response arrives. Only one of the two responses may pay.
-            bool isPaid = PendingClaim is not [var open, ..] || open != mark;
-            if (!isPaid)
-                PendingClaim = [];
-            if (isPaid || !reply.success)
-            {
-                // The rewards were paid before, here or on another device.
-                done(new(), 0);
-                return;
-            }
-            if (reply.oldPoint != awards.Points)
-                awards = new(season, reply.oldPoint);
-            RewardList rewards = awards.Grant();
-            SeasonTrack.PayUnclaimed(rewards, awards.Points);
-            SeasonTrack.BeginSeason();
-            AddToHistory(season, reply.oldPoint);
-            AchievementManager.PayBeforeLoss(reply.newPoint);
-            DecodeData.Set(GAMESTATE.PVP_POINT, reply.newPoint);
-            ItemManager.SetTotalMatchPVP(0);
-            ItemManager.SetWinMatchPVP(0);
-            ItemManager.ResetWinStreak();
-            ItemManager.SetSeasonJoinPVP(reply.current);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);
-            MGEncryptedData.Save(false);
-            done(rewards, reply.newPoint);
-        });
+        );
     }
 
     /// <summary>Adds a season to the history. The latest one comes first.</summary>
@@ -161,7 +182,8 @@ public static class MatchSeasons
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so the numbers may have gaps. Older
     /// save files lack them.
     /// </summary>
-    public static int PastSeason(int place) => DecodeData.Get(NumberKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
+    public static int PastSeason(int place) =>
+        DecodeData.Get(NumberKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
 
     /// <summary>Returns the month and year of a season. Empty until the server has reported when the current one ends.</summary>
     public static string MonthOf(int season)

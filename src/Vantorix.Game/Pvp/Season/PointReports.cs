@@ -40,27 +40,40 @@ public static class PointReports
             return;
         }
         isTelling = true;
-        ReportPoints(isHeard =>
-        {
-            isTelling = false;
-            if (isHeard)
-                Open = [.. Open.Where(line => line.match != next.match)];
-            if (isHeard)
-                SendAll(done);
-            else
-                done?.Invoke();
-        }, next.match, next.change);
+        ReportPoints(
+            isHeard =>
+            {
+                isTelling = false;
+                if (isHeard)
+                    Open = [.. Open.Where(line => line.match != next.match)];
+                if (isHeard)
+                    SendAll(done);
+                else
+                    done?.Invoke();
+            },
+            next.match,
+            next.change
+        );
     }
 
     /// <summary>
     /// Reports the player's points to the server, which accepts lower ones, too. Therefore only a device whose save file the server accepts may
     /// report: one that was left open would undo what another has won since. Saving can take as long as a battle, so the points are read after it.
     /// </summary>
-    public static void ReportPoints(Action<bool>? done = null, string match = "", int change = 0) => SyncGameManager.Instance.SaveData((_, isTaken) =>
-    {
-        if (isTaken)
-            GameRequests.UpdatePvPLeaderboard.UpdateUserData(DecodeData.Get(GAMESTATE.PVP_POINT), done, match, change);
-        else
-            done?.Invoke(false);
-    }, SendSaveReason.CheckSync);
+    public static void ReportPoints(Action<bool>? done = null, string match = "", int change = 0) =>
+        SyncGameManager.Instance.SaveData(
+            (_, isTaken) =>
+            {
+                if (isTaken)
+                    GameRequests.UpdatePvPLeaderboard.UpdateUserData(
+                        DecodeData.Get(GAMESTATE.PVP_POINT),
+                        done,
+                        match,
+                        change
+                    );
+                else
+                    done?.Invoke(false);
+            },
+            SendSaveReason.CheckSync
+        );
 }

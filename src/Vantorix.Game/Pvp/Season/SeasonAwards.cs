@@ -11,9 +11,21 @@ public sealed class SeasonAwards
     /// <summary>Rewards of each level. For stones, First and Last are the range of possible kinds.</summary>
     static readonly (string Goods, int First, int Last)[] Levels =
     [
-        ("GOLD 6000", 0, 0), ("STONE 1", 1, 3), ("NORMAL_CHEST 1", 0, 0), ("TICKET_MINISHIP 2 CRYSTAL 10", 0, 0), ("STONE 2", 4, 6), ("TICKET_MATRIX 1", 0, 0),
-        ("CRYSTAL 10 EPIC_CHEST 1", 0, 0), ("STONE 3", 6, 8), ("TICKET_MATRIX 2", 0, 0), ("HEXTECH_KEY_PIECE 5 MYTHICAL_CHEST 1", 0, 0), ("STONE 4", 7, 9),
-        ("TICKET_MINISHIP 10", 0, 0), ("PIECE 3 MYTHICAL_CHEST 2", 0, 0), ("STONE 5", 8, 10), ("HEXTECH_CHEST 2", 0, 0),
+        ("GOLD 6000", 0, 0),
+        ("STONE 1", 1, 3),
+        ("NORMAL_CHEST 1", 0, 0),
+        ("TICKET_MINISHIP 2 CRYSTAL 10", 0, 0),
+        ("STONE 2", 4, 6),
+        ("TICKET_MATRIX 1", 0, 0),
+        ("CRYSTAL 10 EPIC_CHEST 1", 0, 0),
+        ("STONE 3", 6, 8),
+        ("TICKET_MATRIX 2", 0, 0),
+        ("HEXTECH_KEY_PIECE 5 MYTHICAL_CHEST 1", 0, 0),
+        ("STONE 4", 7, 9),
+        ("TICKET_MINISHIP 10", 0, 0),
+        ("PIECE 3 MYTHICAL_CHEST 2", 0, 0),
+        ("STONE 5", 8, 10),
+        ("HEXTECH_CHEST 2", 0, 0),
     ];
 
     public SeasonAwards(int season, int points)
@@ -26,7 +38,12 @@ public sealed class SeasonAwards
         {
             string[] words = goods.Split(' ');
             for (int i = 0; i < words.Length; i += 2)
-                Add(words[i] == "STONE" ? TypeRewardAll.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1 : Enum.Parse<TypeRewardAll>(words[i]), int.Parse(words[i + 1], CultureInfo.InvariantCulture));
+                Add(
+                    words[i] == "STONE"
+                        ? TypeRewardAll.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1
+                        : Enum.Parse<TypeRewardAll>(words[i]),
+                    int.Parse(words[i + 1], CultureInfo.InvariantCulture)
+                );
         }
     }
 

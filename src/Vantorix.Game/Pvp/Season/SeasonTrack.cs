@@ -7,21 +7,46 @@ namespace Vantorix.Game;
 public static class SeasonTrack
 {
     public const int Levels = 15;
-    const int DaysPerLevel = 2, LastDay = 27;
+    const int DaysPerLevel = 2;
+    const int LastDay = 27;
 
     static readonly Prize[] OneTimeRewards =
     [
-        new(TypeRewardAll.GOLD, 2000), new(TypeRewardAll.CRYSTAL, 1), new(TypeRewardAll.GOLD, 4000), new(TypeRewardAll.TICKET_MINISHIP, 2), new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.SKIN_SHIP_11, 1), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 1), new(TypeRewardAll.SKIN_SHIP_23, 1), new(TypeRewardAll.CRYSTAL, 4),
-        new(TypeRewardAll.EPIC_CHEST, 2), new(TypeRewardAll.TICKET_MATRIX, 2), new(TypeRewardAll.SUPER_WING_6, 1), new(TypeRewardAll.MYTHICAL_CHEST, 1), new(TypeRewardAll.SKIN_SHIP_73, 1),
+        new(TypeRewardAll.GOLD, 2000),
+        new(TypeRewardAll.CRYSTAL, 1),
+        new(TypeRewardAll.GOLD, 4000),
+        new(TypeRewardAll.TICKET_MINISHIP, 2),
+        new(TypeRewardAll.CRYSTAL, 2),
+        new(TypeRewardAll.SKIN_SHIP_11, 1),
+        new(TypeRewardAll.NORMAL_CHEST, 1),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        new(TypeRewardAll.SKIN_SHIP_23, 1),
+        new(TypeRewardAll.CRYSTAL, 4),
+        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(TypeRewardAll.TICKET_MATRIX, 2),
+        new(TypeRewardAll.SUPER_WING_6, 1),
+        new(TypeRewardAll.MYTHICAL_CHEST, 1),
+        new(TypeRewardAll.SKIN_SHIP_73, 1),
     ];
 
     /// <summary>Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.</summary>
     static readonly (TypeRewardAll Id, int Stone)[] SeasonalRewards =
     [
-        (TypeRewardAll.ITEM_POWER, 0), (TypeRewardAll.GOLD, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 1), (TypeRewardAll.ITEM_SUPER, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 4),
-        (TypeRewardAll.ITEM_SHIELD, 0), (TypeRewardAll.ITEM_BOMB, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 6), (TypeRewardAll.ITEM_LIFE, 0), (TypeRewardAll.CRYSTAL, 0),
-        (TypeRewardAll.RANDOM_EVOLVE_STONE, 7), (TypeRewardAll.TICKET_MINISHIP, 0), (TypeRewardAll.PIECE, 0), (TypeRewardAll.RANDOM_EVOLVE_STONE, 8), (TypeRewardAll.TICKET_MATRIX, 0),
+        (TypeRewardAll.ITEM_POWER, 0),
+        (TypeRewardAll.GOLD, 0),
+        (TypeRewardAll.RANDOM_EVOLVE_STONE, 1),
+        (TypeRewardAll.ITEM_SUPER, 0),
+        (TypeRewardAll.RANDOM_EVOLVE_STONE, 4),
+        (TypeRewardAll.ITEM_SHIELD, 0),
+        (TypeRewardAll.ITEM_BOMB, 0),
+        (TypeRewardAll.RANDOM_EVOLVE_STONE, 6),
+        (TypeRewardAll.ITEM_LIFE, 0),
+        (TypeRewardAll.CRYSTAL, 0),
+        (TypeRewardAll.RANDOM_EVOLVE_STONE, 7),
+        (TypeRewardAll.TICKET_MINISHIP, 0),
+        (TypeRewardAll.PIECE, 0),
+        (TypeRewardAll.RANDOM_EVOLVE_STONE, 8),
+        (TypeRewardAll.TICKET_MATRIX, 0),
     ];
 
     static int Points => DecodeData.Get(GAMESTATE.PVP_POINT);
@@ -29,7 +54,8 @@ public static class SeasonTrack
     /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
     public static Prize OneTimeRewardOf(int level) => OneTimeRewards[level - 1];
 
-    public static Prize SeasonalRewardOf(int level) => new(SeasonalRewards[level - 1].Id, SeasonalRewards[level - 1].Id == TypeRewardAll.GOLD ? 1000 : 1);
+    public static Prize SeasonalRewardOf(int level) =>
+        new(SeasonalRewards[level - 1].Id, SeasonalRewards[level - 1].Id == TypeRewardAll.GOLD ? 1000 : 1);
 
     static string OneTimeKey(int level) => GAMESTATE.CLAIM_STAGE_PVP_REWARD + (level - 1);
 
@@ -41,9 +67,16 @@ public static class SeasonTrack
 
     public static bool IsSeasonalClaimed(int level) => ItemManager.GetPVPSeasonClaimed(level) == 1;
 
-    public static bool CanClaimSeasonal(int level) => MatchSeasons.IsRunning && MatchLevels.Of(Points) >= level && MatchSeasons.Day >= UnlockDayOf(level) && !IsSeasonalClaimed(level);
+    public static bool CanClaimSeasonal(int level) =>
+        MatchSeasons.IsRunning
+        && MatchLevels.Of(Points) >= level
+        && MatchSeasons.Day >= UnlockDayOf(level)
+        && !IsSeasonalClaimed(level);
 
-    public static int ClaimableCount => Enumerable.Range(1, Levels).Sum(static level => (CanClaimOneTime(level) ? 1 : 0) + (CanClaimSeasonal(level) ? 1 : 0));
+    public static int ClaimableCount =>
+        Enumerable
+            .Range(1, Levels)
+            .Sum(static level => (CanClaimOneTime(level) ? 1 : 0) + (CanClaimSeasonal(level) ? 1 : 0));
 
     /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
     public static RewardList? ClaimOneTime(int level)
@@ -96,7 +129,11 @@ public static class SeasonTrack
     {
         ItemManager.SetPVPSeasonClaimed(level, 1);
         (TypeRewardAll id, int stone) = SeasonalRewards[level - 1];
-        rewards.Grant(stone > 0 ? TypeRewardAll.EVOLVE_STONE_1 + stone - 1 + Rng.Range(0, 3) : id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
+        rewards.Grant(
+            stone > 0 ? TypeRewardAll.EVOLVE_STONE_1 + stone - 1 + Rng.Range(0, 3) : id,
+            SeasonalRewardOf(level).Amount,
+            TransactionSource.PVPRewardSeason
+        );
     }
 
     static void Report(int kind, int place, RewardList rewards)

@@ -8,10 +8,12 @@ public static class TwinPower
     public static int Points => MatchLevels.StartOf(Level);
 
     /// <summary>Returns the ship of a season. After the last ship the list starts again.</summary>
-    static int ShipOf(int season) => GameNumbers.TWIN_POWER_SEASON[Math.Max(1, season) % GameNumbers.TWIN_POWER_SEASON.Length];
+    static int ShipOf(int season) =>
+        GameNumbers.TWIN_POWER_SEASON[Math.Max(1, season) % GameNumbers.TWIN_POWER_SEASON.Length];
 
     /// <summary>Returns the twin power of a ship; NONE if it has none.</summary>
-    public static TypeRewardAll Of(int ship) => Enum.TryParse("TWIN_POWER_" + ship, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
+    public static TypeRewardAll Of(int ship) =>
+        Enum.TryParse("TWIN_POWER_" + ship, out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 
     public static Prize PrizeOf(int season) => new(Of(ShipOf(season)), 1);
 
@@ -21,7 +23,21 @@ public static class TwinPower
         ItemInfo info = ItemInfo.Of(Of(ship));
         if (ItemManager.GetTwinPower(ship) == 1)
             return info;
-        int turn = MatchSeasons.Current == 0 ? 0 : Enumerable.Range(MatchSeasons.Current, GameNumbers.TWIN_POWER_SEASON.Length).FirstOrDefault(season => ShipOf(season) == ship);
-        return info with { About = string.Join('\n', info.About, Localize("season_twin_how"), turn == 0 ? "" : Localize("season_twin_turn", turn, Number(Points))).TrimEnd() };
+        int turn =
+            MatchSeasons.Current == 0
+                ? 0
+                : Enumerable
+                    .Range(MatchSeasons.Current, GameNumbers.TWIN_POWER_SEASON.Length)
+                    .FirstOrDefault(season => ShipOf(season) == ship);
+        return info with
+        {
+            About = string.Join(
+                    '\n',
+                    info.About,
+                    Localize("season_twin_how"),
+                    turn == 0 ? "" : Localize("season_twin_turn", turn, Number(Points))
+                )
+                .TrimEnd(),
+        };
     }
 }

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory>
 {
     public GameObject rows = null!;
-    public Text txtName = null!, txtNone = null!;
+    public Text txtName = null!;
+    public Text txtNone = null!;
 
     readonly List<SeasonPast> shown = [];
 
@@ -13,13 +14,17 @@ public sealed class UIDialogSeasonHistory : SingletonPopup<UIDialogSeasonHistory
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         UIWaiting.Instance.Show();
-        GameRequests.ReadSeasonHistory.ReadOf(player, reply => UIWaiting.Instance.Hide(() =>
-        {
-            if (reply?.status == ReplyStatus.Ok)
-                Instance.Show(name, [.. reply.point.Zip(reply.season)]);
-            else
-                ToastManager.instance.Show(Localize("txt_msg_server_error"));
-        }));
+        GameRequests.ReadSeasonHistory.ReadOf(
+            player,
+            reply =>
+                UIWaiting.Instance.Hide(() =>
+                {
+                    if (reply?.status == ReplyStatus.Ok)
+                        Instance.Show(name, [.. reply.point.Zip(reply.season)]);
+                    else
+                        ToastManager.instance.Show(Localize("txt_msg_server_error"));
+                })
+        );
     }
 
     void Show(string name, (int Points, int Season)[] seasons)

@@ -5,17 +5,26 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 {
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
-    public Text txtSeason = null!, txtTimeEnd = null!, txtMatches = null!, txtWinRate = null!, txtWinStreak = null!, txtNone = null!, txtAtEnd = null!, txtAtEndFrom = null!;
+    public Text txtSeason = null!;
+    public Text txtTimeEnd = null!;
+    public Text txtMatches = null!;
+    public Text txtWinRate = null!;
+    public Text txtWinStreak = null!;
+    public Text txtNone = null!;
+    public Text txtAtEnd = null!;
+    public Text txtAtEndFrom = null!;
 
     /// <summary>Current day of the season, shown next to the rewards that unlock day by day.</summary>
     public Text txtDay = null!;
     public StageCell atEnd = null!;
     public ScrollRect track = null!;
-    public GameObject levels = null!, past = null!;
+    public GameObject levels = null!;
+    public GameObject past = null!;
 
     readonly List<SeasonLevel> shown = [];
     readonly List<SeasonPast> ended = [];
-    int season, day;
+    int season,
+        day;
     bool isRunning;
 
     public void Show()
@@ -39,14 +48,23 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
     void ShowAtEnd()
     {
         Prize prize = TwinPower.PrizeOf(MatchSeasons.Current);
-        atEnd.Show(prize, DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked, () => UIItemInfo.ShowFuturePrize(prize));
+        atEnd.Show(
+            prize,
+            DecodeData.Get(GAMESTATE.PVP_POINT) >= TwinPower.Points ? TaskState.Open : TaskState.Locked,
+            () => UIItemInfo.ShowFuturePrize(prize)
+        );
         (txtAtEnd.Value, txtAtEndFrom.Value) = (prize.Info.Name, Localize("season_twin", Number(TwinPower.Points)));
     }
 
     /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
     void ScrollToNext()
     {
-        int first = Enumerable.Range(1, SeasonTrack.Levels).FirstOrDefault(static level => SeasonTrack.CanClaimOneTime(level) || SeasonTrack.CanClaimSeasonal(level), MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1);
+        int first = Enumerable
+            .Range(1, SeasonTrack.Levels)
+            .FirstOrDefault(
+                static level => SeasonTrack.CanClaimOneTime(level) || SeasonTrack.CanClaimSeasonal(level),
+                MatchLevels.Of(DecodeData.Get(GAMESTATE.PVP_POINT)) + 1
+            );
         track.Show(shown[Math.Min(first, SeasonTrack.Levels) - 1].Get<UIRect>()!);
     }
 
@@ -74,8 +92,17 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
         txtWinStreak.Value = Localize("season_streak", ItemManager.GetWinStreak());
         ShowAtEnd();
         txtDay.Value = MatchSeasons.IsRunning ? Localize("seven_today", MatchSeasons.Day + 1, MatchSeasons.Days) : "";
-        shown.Fill(levels, "UI/SeasonLevel", [.. Enumerable.Range(1, SeasonTrack.Levels)], (row, level, _) => row.Show(level, ShowRewards));
-        ShowPast([.. Enumerable.Range(0, MatchSeasons.PastCount).Select(static place => (ItemManager.GetSeasonHistoryPoint(place), MatchSeasons.PastSeason(place)))]);
+        shown.Fill(
+            levels,
+            "UI/SeasonLevel",
+            [.. Enumerable.Range(1, SeasonTrack.Levels)],
+            (row, level, _) => row.Show(level, ShowRewards)
+        );
+        ShowPast([
+            .. Enumerable
+                .Range(0, MatchSeasons.PastCount)
+                .Select(static place => (ItemManager.GetSeasonHistoryPoint(place), MatchSeasons.PastSeason(place))),
+        ]);
     }
 
     void ShowPast((int Points, int Season)[] seasons)
@@ -88,7 +115,10 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     protected override void Update()
     {
-        string time = MatchSeasons.IsRunning ? Localize("season_ends", EventTime.Text(MatchSeasons.Left)) : MatchSeasons.Current > 0 ? Localize("season_over", MatchSeasons.Current) : "";
+        string time =
+            MatchSeasons.IsRunning ? Localize("season_ends", EventTime.Text(MatchSeasons.Left))
+            : MatchSeasons.Current > 0 ? Localize("season_over", MatchSeasons.Current)
+            : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
         // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own window.
@@ -106,10 +136,12 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 /// <summary>A level of match points with its two rewards.</summary>
 public sealed class SeasonLevel : Component
 {
-    public Image back = null!, medal = null!;
+    public Image back = null!;
+    public Image medal = null!;
     public Image[] stars = [];
     public Text txtPoints = null!;
-    public StageCell once = null!, seasonalReward = null!;
+    public StageCell once = null!;
+    public StageCell seasonalReward = null!;
 
     public void Show(int level, Action<RewardList?> paid)
     {
@@ -120,21 +152,42 @@ public sealed class SeasonLevel : Component
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
         txtPoints.Value = Number(points);
-        once.Show(SeasonTrack.OneTimeRewardOf(level), SeasonTrack.IsOneTimeClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimOneTime(level) ? TaskState.Reached : TaskState.Open, () =>
-        {
-            if (SeasonTrack.CanClaimOneTime(level))
-                paid(SeasonTrack.ClaimOneTime(level));
-            else
-                UIItemInfo.ShowFuturePrize(SeasonTrack.OneTimeRewardOf(level), Localize("season_at", Number(points)));
-        });
+        once.Show(
+            SeasonTrack.OneTimeRewardOf(level),
+            SeasonTrack.IsOneTimeClaimed(level) ? TaskState.Done
+                : SeasonTrack.CanClaimOneTime(level) ? TaskState.Reached
+                : TaskState.Open,
+            () =>
+            {
+                if (SeasonTrack.CanClaimOneTime(level))
+                    paid(SeasonTrack.ClaimOneTime(level));
+                else
+                    UIItemInfo.ShowFuturePrize(
+                        SeasonTrack.OneTimeRewardOf(level),
+                        Localize("season_at", Number(points))
+                    );
+            }
+        );
         bool isLate = isReached && MatchSeasons.Day < SeasonTrack.UnlockDayOf(level);
-        seasonalReward.Show(SeasonTrack.SeasonalRewardOf(level), SeasonTrack.IsSeasonalClaimed(level) ? TaskState.Done : SeasonTrack.CanClaimSeasonal(level) ? TaskState.Reached : isLate ? TaskState.Locked : TaskState.Open, () =>
-        {
-            if (SeasonTrack.CanClaimSeasonal(level))
-                paid(SeasonTrack.ClaimSeasonal(level));
-            else
-                UIItemInfo.ShowFuturePrize(SeasonTrack.SeasonalRewardOf(level), isLate ? Localize("season_day", SeasonTrack.UnlockDayOf(level) + 1) : Localize("season_at", Number(points)));
-        });
+        seasonalReward.Show(
+            SeasonTrack.SeasonalRewardOf(level),
+            SeasonTrack.IsSeasonalClaimed(level) ? TaskState.Done
+                : SeasonTrack.CanClaimSeasonal(level) ? TaskState.Reached
+                : isLate ? TaskState.Locked
+                : TaskState.Open,
+            () =>
+            {
+                if (SeasonTrack.CanClaimSeasonal(level))
+                    paid(SeasonTrack.ClaimSeasonal(level));
+                else
+                    UIItemInfo.ShowFuturePrize(
+                        SeasonTrack.SeasonalRewardOf(level),
+                        isLate
+                            ? Localize("season_day", SeasonTrack.UnlockDayOf(level) + 1)
+                            : Localize("season_at", Number(points))
+                    );
+            }
+        );
     }
 }
 
@@ -143,7 +196,10 @@ public sealed class SeasonPast : Component
 {
     public Image medal = null!;
     public Image[] stars = [];
-    public Text txtSeason = null!, txtMonth = null!, txtTitle = null!, txtPoints = null!;
+    public Text txtSeason = null!;
+    public Text txtMonth = null!;
+    public Text txtTitle = null!;
+    public Text txtPoints = null!;
 
     public void Show(int season, int points)
     {

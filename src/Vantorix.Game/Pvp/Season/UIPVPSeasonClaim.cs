@@ -3,8 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Shows the end of a season: the points reached, the rewards, and the points with which the next season begins.</summary>
 public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 {
-    public Text txtTitle = null!, txtPoints = null!, txtHonour = null!, txtMatches = null!, txtTwin = null!, txtNext = null!, txtName = null!;
-    public Image medal = null!, imgAvatar = null!, imgFrameAvatar = null!, imgFlag = null!;
+    public Text txtTitle = null!;
+    public Text txtPoints = null!;
+    public Text txtHonour = null!;
+    public Text txtMatches = null!;
+    public Text txtTwin = null!;
+    public Text txtNext = null!;
+    public Text txtName = null!;
+    public Image medal = null!;
+    public Image imgAvatar = null!;
+    public Image imgFrameAvatar = null!;
+    public Image imgFlag = null!;
     public Image[] stars = [];
     public GameObject prizes = null!;
     public Button btnClaim = null!;
@@ -20,14 +29,25 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
         txtTitle.Value = Localize("season_over", season);
         txtPoints.Value = Localize("match_points", Number(points));
         txtHonour.Value = MatchSeasons.TitleOf(points);
-        txtMatches.Value = ItemManager.GetTotalMatchPVP() == 0 ? "" : $"{Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Localize("season_wins", ItemManager.GetPVPSeasonWinrate())}";
+        txtMatches.Value =
+            ItemManager.GetTotalMatchPVP() == 0
+                ? ""
+                : $"{Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()))}   {Localize("season_wins", ItemManager.GetPVPSeasonWinrate())}";
         txtTwin.Value = points >= TwinPower.Points ? TwinPower.PrizeOf(season).Info.Name : "";
         txtNext.Value = Localize("season_half", Number(points / 2));
         medal.Sprite = MatchStanding.MedalOf(points);
         txtName.Value = RankingRow.NameOf(SyncDataUtil.GetNameUser(""));
-        (imgAvatar.Sprite, imgFrameAvatar.Sprite) = (Avatars.Picture(Avatars.Own), Avatars.Frame(Inventory.GetUserProfileLevel()));
+        (imgAvatar.Sprite, imgFrameAvatar.Sprite) = (
+            Avatars.Picture(Avatars.Own),
+            Avatars.Frame(Inventory.GetUserProfileLevel())
+        );
         FlagManager.Show(imgFlag, GAMESTATE.Us.idCountry ?? "");
-        cells.Fill(prizes, "UI/StageCell", awards.Prizes, static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowFuturePrize(prize)));
+        cells.Fill(
+            prizes,
+            "UI/StageCell",
+            awards.Prizes,
+            static (cell, prize, _) => cell.Show(prize, TaskState.Open, () => UIItemInfo.ShowFuturePrize(prize))
+        );
         btnClaim.Interactable = true;
         Show(null, true, null);
         AnimateMedal(MatchStanding.StarsOf(points));
@@ -61,28 +81,32 @@ public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         btnClaim.Interactable = false;
-        MatchSeasons.Claim(season, awards, (rewards, begins) =>
-        {
-            if (!this.IsAlive())
+        MatchSeasons.Claim(
+            season,
+            awards,
+            (rewards, begins) =>
             {
-                UnclaimedRewards.Add(rewards);
-                return;
+                if (!this.IsAlive())
+                {
+                    UnclaimedRewards.Add(rewards);
+                    return;
+                }
+                if (rewards == null)
+                {
+                    // The player can claim the rewards on the next visit.
+                    ToastManager.instance.Show(Localize("msg_check_internet"));
+                    Hide();
+                    return;
+                }
+                Hide(() =>
+                {
+                    if (rewards.Ids.Count > 0)
+                        UIRewardAll.instance.Show(rewards, Localize("season_begins", Number(begins)));
+                    // After a long absence, more than one season may have ended.
+                    MatchHub.RequestSeason();
+                });
             }
-            if (rewards == null)
-            {
-                // The player can claim the rewards on the next visit.
-                ToastManager.instance.Show(Localize("msg_check_internet"));
-                Hide();
-                return;
-            }
-            Hide(() =>
-            {
-                if (rewards.Ids.Count > 0)
-                    UIRewardAll.instance.Show(rewards, Localize("season_begins", Number(begins)));
-                // After a long absence, more than one season may have ended.
-                MatchHub.RequestSeason();
-            });
-        });
+        );
     }
 
     protected override void OnDestroy() => ItemManager.allowClickShop = true;

@@ -21,5 +21,8 @@ public sealed partial class MatchFlow
 
     /// <summary>Returns a player's last message, however old it is.</summary>
     public MatchTalk? LastMessageOf(int seat) =>
-        link.Players.FirstOrDefault(player => player.number == seat) is { } player && player.values.TryGetValue(MatchTalk.Key, out JsonElement talk) ? talk.Deserialize<MatchTalk>() : null;
+        link.Players.FirstOrDefault(player => player.number == seat) is { } player
+        && player.values.TryGetValue(MatchTalk.Key, out JsonElement talk)
+            ? talk.Deserialize<MatchTalk>()
+            : null;
 }

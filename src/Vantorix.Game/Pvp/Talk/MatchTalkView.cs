@@ -8,14 +8,21 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>Setting for speech bubbles: 1 shows them, 0 hides them.</summary>
     const string Setting = "chatSetting";
 
-    const float VisibleSeconds = 2.5f, PopSeconds = 0.2f, Open = 4, Below = 0.98f, Widest = 3.1f, Aside = 1.6f;
+    const float VisibleSeconds = 2.5f;
+    const float PopSeconds = 0.2f;
+    const float Open = 4;
+    const float Below = 0.98f;
+    const float Widest = 3.1f;
+    const float Aside = 1.6f;
 
     static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
     static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
-    public Button btnOpen = null!, btnQuiet = null!;
+    public Button btnOpen = null!;
+    public Button btnQuiet = null!;
     public GameObject choices = null!;
-    public Button[] faces = [], phrases = [];
+    public Button[] faces = [];
+    public Button[] phrases = [];
     public TalkBubble[] bubbles = [];
 
     readonly Dictionary<int, int> shownMessages = [];
@@ -104,11 +111,21 @@ public sealed class MatchTalkView : Component, IBackStep
     {
         foreach (MatchSeat seat in match.Seats)
         {
-            if (match.LastMessageOf(seat.Number) is not { } talk || talk.n == shownMessages.GetValueOrDefault(seat.Number) || !talk.IsSound())
+            if (
+                match.LastMessageOf(seat.Number) is not { } talk
+                || talk.n == shownMessages.GetValueOrDefault(seat.Number)
+                || !talk.IsSound()
+            )
                 continue;
             shownMessages[seat.Number] = talk.n;
             if (IsOn && CanShowMessagesOf(seat) && PositionOf(seat.Number) != null)
-                StartRoutine(Appear(Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0], talk.code, seat.Number));
+                StartRoutine(
+                    Appear(
+                        Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0],
+                        talk.code,
+                        seat.Number
+                    )
+                );
         }
     }
 
@@ -120,18 +137,23 @@ public sealed class MatchTalkView : Component, IBackStep
     {
         if (MatchSeatView.Find(seat) is { } line)
             return line.Transform.Position + new Vector2(Aside, 0);
-        return MatchPanel.PositionOf(seat) is { } panel ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below) : null;
+        return MatchPanel.PositionOf(seat) is { } panel
+            ? new(Math.Clamp(panel.X, -Widest, Widest), panel.Y - Below)
+            : null;
     }
 
     /// <summary>Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.</summary>
     static IEnumerator Appear(TalkBubble bubble, int code, int seat)
     {
-        bubble.Show(code > MatchTalk.Faces ? null : Faces.Picture(code - 1), code > MatchTalk.Faces ? Localize(Phrases[code - MatchTalk.Faces - 1]) : "");
+        bubble.Show(
+            code > MatchTalk.Faces ? null : Faces.Picture(code - 1),
+            code > MatchTalk.Faces ? Localize(Phrases[code - MatchTalk.Faces - 1]) : ""
+        );
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).Unscaled();
         SoundManager.Instance.PlaySoundUI("message", isOneShot: true);
-        for (double end = Time.UnscaledNow + VisibleSeconds; Time.UnscaledNow < end;)
+        for (double end = Time.UnscaledNow + VisibleSeconds; Time.UnscaledNow < end; )
         {
             bubble.Transform.Position = PositionOf(seat) ?? bubble.Transform.Position;
             yield return null;
@@ -145,7 +167,8 @@ public sealed class MatchTalkView : Component, IBackStep
 /// <summary>A speech bubble with a face or a phrase.</summary>
 public sealed class TalkBubble : Component
 {
-    const float Margin = 40, Narrowest = 96;
+    const float Margin = 40;
+    const float Narrowest = 96;
 
     public Image face = null!;
     public Text words = null!;

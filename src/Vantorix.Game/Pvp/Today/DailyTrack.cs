@@ -17,9 +17,15 @@ public static class DailyTrack
 
     public static readonly DailyTrackStep[] Steps =
     [
-        new(20, 0, 20, new(TypeRewardAll.GOLD, 2000)), new(50, 0, 30, new(TypeRewardAll.CRYSTAL, 1)), new(100, 0, 40, new(TypeRewardAll.SPIN, 1)),
-        new(170, 80_000, 50, new(TypeRewardAll.TICKET_MINISHIP, 1)), new(270, 150_000, 60, new(TypeRewardAll.CRYSTAL, 2)), new(400, 250_000, 70, new(TypeRewardAll.NORMAL_CHEST, 1)),
-        new(550, 400_000, 80, new(TypeRewardAll.PIECE, 1)), new(750, 600_000, 90, new(TypeRewardAll.EPIC_CHEST, 1)), new(1050, 900_000, 100, new(TypeRewardAll.MYTHICAL_CHEST, 1)),
+        new(20, 0, 20, new(TypeRewardAll.GOLD, 2000)),
+        new(50, 0, 30, new(TypeRewardAll.CRYSTAL, 1)),
+        new(100, 0, 40, new(TypeRewardAll.SPIN, 1)),
+        new(170, 80_000, 50, new(TypeRewardAll.TICKET_MINISHIP, 1)),
+        new(270, 150_000, 60, new(TypeRewardAll.CRYSTAL, 2)),
+        new(400, 250_000, 70, new(TypeRewardAll.NORMAL_CHEST, 1)),
+        new(550, 400_000, 80, new(TypeRewardAll.PIECE, 1)),
+        new(750, 600_000, 90, new(TypeRewardAll.EPIC_CHEST, 1)),
+        new(1050, 900_000, 100, new(TypeRewardAll.MYTHICAL_CHEST, 1)),
         new(1400, 1_300_000, 110, new(TypeRewardAll.HEXTECH_CHEST, 1)),
     ];
 
@@ -40,18 +46,24 @@ public static class DailyTrack
     /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat can put them ahead of the
     /// player again.
     /// </summary>
-    public static int Next => Enumerable.Range(0, Steps.Length).FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
+    public static int Next =>
+        Enumerable
+            .Range(0, Steps.Length)
+            .FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
 
     /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
-    public static int HighestUnlockedStep => Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
+    public static int HighestUnlockedStep =>
+        Array.FindLastIndex(Steps, static step => ItemManager.combatPower >= step.Power);
 
     /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
     public static Prize[] PrizesOf(int step) =>
-    [
-        Steps[step].Prize,
-        .. step == GiftBoxStep && GiftBoxes.IsRunning ? [new(TypeRewardAll.EASTER_EGG, 1)] : (Prize[])[],
-        .. ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION) ? [new(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins)] : (Prize[])[],
-    ];
+        [
+            Steps[step].Prize,
+            .. step == GiftBoxStep && GiftBoxes.IsRunning ? [new(TypeRewardAll.EASTER_EGG, 1)] : (Prize[])[],
+            .. ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION)
+                ? [new(TypeRewardAll.EVENT_COIN_PVP, Steps[step].Coins)]
+                : (Prize[])[],
+        ];
 
     public static bool IsOpen(int step) => ItemManager.combatPower >= Steps[step].Power;
 
@@ -85,7 +97,12 @@ public static class DailyTrack
     {
         for (int step = 0; step < Steps.Length; step++)
         {
-            if (Steps[step].Points > left && ItemManager.GetTodayPvPPoint() >= Steps[step].Points && IsOpen(step) && !IsClaimed(step))
+            if (
+                Steps[step].Points > left
+                && ItemManager.GetTodayPvPPoint() >= Steps[step].Points
+                && IsOpen(step)
+                && !IsClaimed(step)
+            )
                 UnclaimedRewards.Add(Pay(step));
         }
     }
@@ -116,7 +133,11 @@ public static class DailyTrack
     static RewardList Pay(int step)
     {
         ItemManager.SetClaimPvPToday(step, 1);
-        RewardList rewards = new RewardList().Grant(Steps[step].Prize.Id, Steps[step].Prize.Amount, TransactionSource.TodayPvP);
+        RewardList rewards = new RewardList().Grant(
+            Steps[step].Prize.Id,
+            Steps[step].Prize.Amount,
+            TransactionSource.TodayPvP
+        );
         if (step == GiftBoxStep)
             GiftBoxes.AddTo(rewards, TransactionSource.TodayPvP);
         if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 public static partial class ResultParts
 {
     /// <summary>The arena has rewards of its own.</summary>
-    public static readonly ResultPart Today = new("UI/ResultToday", 12) { IsWanted = static match => match.Gain is { Worth.MovesPoints: true } && match.Terms.kind != PVPType.PVPArena };
+    public static readonly ResultPart Today = new("UI/ResultToday", 12)
+    {
+        IsWanted = static match => match.Gain is { Worth.MovesPoints: true } && match.Terms.kind != PVPType.PVPArena,
+    };
 }
 
 /// <summary>Progress towards the day's next reward after a match.</summary>
@@ -15,7 +18,11 @@ public sealed class ResultToday : Component
     protected override void Start()
     {
         DailyTrackStep next = DailyTrack.Steps[DailyTrack.Next];
-        bar.Show(DailyTrack.Points / (float)next.Points, $"{Number(DailyTrack.Points)} / {Number(next.Points)}", "green");
+        bar.Show(
+            DailyTrack.Points / (float)next.Points,
+            $"{Number(DailyTrack.Points)} / {Number(next.Points)}",
+            "green"
+        );
         prize.Show(next.Prize, isLocked: !DailyTrack.IsOpen(DailyTrack.Next));
     }
 }

@@ -5,9 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TodayStrip : Component
 {
-    const float SecondsBetweenLooks = 0.5f, RankRequestInterval = 8;
+    const float SecondsBetweenLooks = 0.5f;
+    const float RankRequestInterval = 8;
 
-    static readonly Color Better = Color.Hex("#8DF2AE"), Worse = Color.Hex("#FFB0A0"), Plain = Color.Hex("#FFE08A");
+    static readonly Color Better = Color.Hex("#8DF2AE");
+    static readonly Color Worse = Color.Hex("#FFB0A0");
+    static readonly Color Plain = Color.Hex("#FFE08A");
 
     public Meter bar = null!;
     public PrizeTag prize = null!;
@@ -25,7 +28,8 @@ public sealed class TodayStrip : Component
 
     void Show()
     {
-        int next = DailyTrack.Next, to = DailyTrack.Steps[next].Points;
+        int next = DailyTrack.Next;
+        int to = DailyTrack.Steps[next].Points;
         bar.Show(DailyTrack.Points / (float)to, $"{Number(DailyTrack.Points)} / {Number(to)}", "green");
         prize.Show(DailyTrack.Steps[next].Prize, isLocked: !DailyTrack.IsOpen(next));
         dot.SetActive(DailyTrack.ClaimableCount > 0);
@@ -38,23 +42,24 @@ public sealed class TodayStrip : Component
         }
     }
 
-    void RequestRank() => GameRequests.mDailyRanking.Request(reply =>
-    {
-        if (!this.IsAlive())
-            return;
-        txtPlace.Value = reply.rankD == 0 ? "" : Localize("today_place", Number(reply.rankD));
-        if (place > 0 && reply.rankD != place)
+    void RequestRank() =>
+        GameRequests.mDailyRanking.Request(reply =>
         {
-            txtPlace.Color = reply.rankD > 0 && reply.rankD < place ? Better : Worse;
-            txtPlace.Transform.LocalScale = new Vector2(1.3f);
-            txtPlace.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
-        }
-        else
-        {
-            txtPlace.Color = Plain;
-        }
-        place = reply.rankD;
-    });
+            if (!this.IsAlive())
+                return;
+            txtPlace.Value = reply.rankD == 0 ? "" : Localize("today_place", Number(reply.rankD));
+            if (place > 0 && reply.rankD != place)
+            {
+                txtPlace.Color = reply.rankD > 0 && reply.rankD < place ? Better : Worse;
+                txtPlace.Transform.LocalScale = new Vector2(1.3f);
+                txtPlace.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
+            }
+            else
+            {
+                txtPlace.Color = Plain;
+            }
+            place = reply.rankD;
+        });
 
     public void ClickToday()
     {

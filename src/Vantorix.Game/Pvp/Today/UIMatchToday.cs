@@ -3,10 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Shows the daily rewards for match points, the player's rank, and friends who are online.</summary>
 public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
 {
-    const float RankRequestInterval = 8, RoomForFirst = 44;
+    const float RankRequestInterval = 8;
+    const float RoomForFirst = 44;
 
     public TaskList steps = null!;
-    public Text txtTime = null!, txtPlace = null!, txtAhead = null!, txtFriends = null!, txtFirst = null!, txtPower = null!;
+    public Text txtTime = null!;
+    public Text txtPlace = null!;
+    public Text txtAhead = null!;
+    public Text txtFriends = null!;
+    public Text txtFirst = null!;
+    public Text txtPower = null!;
     public GameObject friends = null!;
 
     readonly List<FriendFace> faces = [];
@@ -28,11 +34,25 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
     void Refresh()
     {
         day = DailyTrack.Day;
-        steps.Fill(DailyTrack.Steps.Select((step, i) => new TaskEntry(
-            DailyTrack.IsOpen(i) ? Localize("today_step", Number(step.Points)) : Localize("match_needs_power", Number(step.Power)), DailyTrack.Points, step.Points,
-            DailyTrack.IsClaimed(i) ? TaskState.Done : DailyTrack.CanClaim(i) ? TaskState.Reached : DailyTrack.IsOpen(i) ? TaskState.Open : TaskState.Locked,
-            DailyTrack.PrizesOf(i),
-            DailyTrack.CanClaim(i) ? () => Claim(i) : null)), isSorted: false);
+        steps.Fill(
+            DailyTrack.Steps.Select(
+                (step, i) =>
+                    new TaskEntry(
+                        DailyTrack.IsOpen(i)
+                            ? Localize("today_step", Number(step.Points))
+                            : Localize("match_needs_power", Number(step.Power)),
+                        DailyTrack.Points,
+                        step.Points,
+                        DailyTrack.IsClaimed(i) ? TaskState.Done
+                            : DailyTrack.CanClaim(i) ? TaskState.Reached
+                            : DailyTrack.IsOpen(i) ? TaskState.Open
+                            : TaskState.Locked,
+                        DailyTrack.PrizesOf(i),
+                        DailyTrack.CanClaim(i) ? () => Claim(i) : null
+                    )
+            ),
+            isSorted: false
+        );
         UserDataSocket[] here = [.. DataStorage.listUserOnline.Take(5)];
         txtFriends.Value = here.Length == 0 ? Localize("today_no_friends") : "";
         faces.Fill(friends, "UI/FriendFace", here, static (face, friend, _) => face.Show(friend));
@@ -47,13 +67,16 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         Refresh();
     }
 
-    void RequestRank() => GameRequests.mDailyRanking.Request(reply =>
-    {
-        if (!this.IsAlive())
-            return;
-        txtPlace.Value = reply.rankD == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.rankD));
-        txtAhead.Value = reply.aheadD == 0 ? "" : Localize("today_ahead", RankingRow.NameOf(reply.ahead), Number(reply.aheadD));
-    });
+    void RequestRank() =>
+        GameRequests.mDailyRanking.Request(reply =>
+        {
+            if (!this.IsAlive())
+                return;
+            txtPlace.Value =
+                reply.rankD == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.rankD));
+            txtAhead.Value =
+                reply.aheadD == 0 ? "" : Localize("today_ahead", RankingRow.NameOf(reply.ahead), Number(reply.aheadD));
+        });
 
     protected override void Update()
     {
@@ -71,7 +94,8 @@ public sealed class UIMatchToday : SingletonPopup<UIMatchToday>
         PanelCPInfo.Instance.Show();
     }
 
-    public void ClickRanking() => HideUntilReturn(static () => UIPVPRanking.Open(RankingBoard.Today), static () => Instance.Show());
+    public void ClickRanking() =>
+        HideUntilReturn(static () => UIPVPRanking.Open(RankingBoard.Today), static () => Instance.Show());
 }
 
 /// <summary>A friend who is online. A tap invites the friend to a match.</summary>

@@ -5,14 +5,19 @@ namespace Vantorix.Game;
 /// <summary>Shows the event's prize board. The light that jumps around is only an animation: everything is paid before it starts.</summary>
 public sealed class BigEventMatrix : Component, IBackStep
 {
-    const float Hop = 0.09f, Landed = 0.35f, Leap = 1.18f;
-    const int Hops = 10, HopsOfTen = 3;
+    const float Hop = 0.09f;
+    const float Landed = 0.35f;
+    const float Leap = 1.18f;
+    const int Hops = 10;
+    const int HopsOfTen = 3;
 
     public StageCell[] places = [];
     public StageBar stages = null!;
     public GameObject light = null!;
-    public Button btnTurn1 = null!, btnTurn10 = null!;
-    public Text txtCost1 = null!, txtCost10 = null!;
+    public Button btnTurn1 = null!;
+    public Button btnTurn10 = null!;
+    public Text txtCost1 = null!;
+    public Text txtCost10 = null!;
 
     /// <summary>During ten turns, the number of the current one; otherwise the number of turns after which the main prize is certain.</summary>
     public Text txtTurn = null!;
@@ -45,18 +50,39 @@ public sealed class BigEventMatrix : Component, IBackStep
         txtTurn.Value = EventMatrix.IsSkinOwned ? "" : Localize("event_board_sure", EventMatrix.Misses + 1);
         for (int i = 0; i < places.Length; i++)
             ShowPlace(i);
-        stages.Show(EventMatrix.Turns, [.. EventMatrix.Stages.Select(static (stage, i) =>
-            new Stage(stage.Turns, EventMatrix.PrizeOfStage(i), EventMatrix.IsCollected(i), EventMatrix.CanCollect(i))
-            {
-                LockedTextKey = EventMatrix.PrizeOfStage(i).IsPiece ? "event_board_points" : "event_board_turns",
-                Label = stage.Points > 0 && !EventMatrix.IsSkinOwned ? $"+{stage.Points}" : "",
-            })], stage => Paid(EventMatrix.Collect(stage)));
+        stages.Show(
+            EventMatrix.Turns,
+            [
+                .. EventMatrix.Stages.Select(
+                    static (stage, i) =>
+                        new Stage(
+                            stage.Turns,
+                            EventMatrix.PrizeOfStage(i),
+                            EventMatrix.IsCollected(i),
+                            EventMatrix.CanCollect(i)
+                        )
+                        {
+                            LockedTextKey = EventMatrix.PrizeOfStage(i).IsPiece
+                                ? "event_board_points"
+                                : "event_board_turns",
+                            Label = stage.Points > 0 && !EventMatrix.IsSkinOwned ? $"+{stage.Points}" : "",
+                        }
+                ),
+            ],
+            stage => Paid(EventMatrix.Collect(stage))
+        );
     }
 
     void ShowPlace(int place)
     {
         (int points, int needs) = (EventMatrix.Points(place), EventMatrix.NeedsOf(place));
-        places[place].Show(EventMatrix.PrizeOf(place), TaskState.Open, () => Explain(EventMatrix.PrizeOf(place), needs - points), needs > 1 ? $"{points}/{needs}" : "");
+        places[place]
+            .Show(
+                EventMatrix.PrizeOf(place),
+                TaskState.Open,
+                () => Explain(EventMatrix.PrizeOf(place), needs - points),
+                needs > 1 ? $"{points}/{needs}" : ""
+            );
     }
 
     /// <summary>
@@ -118,7 +144,8 @@ public sealed class BigEventMatrix : Component, IBackStep
     void LightUp(int place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_MINI_FLY);
-        UIRect rect = light.Get<UIRect>()!, under = places[place].GameObject.Get<UIRect>()!;
+        UIRect rect = light.Get<UIRect>()!;
+        UIRect under = places[place].GameObject.Get<UIRect>()!;
         rect.AnchoredPosition = under.AnchoredPosition;
         rect.SizeDelta = place == EventMatrix.Main ? new Vector2(226) : new Vector2(118);
     }

@@ -4,7 +4,14 @@ namespace Vantorix.Game;
 public static class EventAward
 {
     /// <summary>Returns the award for a rank, counted from 1.</summary>
-    public static Prize[] Of(int rank) => rank is < 1 or > EventStt.Places ? [] : [new(TypeRewardAll.GOLD, EventStt.Gold[rank - 1]), new(TypeRewardAll.CRYSTAL, EventStt.Crystals[rank - 1])];
+    public static Prize[] Of(int rank) =>
+        rank is < 1 or > EventStt.Places
+            ? []
+            :
+            [
+                new(TypeRewardAll.GOLD, EventStt.Gold[rank - 1]),
+                new(TypeRewardAll.CRYSTAL, EventStt.Crystals[rank - 1]),
+            ];
 
     const string PaidKey = "AwardPaid";
 

@@ -15,22 +15,33 @@ public static class EventExchange
 
     public static readonly Row[] Rows =
     [
-        OfSkin(1, 50, SkinMatrixSale.SKIN4_4), OfSkin(2, 90, SkinMatrixSale.SKIN9_4), OfSkin(3, 50, SkinMatrixSale.SKIN4_5),
-        new(4, 10, 5, static () => new(TypeRewardAll.RANDOM_EVOLVE_STONE, 1)), new(5, 20, 5, static () => new(TypeRewardAll.PIECE, 1)),
+        OfSkin(1, 50, SkinMatrixSale.SKIN4_4),
+        OfSkin(2, 90, SkinMatrixSale.SKIN9_4),
+        OfSkin(3, 50, SkinMatrixSale.SKIN4_5),
+        new(4, 10, 5, static () => new(TypeRewardAll.RANDOM_EVOLVE_STONE, 1)),
+        new(5, 20, 5, static () => new(TypeRewardAll.PIECE, 1)),
         new(6, 30, 5, static () => new(TypeRewardAll.TICKET_MATRIX, 1)),
-        new(7, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 2)), new(8, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 1)),
-        new(9, 1200, 1, static () => new(TypeRewardAll.TWIN_POWER_10, 1)), new(10, 2500, 1, static () => new(TypeRewardAll.SKIN_SHIP_54, 1)),
-        new(13, 600, 1, FestivalCosmetics.Costume), new(14, 900, 1, FestivalCosmetics.Wings),
-        new(11, 3500, 1, static () => new(TypeRewardAll.SKIN_SHIP_111, 1)), new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
+        new(7, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 2)),
+        new(8, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 1)),
+        new(9, 1200, 1, static () => new(TypeRewardAll.TWIN_POWER_10, 1)),
+        new(10, 2500, 1, static () => new(TypeRewardAll.SKIN_SHIP_54, 1)),
+        new(13, 600, 1, FestivalCosmetics.Costume),
+        new(14, 900, 1, FestivalCosmetics.Wings),
+        new(11, 3500, 1, static () => new(TypeRewardAll.SKIN_SHIP_111, 1)),
+        new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
     ];
 
-    static Row OfSkin(int task, int price, SkinMatrixSale skin) => new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
+    static Row OfSkin(int task, int price, SkinMatrixSale skin) =>
+        new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
 
     /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
     public static RewardList? Buy(Row row)
     {
         RewardList rewards = new();
-        if (row.IsUsedUp || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, row.Price, TransactionSource.Event, rewards.BindingToken))
+        if (
+            row.IsUsedUp
+            || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, row.Price, TransactionSource.Event, rewards.BindingToken)
+        )
             return null;
         ItemManager.AddEventPackBought(row.Task);
         if (row.Pieces != 0)

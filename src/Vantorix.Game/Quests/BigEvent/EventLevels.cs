@@ -3,18 +3,48 @@ namespace Vantorix.Game;
 /// <summary>The twenty levels of the big event. Each is a new mix of campaign waves with a boss at the end.</summary>
 static class EventLevels
 {
-    const int Waves = 8, FirstCampaignLevel = 10, Step = 4;
+    const int Waves = 8;
+    const int FirstCampaignLevel = 10;
+    const int Step = 4;
 
     /// <summary>
     /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able to finish the event.
     /// </summary>
-    public static readonly DataConfigLevelofDefficult EasierEnemies = new() { fireRate = 28, speedBulletChange = -0.7f, durationJumChange = 1.2f, hp = -65 };
+    public static readonly DataConfigLevelofDefficult EasierEnemies = new()
+    {
+        fireRate = 28,
+        speedBulletChange = -0.7f,
+        durationJumChange = 1.2f,
+        hp = -65,
+    };
 
     /// <summary>
     /// Duration and speed of each level's boss fight, relative to a separate boss battle. No boss should hold players up for days. "./bench modes
     /// Event" shows how many battles are won.
     /// </summary>
-    static readonly float[] BossShares = [0.45f, 0.45f, 0.45f, 0.28f, 0.45f, 0.45f, 0.45f, 0.28f, 0.28f, 0.4f, 0.12f, 0.25f, 0.18f, 0.35f, 0.3f, 0.45f, 0.45f, 0.3f, 0.3f, 0.25f];
+    static readonly float[] BossShares =
+    [
+        0.45f,
+        0.45f,
+        0.45f,
+        0.28f,
+        0.45f,
+        0.45f,
+        0.45f,
+        0.28f,
+        0.28f,
+        0.4f,
+        0.12f,
+        0.25f,
+        0.18f,
+        0.35f,
+        0.3f,
+        0.45f,
+        0.45f,
+        0.3f,
+        0.3f,
+        0.25f,
+    ];
 
     public static float BossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.Levels) - 1];
 
@@ -23,25 +53,31 @@ static class EventLevels
         for (int i = 1; i <= EventProgress.Levels; i++)
         {
             int level = i;
-            Templates.Register("DataEvent/Level" + level, thing =>
-            {
-                LevelManager sequencer = thing.Add<LevelManager>();
-                sequencer.level = level;
-                sequencer.levelEvent = WavesOf(level);
-                sequencer.waveLength = sequencer.levelEvent.Length;
-                thing.Add<Outriders>();
-            });
+            Templates.Register(
+                "DataEvent/Level" + level,
+                thing =>
+                {
+                    LevelManager sequencer = thing.Add<LevelManager>();
+                    sequencer.level = level;
+                    sequencer.levelEvent = WavesOf(level);
+                    sequencer.waveLength = sequencer.levelEvent.Length;
+                    thing.Add<Outriders>();
+                }
+            );
         }
     }
 
     /// <summary>Returns the health of an ordinary enemy.</summary>
-    public static float EnemyHealthOf(int level, int wave) => LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
+    public static float EnemyHealthOf(int level, int wave) =>
+        LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
 
     /// <summary>Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.</summary>
     static string[] WavesOf(int level)
     {
         int from = FirstCampaignLevel + Step * (level - 1);
-        IEnumerable<string> waves = Enumerable.Range(0, Waves).Select(wave => $"{SkipBossLevel(from + wave * 5 % 7)}-{wave + 1}");
+        IEnumerable<string> waves = Enumerable
+            .Range(0, Waves)
+            .Select(wave => $"{SkipBossLevel(from + wave * 5 % 7)}-{wave + 1}");
         return [.. waves, $"{(from + Step) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss}"];
     }
 

@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EventMatrix
 {
-    public const int Main = 12, CostOfOne = 200, CostOfTen = 1800;
+    public const int Main = 12;
+    public const int CostOfOne = 200;
+    public const int CostOfTen = 1800;
     internal const int Misses = 12;
     const int CoinsOnceOwned = 50;
     const TypeRewardAll Skin = TypeRewardAll.SKIN_SHIP_141;
@@ -14,14 +16,33 @@ public static class EventMatrix
 
     static readonly Prize[] Prizes =
     [
-        new(TypeRewardAll.HEXTECH_KEY_PIECE, 1), new(TypeRewardAll.HEXTECH_KEY, 1), Stars(5), new(TypeRewardAll.NORMAL_CHEST, 1), new(TypeRewardAll.EPIC_CHEST, 1), Stars(5), Stars(10),
-        new(TypeRewardAll.HEXTECH_CHEST, 1), Stars(40), Stars(20), new(TypeRewardAll.MYTHICAL_CHEST, 1), Stars(30), new(Skin, 1),
+        new(TypeRewardAll.HEXTECH_KEY_PIECE, 1),
+        new(TypeRewardAll.HEXTECH_KEY, 1),
+        Stars(5),
+        new(TypeRewardAll.NORMAL_CHEST, 1),
+        new(TypeRewardAll.EPIC_CHEST, 1),
+        Stars(5),
+        Stars(10),
+        new(TypeRewardAll.HEXTECH_CHEST, 1),
+        Stars(40),
+        Stars(20),
+        new(TypeRewardAll.MYTHICAL_CHEST, 1),
+        Stars(30),
+        new(Skin, 1),
     ];
 
     static readonly int[] Needs = [5, 15, 1, 3, 6, 1, 1, 20, 1, 1, 10, 1, 90];
 
     /// <summary>Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own it.</summary>
-    public static readonly (int Turns, int Stars, int Points)[] Stages = [(20, 50, 0), (50, 100, 1), (100, 150, 0), (200, 200, 3), (350, 300, 0), (500, 300, 5)];
+    public static readonly (int Turns, int Stars, int Points)[] Stages =
+    [
+        (20, 50, 0),
+        (50, 100, 1),
+        (100, 150, 0),
+        (200, 200, 3),
+        (350, 300, 0),
+        (500, 300, 5),
+    ];
 
     static Prize Stars(int amount) => new(TypeRewardAll.SUB_EVENT_COIN, amount);
 
@@ -44,7 +65,8 @@ public static class EventMatrix
 
     public static int Turns => DecodeData.Get(KeyOf(GAMESTATE.BIG_EVENT_MATRIX));
 
-    internal static void CountTurns(int more) => DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(more));
+    internal static void CountTurns(int more) =>
+        DecodeData.Set(KeyOf(GAMESTATE.BIG_EVENT_MATRIX), Turns.AddSaturated(more));
 
     static int Missed
     {
@@ -90,10 +112,14 @@ public static class EventMatrix
             UpdateProfileBehaviour.instance.OnClaimBigEventMatrix(place, rewards.BindingToken);
     }
 
-    public static Prize PrizeOfStage(int stage) => Stages[stage].Points > 0 && !IsSkinOwned ? Prize.PieceOf(Skin, Stages[stage].Points) : Stars(Stages[stage].Stars);
+    public static Prize PrizeOfStage(int stage) =>
+        Stages[stage].Points > 0 && !IsSkinOwned
+            ? Prize.PieceOf(Skin, Stages[stage].Points)
+            : Stars(Stages[stage].Stars);
 
     /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
-    public static Prize PrizeOfPoints(int points) => IsSkinOwned ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(Skin, points);
+    public static Prize PrizeOfPoints(int points) =>
+        IsSkinOwned ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(Skin, points);
 
     static string StageKey(int stage) => KeyOf(GAMESTATE.BIG_EVENT_STAGE_COLLECTED) + "/" + stage;
 
@@ -120,7 +146,8 @@ public static class EventMatrix
     /// <summary>Pays the unclaimed stages of the last event, because each event counts its own turns.</summary>
     internal static void End()
     {
-        string last = MGEncryptedData.GetString(RunKey), now = TimeEvent.status > 1 ? GAMESTATE.nameEvent : "";
+        string last = MGEncryptedData.GetString(RunKey);
+        string now = TimeEvent.status > 1 ? GAMESTATE.nameEvent : "";
         if (last == now)
             return;
         MGEncryptedData.SetString(RunKey, now);

@@ -6,12 +6,35 @@ public static class EventProgress
     public const int Levels = 20;
 
     /// <summary>Coins for the first win of each level.</summary>
-    public static readonly int[] LevelAward = [100, 150, 200, 250, 300, 400, 500, 600, 750, 900, 1050, 1200, 1400, 1600, 1800, 2000, 2250, 2500, 2750, 3000];
+    public static readonly int[] LevelAward =
+    [
+        100,
+        150,
+        200,
+        250,
+        300,
+        400,
+        500,
+        600,
+        750,
+        900,
+        1050,
+        1200,
+        1400,
+        1600,
+        1800,
+        2000,
+        2250,
+        2500,
+        2750,
+        3000,
+    ];
 
     public static bool IsComplete => MGEncryptedData.GetInt("PassAll" + GAMESTATE.nameEvent) == 1;
 
     /// <summary>After winning all levels, the player repeats those from this one on, three levels further after each win.</summary>
-    const int FirstRepeatLevel = 11, RepeatStep = 3;
+    const int FirstRepeatLevel = 11;
+    const int RepeatStep = 3;
 
     public static int Next => Math.Clamp(DecodeData.Get("Level" + GAMESTATE.nameEvent, 1), 1, Levels);
 
@@ -24,7 +47,9 @@ public static class EventProgress
         DecodeData.Set("Level" + GAMESTATE.nameEvent, IsComplete ? NextRepeatLevel(level) : Math.Max(level + 1, Next));
     }
 
-    static int NextRepeatLevel(int after) => FirstRepeatLevel + (Math.Max(after, FirstRepeatLevel) - FirstRepeatLevel + RepeatStep) % (Levels - FirstRepeatLevel + 1);
+    static int NextRepeatLevel(int after) =>
+        FirstRepeatLevel
+        + (Math.Max(after, FirstRepeatLevel) - FirstRepeatLevel + RepeatStep) % (Levels - FirstRepeatLevel + 1);
 
     /// <summary>Returns the coins for the first win of a level. The sub-event adds half as many again.</summary>
     public static int AwardOf(int level) => LevelAward[level - 1] * (ItemManager.GetSubEvent() == 1 ? 3 : 2) / 2;

@@ -7,27 +7,40 @@ public sealed class GetEventInfo : RequestBehaviour<GetEventInfoRequest, GetEven
 {
     const int Rows = 50;
 
-    public void Request(Action<bool>? done = null) => SendRequest(new() { size = Rows, version = GAMESTATE.version, paid = EventAward.LastPaid }, reply =>
-    {
-        if (reply?.info != null)
-        {
-            TimeEvent.StoreInfo(reply.info);
-            EventBoard.ApplyResponse(reply);
-        }
-        done?.Invoke(reply?.info != null);
-    });
+    public void Request(Action<bool>? done = null) =>
+        SendRequest(
+            new()
+            {
+                size = Rows,
+                version = GAMESTATE.version,
+                paid = EventAward.LastPaid,
+            },
+            reply =>
+            {
+                if (reply?.info != null)
+                {
+                    TimeEvent.StoreInfo(reply.info);
+                    EventBoard.ApplyResponse(reply);
+                }
+                done?.Invoke(reply?.info != null);
+            }
+        );
 }
 
 public sealed class GetTopEvent : RequestBehaviour<GetTopEventRequest, GetTopEventResponse>
 {
     const int Rows = 50;
 
-    public void Request(Action? done = null) => SendRequest(new() { eventId = TimeEvent.Info.id, size = Rows }, reply =>
-    {
-        if (reply != null)
-            EventBoard.ApplyResponse(reply);
-        done?.Invoke();
-    });
+    public void Request(Action? done = null) =>
+        SendRequest(
+            new() { eventId = TimeEvent.Info.id, size = Rows },
+            reply =>
+            {
+                if (reply != null)
+                    EventBoard.ApplyResponse(reply);
+                done?.Invoke();
+            }
+        );
 }
 
 /// <summary>Reports the player's progress to the leaderboard while the event is running.</summary>
@@ -45,34 +58,46 @@ public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResp
 /// <summary>Requests whether there is an award to claim.</summary>
 public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
 {
-    public void Request(Action? done = null) => SendRequest(new() { eventId = TimeEvent.Info.id }, reply =>
-    {
-        EventBoard.Award = reply?.status switch
-        {
-            // If the player claims the award before this response arrives, the response still offers it.
-            EventStt.OK when !EventAward.IsPaid => AwardState.Waits,
-            EventStt.OK or EventStt.HAD_REWARDED => AwardState.Taken,
-            null => EventBoard.Award,
-            _ => AwardState.None,
-        };
-        done?.Invoke();
-    });
+    public void Request(Action? done = null) =>
+        SendRequest(
+            new() { eventId = TimeEvent.Info.id },
+            reply =>
+            {
+                EventBoard.Award = reply?.status switch
+                {
+                    // If the player claims the award before this response arrives, the response still offers it.
+                    EventStt.OK when !EventAward.IsPaid => AwardState.Waits,
+                    EventStt.OK or EventStt.HAD_REWARDED => AwardState.Taken,
+                    null => EventBoard.Award,
+                    _ => AwardState.None,
+                };
+                done?.Invoke();
+            }
+        );
 }
 
 /// <summary>Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose response was lost.</summary>
 public sealed class ClaimAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
-    public void Request(Action<bool> done) => SendRequest(new() { eventId = TimeEvent.Info.id, tells = true }, reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED));
+    public void Request(Action<bool> done) =>
+        SendRequest(
+            new() { eventId = TimeEvent.Info.id, tells = true },
+            reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED)
+        );
 }
 
 public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
 {
-    public void Request(Action? done = null) => SendRequest(new() { version = GAMESTATE.versionMiniEvent }, reply =>
-    {
-        if (reply?.infos != null)
-            MiniEvents.StoreEvents(reply.infos);
-        done?.Invoke();
-    });
+    public void Request(Action? done = null) =>
+        SendRequest(
+            new() { version = GAMESTATE.versionMiniEvent },
+            reply =>
+            {
+                if (reply?.infos != null)
+                    MiniEvents.StoreEvents(reply.infos);
+                done?.Invoke();
+            }
+        );
 }
 
 public partial class GameRequests
@@ -85,7 +110,12 @@ public partial class GameRequests
     public static GetMiniEventInfo mGetMiniEventInfo => Sender<GetMiniEventInfo>();
 }
 
-public enum AwardState { None, Waits, Taken }
+public enum AwardState
+{
+    None,
+    Waits,
+    Taken,
+}
 
 /// <summary>The event leaderboard as last received.</summary>
 public static class EventBoard
@@ -98,11 +128,12 @@ public static class EventBoard
 
     public static AwardState Award { get; set; }
 
-    static EventBoard() => World.OnReset(static () =>
-    {
-        Rows.Clear();
-        (Rank, Award) = (0, AwardState.None);
-    });
+    static EventBoard() =>
+        World.OnReset(static () =>
+        {
+            Rows.Clear();
+            (Rank, Award) = (0, AwardState.None);
+        });
 
     public static void ApplyResponse(GetTopEventResponse reply)
     {
@@ -112,14 +143,15 @@ public static class EventBoard
     }
 
     /// <summary>The player's own entry, as reported to the leaderboard.</summary>
-    public static EventGame Own => new()
-    {
-        b = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-        c = GAMESTATE.user_id,
-        d = EventProgress.CompletedLevels,
-        e = ItemManager.GetEventCoin(),
-        vip = ItemManager.vip,
-        country = GAMESTATE.Us.idCountry ?? "",
-        avaOff = Avatars.Own,
-    };
+    public static EventGame Own =>
+        new()
+        {
+            b = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
+            c = GAMESTATE.user_id,
+            d = EventProgress.CompletedLevels,
+            e = ItemManager.GetEventCoin(),
+            vip = ItemManager.vip,
+            country = GAMESTATE.Us.idCountry ?? "",
+            avaOff = Avatars.Own,
+        };
 }

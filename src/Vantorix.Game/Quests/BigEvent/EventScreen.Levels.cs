@@ -4,20 +4,36 @@ namespace Vantorix.Game;
 public sealed partial class EventScreen
 {
     const string SubEvent = "subevent";
-    const float UnderPass = -768, UnderFreeCoins = -658, UnderAward = -548;
+    const float UnderPass = -768;
+    const float UnderFreeCoins = -658;
+    const float UnderAward = -548;
 
     public Meter progress = null!;
-    public Text txtLevel = null!, txtWave = null!, txtAward = null!, txtFree = null!, txtAwardTitle = null!, txtSubCost = null!;
-    public GameObject levels = null!, award = null!, btnAward = null!, btnSub = null!, subDone = null!, freeNotice = null!;
+    public Text txtLevel = null!;
+    public Text txtWave = null!;
+    public Text txtAward = null!;
+    public Text txtFree = null!;
+    public Text txtAwardTitle = null!;
+    public Text txtSubCost = null!;
+    public GameObject levels = null!;
+    public GameObject award = null!;
+    public GameObject btnAward = null!;
+    public GameObject btnSub = null!;
+    public GameObject subDone = null!;
+    public GameObject freeNotice = null!;
     public PrizeTag[] awardPrizes = [];
     public LeaderFace[] leaders = [];
-    public GameObject picture = null!, trophy = null!, free = null!;
+    public GameObject picture = null!;
+    public GameObject trophy = null!;
+    public GameObject free = null!;
     public UIRect extras = null!;
 
     void ShowLevels()
     {
-        int next = EventProgress.Next, passed = EventProgress.CompletedLevels;
-        bool isSub = ItemManager.GetSubEvent() == 1, isOn = TimeEvent.status == 2;
+        int next = EventProgress.Next;
+        int passed = EventProgress.CompletedLevels;
+        bool isSub = ItemManager.GetSubEvent() == 1;
+        bool isOn = TimeEvent.status == 2;
         progress.Show(passed / (float)EventProgress.Levels, $"{passed}/{EventProgress.Levels}", "gold");
         txtLevel.Value = Localize("title_level_with_value", next);
         txtAward.Value = EventProgress.IsComplete ? "–" : Number(EventProgress.AwardOf(next));
@@ -28,7 +44,13 @@ public sealed partial class EventScreen
         subDone.SetActive(isOn && isSub);
         PlainPrice.Show(txtSubCost, InAppManager.GetProduct(SubEvent));
         free.SetActive(TimeEvent.status < 3);
-        extras.AnchoredPosition = extras.AnchoredPosition with { Y = isOn ? UnderPass : free.ActiveSelf ? UnderFreeCoins : UnderAward };
+        extras.AnchoredPosition = extras.AnchoredPosition with
+        {
+            Y =
+                isOn ? UnderPass
+                : free.ActiveSelf ? UnderFreeCoins
+                : UnderAward,
+        };
         ShowAward();
         ShowLeaders();
     }
@@ -48,7 +70,9 @@ public sealed partial class EventScreen
         txtAwardTitle.Value = TimeEvent.status switch
         {
             1 => Localize("event_soon"),
-            3 when EventBoard.Award == AwardState.None => EventBoard.Rank > 0 ? Localize("event_place", EventBoard.Rank) + "\n" + Localize("ev_goodluck") : Localize("ev_goodluck"),
+            3 when EventBoard.Award == AwardState.None => EventBoard.Rank > 0
+                ? Localize("event_place", EventBoard.Rank) + "\n" + Localize("ev_goodluck")
+                : Localize("ev_goodluck"),
             3 when waits => Localize("event_place", EventBoard.Rank),
             3 => Localize("event_award_taken"),
             _ => Localize("event_over"),
@@ -115,9 +139,13 @@ public sealed partial class EventScreen
         });
     }
 
-    public void ClickOpenSub() => InAppManager.Buy(SubEvent, _ =>
-    {
-        if (this.IsAlive())
-            Refresh();
-    });
+    public void ClickOpenSub() =>
+        InAppManager.Buy(
+            SubEvent,
+            _ =>
+            {
+                if (this.IsAlive())
+                    Refresh();
+            }
+        );
 }

@@ -6,7 +6,8 @@ public sealed partial class EventScreen
     static readonly string[] CoinPacks = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
 
     public BigEventMatrix matrix = null!;
-    public OfferGrid exchange = null!, coinPacks = null!;
+    public OfferGrid exchange = null!;
+    public OfferGrid coinPacks = null!;
     public GameObject boardRows = null!;
     public BoardRow ownRow = null!;
     public GameObject emptyBoard = null!;
@@ -15,21 +16,39 @@ public sealed partial class EventScreen
 
     void ShowExchange()
     {
-        exchange.Fill([.. EventExchange.Rows.Select(row => new OfferEntry(row.Prize(), [new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)], () => ClickExchange(row))
-        {
-            Count = (row.Bought, row.Limit),
-            IsOwned = row.IsUsedUp,
-        })]);
-        coinPacks.Fill([.. CoinPacks.Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!)).Distinct().Select(pack => new OfferEntry(
-            new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount), [], () => InAppManager.Buy(pack.Id, _ =>
+        exchange.Fill([
+            .. EventExchange.Rows.Select(row => new OfferEntry(
+                row.Prize(),
+                [new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)],
+                () => ClickExchange(row)
+            )
             {
-                // The player may have left this screen before the purchase was finished.
-                if (this.IsAlive())
-                    Refresh();
-            }))
-        {
-            Product = pack,
-        })]);
+                Count = (row.Bought, row.Limit),
+                IsOwned = row.IsUsedUp,
+            }),
+        ]);
+        coinPacks.Fill([
+            .. CoinPacks
+                .Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!))
+                .Distinct()
+                .Select(pack => new OfferEntry(
+                    new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount),
+                    [],
+                    () =>
+                        InAppManager.Buy(
+                            pack.Id,
+                            _ =>
+                            {
+                                // The player may have left this screen before the purchase was finished.
+                                if (this.IsAlive())
+                                    Refresh();
+                            }
+                        )
+                )
+                {
+                    Product = pack,
+                }),
+        ]);
     }
 
     void PaidByBoard(RewardList? rewards)
@@ -43,12 +62,21 @@ public sealed partial class EventScreen
         if (ItemManager.GetSubEventCoin() < row.Price)
             ToastManager.instance.Show(Localize("event_few_sub_coins"));
         else
-            Rewards.ConfirmExchange(row.Prize(), Rewards.QuestionOf(row.Prize(), new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)), () => ShowRewards(EventExchange.Buy(row)));
+            Rewards.ConfirmExchange(
+                row.Prize(),
+                Rewards.QuestionOf(row.Prize(), new Prize(TypeRewardAll.SUB_EVENT_COIN, row.Price)),
+                () => ShowRewards(EventExchange.Buy(row))
+            );
     }
 
     void ShowBoard()
     {
-        rows.Fill(boardRows, "UI/BoardRow", EventBoard.Rows, static (row, player, i) => row.Show(i + 1, player, i + 1 == EventBoard.Rank));
+        rows.Fill(
+            boardRows,
+            "UI/BoardRow",
+            EventBoard.Rows,
+            static (row, player, i) => row.Show(i + 1, player, i + 1 == EventBoard.Rank)
+        );
         emptyBoard.SetActive(EventBoard.Rows.Count == 0);
         ownRow.Show(EventBoard.Rank, EventBoard.Own, isOwn: true);
     }

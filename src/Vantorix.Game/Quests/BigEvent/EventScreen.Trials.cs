@@ -21,9 +21,11 @@ public sealed partial class EventScreen
         UIPilotInfo.Instance.Show(SalePilots.Of(GAMESTATE.nameEvent, place));
     }
 
-    public void ClickTryNowBomb() => StartTrial(static () => (ItemManager.activeBoom, ItemManager.typeActiveBomb) = (true, (int)BombType.Electro));
+    public void ClickTryNowBomb() =>
+        StartTrial(static () => (ItemManager.activeBoom, ItemManager.typeActiveBomb) = (true, (int)BombType.Electro));
 
-    public void ClickTryNowShield() => StartTrial(static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Fire));
+    public void ClickTryNowShield() =>
+        StartTrial(static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Fire));
 
     /// <summary>Starts the battle without waves that is also used for trials in the hangar. It returns to this screen.</summary>
     void StartTrial(Action take)

@@ -5,10 +5,13 @@ public sealed partial class EventScreen : Component
 {
     public HangarTab[] tabs = [];
     public GameObject[] pages = [];
-    public Text txtTime = null!, txtCoins = null!, txtSubCoins = null!;
+    public Text txtTime = null!;
+    public Text txtCoins = null!;
+    public Text txtSubCoins = null!;
 
     const int CoinsTab = 3;
-    int tab, status;
+    int tab,
+        status;
     bool isLeaving;
 
     static void Click() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
@@ -41,14 +44,19 @@ public sealed partial class EventScreen : Component
     }
 
     /// <summary>Updates leaderboard and award from the server. The screen can be used meanwhile.</summary>
-    void AskServer() => GameRequests.mPushEvent.Request(() => GameRequests.mGetEventInfo.Request(_ => GameRequests.mGetAwardEvent.Request(() =>
-    {
-        if (this.IsAlive())
-        {
-            Refresh();
-            ShowRewards(EventAward.PayLost());
-        }
-    })));
+    void AskServer() =>
+        GameRequests.mPushEvent.Request(() =>
+            GameRequests.mGetEventInfo.Request(_ =>
+                GameRequests.mGetAwardEvent.Request(() =>
+                {
+                    if (this.IsAlive())
+                    {
+                        Refresh();
+                        ShowRewards(EventAward.PayLost());
+                    }
+                })
+            )
+        );
 
     protected override void Update()
     {

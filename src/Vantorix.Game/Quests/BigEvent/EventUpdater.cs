@@ -13,11 +13,12 @@ public static class EventUpdater
 
     static EventUpdater() => World.OnReset(static () => asked = 0);
 
-    public static void Register() => Scenes.Loaded += static scene =>
-    {
-        if (scene == "Home" && ServerLink.IsOpen && (asked == 0 || Time.RealSinceStart - asked > RequestInterval))
-            MGRoutineHost.StartCor(RequestEvents());
-    };
+    public static void Register() =>
+        Scenes.Loaded += static scene =>
+        {
+            if (scene == "Home" && ServerLink.IsOpen && (asked == 0 || Time.RealSinceStart - asked > RequestInterval))
+                MGRoutineHost.StartCor(RequestEvents());
+        };
 
     static IEnumerator RequestEvents()
     {

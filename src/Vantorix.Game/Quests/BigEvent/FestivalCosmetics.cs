@@ -5,9 +5,15 @@ namespace Vantorix.Game;
 /// </summary>
 public static class FestivalCosmetics
 {
-    static readonly TypeRewardAll[]
-        AllWings = [.. new[] { 9, 10, 11, 14, 15, 16, 17 }.Select(static wing => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing))],
-        AllCostumes = [.. Enum.GetValues<TypeRewardAll>().Where(static id => id.ToString().StartsWith("SHIP_COSTUME_", StringComparison.Ordinal))];
+    static readonly TypeRewardAll[] AllWings =
+    [
+        .. new[] { 9, 10, 11, 14, 15, 16, 17 }.Select(static wing => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing)),
+    ];
+    static readonly TypeRewardAll[] AllCostumes =
+    [
+        .. Enum.GetValues<TypeRewardAll>()
+            .Where(static id => id.ToString().StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)),
+    ];
 
     public static Prize Wings() => PickForEvent("FestivalWings", AllWings);
 
@@ -25,6 +31,13 @@ public static class FestivalCosmetics
     public static string WingSourceText(int wing)
     {
         TypeRewardAll id = Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
-        return Localize("comes_from", Localize(AllWings.Contains(id) ? "event_title" : MatrixItem.Find(id) != null ? "matrix_title" : "event_stones"));
+        return Localize(
+            "comes_from",
+            Localize(
+                AllWings.Contains(id) ? "event_title"
+                : MatrixItem.Find(id) != null ? "matrix_title"
+                : "event_stones"
+            )
+        );
     }
 }

@@ -11,7 +11,12 @@ public static class FreeEventCoins
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
-    public static TimeSpan Cooldown => ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left && left > TimeSpan.Zero && left.TotalSeconds <= Seconds ? left : TimeSpan.Zero;
+    public static TimeSpan Cooldown =>
+        ItemManager.ReadTimestamp(ReadyKey, Now) - Now is var left
+        && left > TimeSpan.Zero
+        && left.TotalSeconds <= Seconds
+            ? left
+            : TimeSpan.Zero;
 
     public static void Claim(Action done)
     {

@@ -7,8 +7,19 @@ public sealed class PopupDetailEventReward : SingletonPopup<PopupDetailEventRewa
 
     public void Show()
     {
-        list.Fill(Enumerable.Range(1, EventStt.Places).Select(static place => new TaskEntry(
-            Localize("event_place_of", place), 0, 0, TaskState.Open, EventAward.Of(place), null)), isSorted: false);
+        list.Fill(
+            Enumerable
+                .Range(1, EventStt.Places)
+                .Select(static place => new TaskEntry(
+                    Localize("event_place_of", place),
+                    0,
+                    0,
+                    TaskState.Open,
+                    EventAward.Of(place),
+                    null
+                )),
+            isSorted: false
+        );
         Show(null, true, null);
     }
 }

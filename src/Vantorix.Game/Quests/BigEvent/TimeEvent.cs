@@ -20,14 +20,31 @@ public static class TimeEvent
 
     static EventInfo Read()
     {
-        long[] stored = [.. MGEncryptedData.GetString(InfoKey).Split(' ').Select(static text => long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number : 0)];
-        return stored is [var id, var begin, var end] ? new EventInfo { id = (int)id, beginTime = begin, endTime = end, enable = end > 0 } : new EventInfo();
+        long[] stored =
+        [
+            .. MGEncryptedData
+                .GetString(InfoKey)
+                .Split(' ')
+                .Select(static text => long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number : 0),
+        ];
+        return stored is [var id, var begin, var end]
+            ? new EventInfo
+            {
+                id = (int)id,
+                beginTime = begin,
+                endTime = end,
+                enable = end > 0,
+            }
+            : new EventInfo();
     }
 
     public static void StoreInfo(EventInfo info)
     {
         known = info;
-        MGEncryptedData.SetString(InfoKey, info.enable ? string.Create(CultureInfo.InvariantCulture, $"{info.id} {info.beginTime} {info.endTime}") : "");
+        MGEncryptedData.SetString(
+            InfoKey,
+            info.enable ? string.Create(CultureInfo.InvariantCulture, $"{info.id} {info.beginTime} {info.endTime}") : ""
+        );
     }
 
     public static string Name => "event" + Info.id.ToString(CultureInfo.InvariantCulture);
@@ -41,7 +58,10 @@ public static class TimeEvent
         get
         {
             DateTime now = TrustedTime.Instance.UtcNow;
-            return !Info.enable || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventStt.AwardPeriod ? 0 : now < Begin ? 1 : now < End ? 2 : 3;
+            return !Info.enable || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventStt.AwardPeriod ? 0
+                : now < Begin ? 1
+                : now < End ? 2
+                : 3;
         }
     }
 
@@ -49,21 +69,26 @@ public static class TimeEvent
     public static bool HasCoinsLeft => status == 3 && ItemManager.GetEventCoin() >= EventMatrix.CostOfOne;
 
     /// <summary>Countdown text for the player.</summary>
-    public static string CountdownText => Localize(status switch
-    {
-        1 => "event_begins_in",
-        2 => "txt_end_in",
-        3 when EventBoard.Award == AwardState.Waits => "event_award_in",
-        3 when HasCoinsLeft => "event_spend_in",
-        _ => "event_over",
-    }, EventTime.Text(Left));
+    public static string CountdownText =>
+        Localize(
+            status switch
+            {
+                1 => "event_begins_in",
+                2 => "txt_end_in",
+                3 when EventBoard.Award == AwardState.Waits => "event_award_in",
+                3 when HasCoinsLeft => "event_spend_in",
+                _ => "event_over",
+            },
+            EventTime.Text(Left)
+        );
 
     /// <summary>Time until the status changes.</summary>
-    public static TimeSpan Left => status switch
-    {
-        1 => Begin - TrustedTime.Instance.UtcNow,
-        2 => End - TrustedTime.Instance.UtcNow,
-        3 => End + EventStt.AwardPeriod - TrustedTime.Instance.UtcNow,
-        _ => TimeSpan.Zero,
-    };
+    public static TimeSpan Left =>
+        status switch
+        {
+            1 => Begin - TrustedTime.Instance.UtcNow,
+            2 => End - TrustedTime.Instance.UtcNow,
+            3 => End + EventStt.AwardPeriod - TrustedTime.Instance.UtcNow,
+            _ => TimeSpan.Zero,
+        };
 }

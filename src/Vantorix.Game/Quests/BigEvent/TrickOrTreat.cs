@@ -8,15 +8,20 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TrickOrTreat : Component
 {
-    const int Chance = 25, FirstWave = 3, Seconds = 5;
-    const float IntoWave = 5, FirstSecond = 1.5f;
+    const int Chance = 25;
+    const int FirstWave = 3;
+    const int Seconds = 5;
+    const float IntoWave = 5;
+    const float FirstSecond = 1.5f;
 
     static TrickOrTreat? live;
 
     public static TrickOrTreat? Instance => live.IsAlive() ? live : null;
 
     public GameObject trickOrTreat = null!;
-    public Text txtTotalCandy = null!, txtNum = null!, txtNeedCandy = null!;
+    public Text txtTotalCandy = null!;
+    public Text txtNum = null!;
+    public Text txtNeedCandy = null!;
     public Transform candy = null!;
 
     int numCandyNeed;
@@ -84,7 +89,9 @@ public sealed class TrickOrTreat : Component
         SoundManager.Instance.PlaySoundFx("click");
         Leave();
         if (GameManager.state == GameManager.State.Playing)
-            SpecialEnemy.Find("mouth")!.Spawn(null, EventLevels.EnemyHealthOf(GameManager.levelScene, LevelManager.Instance.countWave));
+            SpecialEnemy
+                .Find("mouth")!
+                .Spawn(null, EventLevels.EnemyHealthOf(GameManager.levelScene, LevelManager.Instance.countWave));
     }
 
     void Leave()

@@ -4,9 +4,12 @@ namespace Vantorix.Game;
 public sealed class EventRow : Component
 {
     public Image picture = null!;
-    public Text txtTitle = null!, txtTime = null!, txtStanding = null!;
+    public Text txtTitle = null!;
+    public Text txtTime = null!;
+    public Text txtStanding = null!;
     public Button button = null!;
-    public GameObject notice = null!, padlock = null!;
+    public GameObject notice = null!;
+    public GameObject padlock = null!;
 
     public void Show(EventListEntry way, Action press)
     {

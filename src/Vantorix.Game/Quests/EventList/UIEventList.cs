@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Lists all running events.</summary>
 public sealed class UIEventList : SingletonPopup<UIEventList>
 {
-    const float RowHeight = 130, Edges = 132, MaxRowsHeight = 1040;
+    const float RowHeight = 130;
+    const float Edges = 132;
+    const float MaxRowsHeight = 1040;
 
     public UIRect frame = null!;
     public GameObject rows = null!;
@@ -20,7 +22,8 @@ public sealed class UIEventList : SingletonPopup<UIEventList>
             shown.Add((way, row));
             way.MarkAnnounced();
         }
-        float height = RowHeight * shown.Count, scale = Math.Min(1, MaxRowsHeight / height);
+        float height = RowHeight * shown.Count;
+        float scale = Math.Min(1, MaxRowsHeight / height);
         rows.Transform.LocalScale = scale * Vector2.One;
         // If there are many events, the rows become lower, but not narrower, because their texts need the width.
         foreach ((_, EventRow row) in shown)

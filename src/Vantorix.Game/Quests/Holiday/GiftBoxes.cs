@@ -3,37 +3,52 @@ namespace Vantorix.Game;
 /// <summary>The gift boxes of the holiday event. Players collect and open them, and get extra rewards for the number of opened boxes.</summary>
 public static class GiftBoxes
 {
-    public const int FirstLevel = 21, MonthOfHoliday = 6;
+    public const int FirstLevel = 21;
+    public const int MonthOfHoliday = 6;
     const string YearKey = "ETEGYear";
 
     /// <summary>Possible contents, all equally likely.</summary>
     static readonly string[] Contents =
     [
         .. Enumerable.Range(1, 10).Select(static kind => $"EVOLVE_STONE_{kind} {(kind <= 5 ? 3 : 2)}"),
-        "TICKET_MINISHIP 2", "EPIC_CHEST 2", "TICKET_MATRIX 2", "PIECE 2", "MYTHICAL_CHEST 1",
+        "TICKET_MINISHIP 2",
+        "EPIC_CHEST 2",
+        "TICKET_MATRIX 2",
+        "PIECE 2",
+        "MYTHICAL_CHEST 1",
     ];
 
     /// <summary>Rewards for the number of opened boxes.</summary>
     public static readonly (int Broken, TypeRewardAll Picture, Func<TypeRewardAll> Draw)[] Stages =
     [
-        (15, TypeRewardAll.RANDOM_PILOT, static () => TypeRewardAll.RANDOM_PILOT), (30, TypeRewardAll.RANDOM_SKIN_DRONE, static () => TypeRewardAll.RANDOM_SKIN_DRONE),
-        (60, TypeRewardAll.RANDOM_SKIN_SHIP, static () => PickSkin(2, 3)), (80, TypeRewardAll.RANDOM_SKIN_SHIP, static () => PickSkin(4, 5)),
+        (15, TypeRewardAll.RANDOM_PILOT, static () => TypeRewardAll.RANDOM_PILOT),
+        (30, TypeRewardAll.RANDOM_SKIN_DRONE, static () => TypeRewardAll.RANDOM_SKIN_DRONE),
+        (60, TypeRewardAll.RANDOM_SKIN_SHIP, static () => PickSkin(2, 3)),
+        (80, TypeRewardAll.RANDOM_SKIN_SHIP, static () => PickSkin(4, 5)),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => GAMESTATE.Control.isEvent != 0 && Now.Month == MonthOfHoliday && Now.Day >= GAMESTATE.dayEasterEggStart && Now.Day <= GAMESTATE.dayEasterEggEnd && HomeEntries.Level >= FirstLevel;
+    public static bool IsRunning =>
+        GAMESTATE.Control.isEvent != 0
+        && Now.Month == MonthOfHoliday
+        && Now.Day >= GAMESTATE.dayEasterEggStart
+        && Now.Day <= GAMESTATE.dayEasterEggEnd
+        && HomeEntries.Level >= FirstLevel;
 
-    public static TimeSpan Left => IsRunning ? Now.Date.AddDays(GAMESTATE.dayEasterEggEnd - Now.Day + 1) - Now : TimeSpan.Zero;
+    public static TimeSpan Left =>
+        IsRunning ? Now.Date.AddDays(GAMESTATE.dayEasterEggEnd - Now.Day + 1) - Now : TimeSpan.Zero;
 
-    public static bool HasNews => ItemManager.GetTotalEasterEgg() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
+    public static bool HasNews =>
+        ItemManager.GetTotalEasterEgg() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
 
     /// <summary>The stored counts contain the month, but not the year, so those of an earlier year are cleared on the home screen.</summary>
-    public static void Register() => Scenes.Loaded += static scene =>
-    {
-        if (scene == "Home" && IsRunning)
-            BeginYear();
-    };
+    public static void Register() =>
+        Scenes.Loaded += static scene =>
+        {
+            if (scene == "Home" && IsRunning)
+                BeginYear();
+        };
 
     internal static void BeginYear()
     {
@@ -47,12 +62,16 @@ public static class GiftBoxes
             return;
         PayUnclaimed();
         ItemManager.ResetTotalEasterEgg();
-        PeriodBackup.StartNewPeriod(Page, new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1), static () =>
-        {
-            ItemManager.ResetEasterEggBreak();
-            for (int stage = 0; stage < Stages.Length; stage++)
-                ItemManager.SetEasterEggClaimed(stage, 0);
-        });
+        PeriodBackup.StartNewPeriod(
+            Page,
+            new DateTime(Math.Clamp(last, 0, 9000) + 1, 1, 1),
+            static () =>
+            {
+                ItemManager.ResetEasterEggBreak();
+                for (int stage = 0; stage < Stages.Length; stage++)
+                    ItemManager.SetEasterEggClaimed(stage, 0);
+            }
+        );
     }
 
     /// <summary>
@@ -96,7 +115,8 @@ public static class GiftBoxes
 
     public static bool IsClaimed(int stage) => ItemManager.GetEasterEggClaimed(stage) == 1;
 
-    public static bool CanClaim(int stage) => ItemManager.GetEasterEggBreak() >= Stages[stage].Broken && !IsClaimed(stage);
+    public static bool CanClaim(int stage) =>
+        ItemManager.GetEasterEggBreak() >= Stages[stage].Broken && !IsClaimed(stage);
 
     public static RewardList? Claim(int stage)
     {

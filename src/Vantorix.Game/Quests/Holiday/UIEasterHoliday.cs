@@ -5,7 +5,8 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
 {
     static readonly string[] Products = ["easteregg1", "easteregg2", "easteregg3", "easteregg4"];
 
-    public Text txtTimeEnd = null!, txtEggCurrent = null!;
+    public Text txtTimeEnd = null!;
+    public Text txtEggCurrent = null!;
     public StageBar stages = null!;
     public OfferGrid packs = null!;
     public GameObject box = null!;
@@ -15,17 +16,25 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
 
     public void Show()
     {
-        packs.Fill([.. Products.Select(sku => new OfferEntry(new Prize(TypeRewardAll.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount), [], () => InAppManager.Buy(sku, _ => SetInfo()))
-        {
-            Product = InAppManager.GetProduct(sku),
-        })]);
+        packs.Fill([
+            .. Products.Select(sku => new OfferEntry(
+                new Prize(TypeRewardAll.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount),
+                [],
+                () => InAppManager.Buy(sku, _ => SetInfo())
+            )
+            {
+                Product = InAppManager.GetProduct(sku),
+            }),
+        ]);
         SetInfo();
         Show(null, true, null);
     }
 
     protected override void Update()
     {
-        string time = GiftBoxes.IsRunning ? Localize("txt_end_in", EventTime.Text(GiftBoxes.Left)) : Localize("event_over");
+        string time = GiftBoxes.IsRunning
+            ? Localize("txt_end_in", EventTime.Text(GiftBoxes.Left))
+            : Localize("event_over");
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
     }
@@ -35,8 +44,21 @@ public sealed class UIEasterHoliday : SingletonPopup<UIEasterHoliday>
         int boxes = ItemManager.GetTotalEasterEgg();
         txtEggCurrent.Value = "x" + Number(boxes);
         box.GetOrAdd<Pulse>().Enabled = boxes > 0;
-        stages.Show(ItemManager.GetEasterEggBreak(), [.. GiftBoxes.Stages.Select(static (stage, i) =>
-            new Stage(stage.Broken, new Prize(stage.Picture, 0), GiftBoxes.IsClaimed(i), GiftBoxes.CanClaim(i)))], stage => ShowRewards(GiftBoxes.Claim(stage)));
+        stages.Show(
+            ItemManager.GetEasterEggBreak(),
+            [
+                .. GiftBoxes.Stages.Select(
+                    static (stage, i) =>
+                        new Stage(
+                            stage.Broken,
+                            new Prize(stage.Picture, 0),
+                            GiftBoxes.IsClaimed(i),
+                            GiftBoxes.CanClaim(i)
+                        )
+                ),
+            ],
+            stage => ShowRewards(GiftBoxes.Claim(stage))
+        );
     }
 
     public void ClickBreakEgg()

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class EnergyMilestone
 {
     public int at;
-    public Prize free = null!, paid = null!;
+    public Prize free = null!;
+    public Prize paid = null!;
 }
 
 /// <summary>A campaign level, and the rewards for winning it with the campaign pass.</summary>
@@ -29,7 +30,8 @@ public sealed class SpendingGoal
 public sealed class MilestoneTable
 {
     /// <summary>The amounts are dollars for the anniversary, and crystals for the crystal week.</summary>
-    public List<SpendingGoal> anniversary = [], crystals = [];
+    public List<SpendingGoal> anniversary = [];
+    public List<SpendingGoal> crystals = [];
 
     public List<EnergyMilestone> energy = [];
     public List<CampaignPart> campaign = [];

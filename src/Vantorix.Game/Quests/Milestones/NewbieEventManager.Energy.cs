@@ -7,22 +7,31 @@ public static partial class NewbieEventManager
 
     static string TotalEnergyKey => GAMESTATE.CONSUME_ENERGY_TOTAL_ENERGY + EventOfEnergy;
 
-    static string EnergyClaimKey(int index, bool isPaid) => GAMESTATE.CONSUME_ENERGY_QUEST_IS_CLAIMED + EventOfEnergy + index + (isPaid ? 1 : 0);
+    static string EnergyClaimKey(int index, bool isPaid) =>
+        GAMESTATE.CONSUME_ENERGY_QUEST_IS_CLAIMED + EventOfEnergy + index + (isPaid ? 1 : 0);
 
     public static int TotalSpendEnergy => DecodeData.Get(TotalEnergyKey);
 
-    public static void CompleteConsumeEnergyQuest(int value) => DecodeData.Set(TotalEnergyKey, TotalSpendEnergy.AddSaturated(value));
+    public static void CompleteConsumeEnergyQuest(int value) =>
+        DecodeData.Set(TotalEnergyKey, TotalSpendEnergy.AddSaturated(value));
 
-    public static bool GetIsConsumeEnergyPaid() => DecodeData.Get(GAMESTATE.CONSUME_ENERGY_IS_PAID + EventOfEnergy) == 1;
+    public static bool GetIsConsumeEnergyPaid() =>
+        DecodeData.Get(GAMESTATE.CONSUME_ENERGY_IS_PAID + EventOfEnergy) == 1;
 
     public static bool IsEnergyClaimed(int index, bool isPaid) => DecodeData.Get(EnergyClaimKey(index, isPaid)) == 1;
 
     public static bool CanClaimEnergy(int index, bool isPaid) =>
-        TotalSpendEnergy >= MilestoneTable.All.energy[index].at && (!isPaid || GetIsConsumeEnergyPaid()) && !IsEnergyClaimed(index, isPaid);
+        TotalSpendEnergy >= MilestoneTable.All.energy[index].at
+        && (!isPaid || GetIsConsumeEnergyPaid())
+        && !IsEnergyClaimed(index, isPaid);
 
-    public static bool IsEnergyDone => Enumerable.Range(0, MilestoneTable.All.energy.Count).All(static index => IsEnergyClaimed(index, false));
+    public static bool IsEnergyDone =>
+        Enumerable.Range(0, MilestoneTable.All.energy.Count).All(static index => IsEnergyClaimed(index, false));
 
-    public static bool HasEnergyClaim => Enumerable.Range(0, MilestoneTable.All.energy.Count).Any(static index => CanClaimEnergy(index, false) || CanClaimEnergy(index, true));
+    public static bool HasEnergyClaim =>
+        Enumerable
+            .Range(0, MilestoneTable.All.energy.Count)
+            .Any(static index => CanClaimEnergy(index, false) || CanClaimEnergy(index, true));
 
     /// <summary>Claims all open rewards of a milestone: the free one, that of the pass, or both. Returns null if there are none.</summary>
     public static RewardList? ClaimConsumeEnergyQuest(int index)

@@ -1,16 +1,37 @@
 namespace Vantorix.Game;
 
 /// <summary>An event on fixed days of the calendar that rewards players for spending. Each run counts separately.</summary>
-public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay, int lastDay, Func<MilestoneTable, List<SpendingGoal>> goals, Action<UpdateProfileBehaviour, int, string?> report)
+public sealed class SpendingGoals(
+    string totalKey,
+    string claimKey,
+    int firstDay,
+    int lastDay,
+    Func<MilestoneTable, List<SpendingGoal>> goals,
+    Action<UpdateProfileBehaviour, int, string?> report
+)
 {
     /// <summary>Counts dollars spent in the store. It takes place half a year after the gift boxes.</summary>
-    public static readonly SpendingGoals Anniversary = new(GAMESTATE.ANNIVERSARY_PURCHASE_SPEND_CASH, GAMESTATE.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED, 17, 25,
-        static all => all.anniversary, static (log, index, token) => log.OnClaimAnniversaryPurchaseQuest(index, token))
-    { Month = 12 };
+    public static readonly SpendingGoals Anniversary = new(
+        GAMESTATE.ANNIVERSARY_PURCHASE_SPEND_CASH,
+        GAMESTATE.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED,
+        17,
+        25,
+        static all => all.anniversary,
+        static (log, index, token) => log.OnClaimAnniversaryPurchaseQuest(index, token)
+    )
+    {
+        Month = 12,
+    };
 
     /// <summary>Counts crystals spent, for a week of every month.</summary>
-    public static readonly SpendingGoals Crystals = new(GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL, GAMESTATE.VNTXGIFTS_QUEST_IS_CLAIMED, 22, 28,
-        static all => all.crystals, static (log, index, token) => log.OnClaimSpendCrystalQuest(index, token));
+    public static readonly SpendingGoals Crystals = new(
+        GAMESTATE.VNTXGIFTS_TOTAL_CRYSTAL,
+        GAMESTATE.VNTXGIFTS_QUEST_IS_CLAIMED,
+        22,
+        28,
+        static all => all.crystals,
+        static (log, index, token) => log.OnClaimSpendCrystalQuest(index, token)
+    );
 
     /// <summary>Month of the event; 0 for every month.</summary>
     int Month { get; init; }
@@ -46,7 +67,11 @@ public sealed class SpendingGoals(string totalKey, string claimKey, int firstDay
 
     public List<SpendingGoal> Goals => goals(MilestoneTable.All);
 
-    public bool IsRunning => GAMESTATE.Control.isEvent != 0 && (Month == 0 || Now.Month == Month) && Now.Day >= firstDay && Now.Day <= lastDay;
+    public bool IsRunning =>
+        GAMESTATE.Control.isEvent != 0
+        && (Month == 0 || Now.Month == Month)
+        && Now.Day >= firstDay
+        && Now.Day <= lastDay;
 
     public TimeSpan Left => IsRunning ? Now.Date.AddDays(lastDay - Now.Day + 1) - Now : TimeSpan.Zero;
 

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows how much the player has spent, and the rewards for it.</summary>
-public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, new()
+public abstract class SpendingPopup<T> : SingletonPopup<T>
+    where T : BasePopup, new()
 {
-    public Text txtTime = null!, txtGathered = null!;
+    public Text txtTime = null!;
+    public Text txtGathered = null!;
     public TaskList list = null!;
 
     protected abstract SpendingGoals Event { get; }
@@ -37,9 +39,21 @@ public abstract class SpendingPopup<T> : SingletonPopup<T> where T : BasePopup, 
 
     TaskEntry Entry(SpendingGoal goal, int index)
     {
-        TaskState state = Event.IsClaimed(index) ? TaskState.Done : Event.CanClaim(index) ? TaskState.Reached : TaskState.Open;
+        TaskState state =
+            Event.IsClaimed(index) ? TaskState.Done
+            : Event.CanClaim(index) ? TaskState.Reached
+            : TaskState.Open;
         Action? go = QuestDestinations.To(Place);
-        return new TaskEntry(Localize(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, state == TaskState.Reached ? () => Claim(index) : go == null ? null : () => HideUntilReturn(go, ShowAgain));
+        return new TaskEntry(
+            Localize(GoalKey, Amount(goal.at)),
+            Event.Total,
+            goal.at,
+            state,
+            goal.prizes,
+            state == TaskState.Reached ? () => Claim(index)
+                : go == null ? null
+                : () => HideUntilReturn(go, ShowAgain)
+        );
     }
 
     void ShowAgain()
@@ -69,6 +83,7 @@ public sealed class UIAnniversaryPurchases : SpendingPopup<UIAnniversaryPurchase
     protected override SpendingGoals Event => SpendingGoals.Anniversary;
     protected override string GoalKey => "anniversary_goal";
     protected override GoSceneQuest Place => GoSceneQuest.Shop;
+
     protected override string Amount(int spent) => PlayMoney.Text(100 * spent);
 }
 
@@ -78,5 +93,6 @@ public sealed class UIVNTXGifts : SpendingPopup<UIVNTXGifts>
     protected override SpendingGoals Event => SpendingGoals.Crystals;
     protected override string GoalKey => "crystal_week_goal";
     protected override GoSceneQuest Place => GoSceneQuest.Chest;
+
     protected override string Amount(int spent) => Number(spent);
 }

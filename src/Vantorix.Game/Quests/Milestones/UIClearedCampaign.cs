@@ -6,7 +6,8 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
     public HangarTab[] tabButtons = [];
     public TaskList list = null!;
     public Text buyButtonText = null!;
-    public GameObject buyButton = null!, bought = null!;
+    public GameObject buyButton = null!;
+    public GameObject bought = null!;
 
     int currentTab;
 
@@ -21,7 +22,11 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
             tabButtons[i].button.Get<Text>()!.Value = $"{rows[0].level}–{rows[^1].level}";
             tabButtons[i].button.OnClick.Set(() => ClickTab(part));
         }
-        currentTab = Enumerable.Range(0, tabButtons.Length).Where(NewbieEventManager.HasClearedClaim).Append(NewbieEventManager.LatestClearedPart).First();
+        currentTab = Enumerable
+            .Range(0, tabButtons.Length)
+            .Where(NewbieEventManager.HasClearedClaim)
+            .Append(NewbieEventManager.LatestClearedPart)
+            .First();
         UpdateUI();
         Show(null, true, null);
     }
@@ -51,9 +56,22 @@ public sealed class UIClearedCampaign : SingletonPopup<UIClearedCampaign>
     TaskEntry Entry(ClearedLevel row, int index, bool isPaid)
     {
         int part = currentTab;
-        TaskState state = NewbieEventManager.IsClearedClaimed(part, index) ? TaskState.Done : NewbieEventManager.CanClaimCleared(part, index) ? TaskState.Reached : TaskState.Open;
-        Action? press = state == TaskState.Reached ? () => Claim(part, index) : !isPaid && NewbieEventManager.IsCleared(part, index) ? ClickPay : null;
-        return new TaskEntry(Localize("campaign_pass_level", row.level), AchievementManager.levelPassCampaignMode, row.level, state, row.prizes, press)
+        TaskState state =
+            NewbieEventManager.IsClearedClaimed(part, index) ? TaskState.Done
+            : NewbieEventManager.CanClaimCleared(part, index) ? TaskState.Reached
+            : TaskState.Open;
+        Action? press =
+            state == TaskState.Reached ? () => Claim(part, index)
+            : !isPaid && NewbieEventManager.IsCleared(part, index) ? ClickPay
+            : null;
+        return new TaskEntry(
+            Localize("campaign_pass_level", row.level),
+            AchievementManager.levelPassCampaignMode,
+            row.level,
+            state,
+            row.prizes,
+            press
+        )
         {
             ButtonText = state == TaskState.Open ? Localize("campaign_pass_unlock") : null,
         };

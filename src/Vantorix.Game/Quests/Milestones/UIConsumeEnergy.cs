@@ -5,9 +5,12 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
 {
     const string Product = "consumeenergy999";
 
-    public Text txtTime = null!, txtGathered = null!, txtCostPaid = null!;
+    public Text txtTime = null!;
+    public Text txtGathered = null!;
+    public Text txtCostPaid = null!;
     public TaskList list = null!;
-    public GameObject clickPaid = null!, paidDone = null!;
+    public GameObject clickPaid = null!;
+    public GameObject paidDone = null!;
 
     public void Show()
     {
@@ -34,13 +37,22 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
 
     TaskEntry Entry(EnergyMilestone milestone, int index, bool isPaid)
     {
-        bool canClaim = NewbieEventManager.CanClaimEnergy(index, false) || NewbieEventManager.CanClaimEnergy(index, true);
+        bool canClaim =
+            NewbieEventManager.CanClaimEnergy(index, false) || NewbieEventManager.CanClaimEnergy(index, true);
         bool isDone = NewbieEventManager.IsEnergyClaimed(index, false) && !canClaim;
         List<Prize> due = NewbieEventManager.IsEnergyClaimed(index, false) && !isDone ? [] : [milestone.free];
         if (isPaid)
             due.Add(milestone.paid);
-        return new TaskEntry(Localize("energy_milestone", milestone.at), NewbieEventManager.TotalSpendEnergy, milestone.at,
-            isDone ? TaskState.Done : canClaim ? TaskState.Reached : TaskState.Open, due, canClaim ? () => Claim(index) : null)
+        return new TaskEntry(
+            Localize("energy_milestone", milestone.at),
+            NewbieEventManager.TotalSpendEnergy,
+            milestone.at,
+            isDone ? TaskState.Done
+                : canClaim ? TaskState.Reached
+                : TaskState.Open,
+            due,
+            canClaim ? () => Claim(index) : null
+        )
         {
             PassPrize = isPaid ? null : milestone.paid,
         };
@@ -58,5 +70,6 @@ public sealed class UIConsumeEnergy : SingletonPopup<UIConsumeEnergy>
         UpdateUI();
     }
 
-    public void ClickPaid() => MiniEvents.SellIfRunning(MiniEvent.CONSUME_ENERGY, this, () => InAppManager.Buy(Product, _ => UpdateUI()));
+    public void ClickPaid() =>
+        MiniEvents.SellIfRunning(MiniEvent.CONSUME_ENERGY, this, () => InAppManager.Buy(Product, _ => UpdateUI()));
 }

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Common parts of the mini event screens: the time left, the offers, and the small shop on a second tab.</summary>
-public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup, new()
+public abstract class MiniEventPopup<T> : SingletonPopup<T>
+    where T : BasePopup, new()
 {
-    public Text txtTime = null!, txtGathered = null!;
+    public Text txtTime = null!;
+    public Text txtGathered = null!;
     public OfferGrid offers = null!;
     public TaskList shop = null!;
 
@@ -67,16 +69,35 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T> where T : BasePopup,
     {
         lastWait = VideoButtonText(sold);
         tabs[1].notice.SetActive(sold.HasVideo);
-        shop.Fill(sold.Bundles.Select((bundle, i) => new TaskEntry(
-            (bundle.IsRandomPick ? Localize("matrix_one_of") + "\n" : "") + Localize("event_left_today", sold.Left(i)), 0, 0, sold.Left(i) == 0 ? TaskState.Done : bundle.Crystals == 0 && !sold.HasVideo ? TaskState.Locked : TaskState.Open,
-            [.. PackGoods.Parse(bundle.Shown).Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))], () => MiniEvents.SellIfRunning(Kind, this, () => sold.Buy(i, ShowRewards)))
-        {
-            ButtonText = bundle.Crystals == 0 ? lastWait : "",
-            Cost = bundle.Crystals == 0 ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
-        }), isSorted: false);
+        shop.Fill(
+            sold.Bundles.Select(
+                (bundle, i) =>
+                    new TaskEntry(
+                        (bundle.IsRandomPick ? Localize("matrix_one_of") + "\n" : "")
+                            + Localize("event_left_today", sold.Left(i)),
+                        0,
+                        0,
+                        sold.Left(i) == 0 ? TaskState.Done
+                            : bundle.Crystals == 0 && !sold.HasVideo ? TaskState.Locked
+                            : TaskState.Open,
+                        [
+                            .. PackGoods
+                                .Parse(bundle.Shown)
+                                .Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount)),
+                        ],
+                        () => MiniEvents.SellIfRunning(Kind, this, () => sold.Buy(i, ShowRewards))
+                    )
+                    {
+                        ButtonText = bundle.Crystals == 0 ? lastWait : "",
+                        Cost = bundle.Crystals == 0 ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
+                    }
+            ),
+            isSorted: false
+        );
     }
 
-    static string VideoButtonText(EventShop sold) => sold.Cooldown > TimeSpan.Zero ? EventTime.Text(sold.Cooldown) : Localize("event_watch");
+    static string VideoButtonText(EventShop sold) =>
+        sold.Cooldown > TimeSpan.Zero ? EventTime.Text(sold.Cooldown) : Localize("event_watch");
 
     protected void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
 }

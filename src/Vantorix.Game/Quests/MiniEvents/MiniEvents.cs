@@ -8,7 +8,10 @@ public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
 
-    static List<EventMiniInfo> All => GAMESTATE.miniEventInfo ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)! : [];
+    static List<EventMiniInfo> All =>
+        GAMESTATE.miniEventInfo ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list
+            ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)!
+            : [];
 
     internal static void StoreEvents(List<EventMiniInfo> infos)
     {
@@ -21,7 +24,8 @@ public static class MiniEvents
         All.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
 
     /// <summary>Returns a name that is unique for each run of an event.</summary>
-    public static string NameOf(MiniEvent kind) => string.Create(CultureInfo.InvariantCulture, $"minievent{RunOf(kind) ?? 0}_{(int)kind}");
+    public static string NameOf(MiniEvent kind) =>
+        string.Create(CultureInfo.InvariantCulture, $"minievent{RunOf(kind) ?? 0}_{(int)kind}");
 
     /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
     static (MiniEvent Kind, int Run)? past;
@@ -34,16 +38,22 @@ public static class MiniEvents
     /// <summary>Events with free rewards. Those that the player has earned but not claimed are paid after the event.</summary>
     static readonly (MiniEvent Kind, Action Pay)[] UnclaimedPayouts =
     [
-        (MiniEvent.INFINITY_STONE, static () =>
-        {
-            for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
-                UnclaimedRewards.Add(StoneEvent.Claim(kind));
-        }),
-        (MiniEvent.CONSUME_ENERGY, static () =>
-        {
-            for (int milestone = 0; milestone < MilestoneTable.All.energy.Count; milestone++)
-                UnclaimedRewards.Add(NewbieEventManager.ClaimConsumeEnergyQuest(milestone));
-        }),
+        (
+            MiniEvent.INFINITY_STONE,
+            static () =>
+            {
+                for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
+                    UnclaimedRewards.Add(StoneEvent.Claim(kind));
+            }
+        ),
+        (
+            MiniEvent.CONSUME_ENERGY,
+            static () =>
+            {
+                for (int milestone = 0; milestone < MilestoneTable.All.energy.Count; milestone++)
+                    UnclaimedRewards.Add(NewbieEventManager.ClaimConsumeEnergyQuest(milestone));
+            }
+        ),
     ];
 
     internal static void EndAll()
@@ -51,7 +61,8 @@ public static class MiniEvents
         foreach ((MiniEvent kind, Action pay) in UnclaimedPayouts)
         {
             string key = "MiniEventRun" + (int)kind;
-            int last = DecodeData.Get(key), now = Find(kind)?.id ?? 0;
+            int last = DecodeData.Get(key);
+            int now = Find(kind)?.id ?? 0;
             if (last == now)
                 continue;
             DecodeData.Set(key, now);
@@ -65,9 +76,8 @@ public static class MiniEvents
 
     public static TimeSpan LeftOf(EventMiniInfo info) => TrustedTime.DateOf(info.endTime) - TrustedTime.Instance.UtcNow;
 
-    public static string TimeLeftText(MiniEvent kind) => Find(kind) is { } info
-        ? Localize("txt_end_in", EventTime.Text(LeftOf(info)))
-        : Localize("event_over");
+    public static string TimeLeftText(MiniEvent kind) =>
+        Find(kind) is { } info ? Localize("txt_end_in", EventTime.Text(LeftOf(info))) : Localize("event_over");
 
     /// <summary>
     /// Sells something that is useful only during the event. If the event ended while its screen was open, closes the screen instead.

@@ -1,12 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>The offers of a mini event. They are unlocked by what the player collects in it.</summary>
-sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, PaymentPurpose spending, Action<int, string?> report, MiniOffer[] offers)
+sealed class MiniExchange(
+    MiniEvent kind,
+    string countKey,
+    Func<int> gathered,
+    PaymentPurpose spending,
+    Action<int, string?> report,
+    MiniOffer[] offers
+)
 {
     static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
 
     public static readonly MiniExchange Drones = new(
-        MiniEvent.DRONE_FORCE, GAMESTATE.MEVENT_COUNT_EXCHANGE, ItemManager.GetItemWeeklyQuestEvent, PaymentPurpose.DroneEvent, ReportDrones,
+        MiniEvent.DRONE_FORCE,
+        GAMESTATE.MEVENT_COUNT_EXCHANGE,
+        ItemManager.GetItemWeeklyQuestEvent,
+        PaymentPurpose.DroneEvent,
+        ReportDrones,
         [
             MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 1),
             MiniOffer.Pilot(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 2),
@@ -14,10 +25,15 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, P
             MiniOffer.Of(600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
             MiniOffer.Of(900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
             MiniOffer.Of(1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
-        ]);
+        ]
+    );
 
     public static readonly MiniExchange Bosses = new(
-        MiniEvent.BOSS_HUNTER, GAMESTATE.MEVENT_COUNT_EXCHANGE_BOSS, ItemManager.GetBossMedal, PaymentPurpose.BossEvent, ReportBosses,
+        MiniEvent.BOSS_HUNTER,
+        GAMESTATE.MEVENT_COUNT_EXCHANGE_BOSS,
+        ItemManager.GetBossMedal,
+        PaymentPurpose.BossEvent,
+        ReportBosses,
         [
             MiniOffer.Pilot(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 1),
             MiniOffer.Pieces(1000, PieceCosts, "A_PIECES"),
@@ -25,7 +41,8 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, P
             MiniOffer.Pilot(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 2),
             MiniOffer.Of(2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
             MiniOffer.Of(3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
-        ]);
+        ]
+    );
 
     public IReadOnlyList<MiniOffer> Offers => offers;
 
@@ -37,7 +54,8 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, P
 
     public Price PriceOf(int place) => offers[place].PriceAfter(Bought(place));
 
-    public bool IsUsedUp(int place) => Bought(place) >= offers[place].Limit || offers[place].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
+    public bool IsUsedUp(int place) =>
+        Bought(place) >= offers[place].Limit || offers[place].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
 
     public bool IsOpen(int place) => Gathered >= offers[place].Needs;
 
@@ -46,7 +64,11 @@ sealed class MiniExchange(MiniEvent kind, string countKey, Func<int> gathered, P
     /// <summary>
     /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and useful at once.
     /// </summary>
-    public bool HasRedDot(int place) => IsOpen(place) && !IsUsedUp(place) && SavingGoal.CanPayWithoutSavings(PriceOf(place)) && Rewards.MissingWearerText(offers[place].Good().DisplayedReward) == null;
+    public bool HasRedDot(int place) =>
+        IsOpen(place)
+        && !IsUsedUp(place)
+        && SavingGoal.CanPayWithoutSavings(PriceOf(place))
+        && Rewards.MissingWearerText(offers[place].Good().DisplayedReward) == null;
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
 

@@ -1,23 +1,33 @@
 namespace Vantorix.Game;
 
 /// <summary>A mini event in which the player collects one kind of item to unlock one offer after the other.</summary>
-public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePopup, new()
+public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
+    where T : BasePopup, new()
 {
     private protected abstract MiniExchange Exchange { get; }
 
     protected override void ShowOffers()
     {
         txtGathered.Value = Number(Exchange.Gathered);
-        offers.Fill([.. Exchange.Offers.Select((offer, i) => new OfferEntry(PrizeOf(offer.Good()), PricesOf(Exchange.PriceOf(i)), () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(i)))
-        {
-            Count = (Exchange.Bought(i), offer.Limit),
-            IsOwned = Exchange.IsUsedUp(i),
-            HasRedDot = Exchange.HasRedDot(i),
-            LockText = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
-            Mark = offer.Good().IconName,
-            Explain = offer.Good().Explain,
-            Label = IsPiece(offer.Good()) ? NameOfPiece(offer.Good()) : "",
-        })]);
+        offers.Fill([
+            .. Exchange.Offers.Select(
+                (offer, i) =>
+                    new OfferEntry(
+                        PrizeOf(offer.Good()),
+                        PricesOf(Exchange.PriceOf(i)),
+                        () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(i))
+                    )
+                    {
+                        Count = (Exchange.Bought(i), offer.Limit),
+                        IsOwned = Exchange.IsUsedUp(i),
+                        HasRedDot = Exchange.HasRedDot(i),
+                        LockText = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
+                        Mark = offer.Good().IconName,
+                        Explain = offer.Good().Explain,
+                        Label = IsPiece(offer.Good()) ? NameOfPiece(offer.Good()) : "",
+                    }
+            ),
+        ]);
     }
 
     /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
@@ -28,14 +38,26 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T> where T : BasePop
     internal static Prize PrizeOf(PackItem good) => new(good.DisplayedReward, good.Amount) { IsPiece = IsPiece(good) };
 
     static Prize[] PricesOf(Price price) =>
-        [.. new Prize[] { new(TypeRewardAll.TICKET_MINISHIP, price.Tickets), new(TypeRewardAll.CRYSTAL, price.Crystals) }.Where(static part => part.Amount > 0)];
+        [
+            .. new Prize[]
+            {
+                new(TypeRewardAll.TICKET_MINISHIP, price.Tickets),
+                new(TypeRewardAll.CRYSTAL, price.Crystals),
+            }.Where(static part => part.Amount > 0),
+        ];
 
     void AskToBuy(int place)
     {
         Price price = Exchange.PriceOf(place);
         PackItem good = Exchange.Offers[place].Good();
         if (Purchase.CanAfford(price))
-            Rewards.ConfirmExchange(PrizeOf(good), IsPiece(good) ? Localize("clan_buy_ask", NameOfPiece(good), price.Words) : Rewards.QuestionOf(PrizeOf(good), price.Words), () => ShowRewards(Exchange.Buy(place)));
+            Rewards.ConfirmExchange(
+                PrizeOf(good),
+                IsPiece(good)
+                    ? Localize("clan_buy_ask", NameOfPiece(good), price.Words)
+                    : Rewards.QuestionOf(PrizeOf(good), price.Words),
+                () => ShowRewards(Exchange.Buy(place))
+            );
         else
             Exchange.Buy(place);
     }
@@ -62,7 +84,11 @@ public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
         bestsale.SetActive(IsSale);
     }
 
-    public void ClickMoreTicket() => InAppManager.Buy(IsSale ? "ticket20bestsale" : ShopShelves.CurrentVersionOf(ProductCatalog.Find("ticket10")!).Id, _ => Refresh());
+    public void ClickMoreTicket() =>
+        InAppManager.Buy(
+            IsSale ? "ticket20bestsale" : ShopShelves.CurrentVersionOf(ProductCatalog.Find("ticket10")!).Id,
+            _ => Refresh()
+        );
 }
 
 /// <summary>The boss hunter event: medals from bosses unlock the offers, and crystals pay for them.</summary>

@@ -5,11 +5,22 @@ namespace Vantorix.Game;
 /// </summary>
 sealed record MiniOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
 {
-    public static MiniOffer Of(int needs, Price price, string good, int limit = 1) => new(needs, limit, _ => price, () => new PackItem(good, 1));
+    public static MiniOffer Of(int needs, Price price, string good, int limit = 1) =>
+        new(needs, limit, _ => price, () => new PackItem(good, 1));
 
     public static MiniOffer Pilot(int needs, Price price, MiniEvent kind, int place) =>
-        new(needs, 1, _ => price, () => new PackItem(SalePilots.PrizeOf(GAMESTATE.NameOf(kind), place).Id.ToString(), 1));
+        new(
+            needs,
+            1,
+            _ => price,
+            () => new PackItem(SalePilots.PrizeOf(GAMESTATE.NameOf(kind), place).Id.ToString(), 1)
+        );
 
     public static MiniOffer Pieces(int needs, int[] crystals, string good) =>
-        new(needs, crystals.Length, had => new Price(Crystals: crystals[Math.Min(had, crystals.Length - 1)]), () => new PackItem(good, 1));
+        new(
+            needs,
+            crystals.Length,
+            had => new Price(Crystals: crystals[Math.Min(had, crystals.Length - 1)]),
+            () => new PackItem(good, 1)
+        );
 }

@@ -7,21 +7,41 @@ namespace Vantorix.Game;
 static class StoneEvent
 {
     public const int Kinds = 10;
-    const int Half = Kinds / 2, WingCost = 200, PilotCost = 200;
+    const int Half = Kinds / 2;
+    const int WingCost = 200;
+    const int PilotCost = 200;
 
-    static readonly int[] Targets = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30], StarCosts = [100, 200, 300];
+    static readonly int[] Targets = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30];
+    static readonly int[] StarCosts = [100, 200, 300];
 
     static readonly (string Pieces, int Items)[] KindRewards =
     [
-        ("B_PIECES", 1), ("EXPERT_PIECES", 1), ("A_PIECES", 1), ("EXPERT_PIECES", 2), ("B_PIECES", 2),
-        ("S_PIECES", 2), ("EXPERT_PIECES", 3), ("B_PIECES", 3), ("A_PIECES", 3), ("S_PIECES", 3),
+        ("B_PIECES", 1),
+        ("EXPERT_PIECES", 1),
+        ("A_PIECES", 1),
+        ("EXPERT_PIECES", 2),
+        ("B_PIECES", 2),
+        ("S_PIECES", 2),
+        ("EXPERT_PIECES", 3),
+        ("B_PIECES", 3),
+        ("A_PIECES", 3),
+        ("S_PIECES", 3),
     ];
 
     /// <summary>Returns the reward for a complete kind. Kinds are numbered from 1.</summary>
     public static PackItem RewardOf(int kind) => new(KindRewards[kind - 1].Pieces, KindRewards[kind - 1].Items);
 
     /// <summary>An offer for crystals. It is unlocked when all kinds from First to Last are complete.</summary>
-    public sealed record Offer(int First, int Last, Func<Prize> Prize, int Crystals, (int Had, int Of) Count, bool IsUsedUp, Action<RewardList> Give, string Mark = "")
+    public sealed record Offer(
+        int First,
+        int Last,
+        Func<Prize> Prize,
+        int Crystals,
+        (int Had, int Of) Count,
+        bool IsUsedUp,
+        Action<RewardList> Give,
+        string Mark = ""
+    )
     {
         /// <summary>Describes the effect of an upgrade for something that the player owns. Empty for other offers.</summary>
         public string EffectText { get; init; } = "";
@@ -34,33 +54,62 @@ static class StoneEvent
     }
 
     /// <summary>Wings that the player owns are replaced by an upgrade for them.</summary>
-    public static IReadOnlyList<Offer> Offers => [NextWingOffer(12, 1, Half), NextWingOffer(13, Half + 1, Kinds), Pilot];
+    public static IReadOnlyList<Offer> Offers =>
+        [NextWingOffer(12, 1, Half), NextWingOffer(13, Half + 1, Kinds), Pilot];
 
-    static Offer NextWingOffer(int wing, int first, int last) => ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
+    static Offer NextWingOffer(int wing, int first, int last) =>
+        ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
 
     static TypeRewardAll IdOfWing(int wing) => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
 
-    static Offer Wing(int wing, int first, int last) => new(first, last, () => new Prize(IdOfWing(wing), 1), WingCost, default, false, rewards =>
-    {
-        rewards.Grant(IdOfWing(wing), 1, PaymentPurpose.StoneEvent.Source);
-        ItemManager.SetSuperWingUsing(wing);
-    });
+    static Offer Wing(int wing, int first, int last) =>
+        new(
+            first,
+            last,
+            () => new Prize(IdOfWing(wing), 1),
+            WingCost,
+            default,
+            false,
+            rewards =>
+            {
+                rewards.Grant(IdOfWing(wing), 1, PaymentPurpose.StoneEvent.Source);
+                ItemManager.SetSuperWingUsing(wing);
+            }
+        );
 
-    static Offer Pilot => new(1, Kinds, PrizeOfPilot, PilotCost, default, Rewards.Owned(PrizeOfPilot().Id) > 0, static rewards =>
-        rewards.Grant(PrizeOfPilot().Id, 1, PaymentPurpose.StoneEvent.Source));
+    static Offer Pilot =>
+        new(
+            1,
+            Kinds,
+            PrizeOfPilot,
+            PilotCost,
+            default,
+            Rewards.Owned(PrizeOfPilot().Id) > 0,
+            static rewards => rewards.Grant(PrizeOfPilot().Id, 1, PaymentPurpose.StoneEvent.Source)
+        );
 
     static Prize PrizeOfPilot() => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.INFINITY_STONE), 1);
 
     static Offer Star(int wing)
     {
         int stars = ItemManager.GetSuperWingStar(wing);
-        return new(1, Kinds, () => new Prize(IdOfWing(wing), 1), StarCosts[Math.Min(stars, StarCosts.Length - 1)], (stars, StarCosts.Length), stars >= StarCosts.Length, _ => ItemManager.AddSuperWingStar(wing), "icons/star")
+        return new(
+            1,
+            Kinds,
+            () => new Prize(IdOfWing(wing), 1),
+            StarCosts[Math.Min(stars, StarCosts.Length - 1)],
+            (stars, StarCosts.Length),
+            stars >= StarCosts.Length,
+            _ => ItemManager.AddSuperWingStar(wing),
+            "icons/star"
+        )
         {
             EffectText = Localize("msg_increase_super_time", ItemManager.SecondsOfWingStar),
         };
     }
 
-    static string ClaimedKey(int kind) => GAMESTATE.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
+    static string ClaimedKey(int kind) =>
+        GAMESTATE.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
 
     /// <summary>Returns the number of stones that a kind needs. Kinds are numbered from 1.</summary>
     public static int TargetOf(int kind) => Targets[kind - 1];
@@ -74,7 +123,9 @@ static class StoneEvent
     /// that are useless for these ships.
     /// </summary>
     public static bool NeedsStones(int kind) =>
-        ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE) && !IsComplete(kind) && Enumerable.Range(1, Kinds).All(static own => !Ships.IsOwned(own) || IsComplete(own));
+        ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE)
+        && !IsComplete(kind)
+        && Enumerable.Range(1, Kinds).All(static own => !Ships.IsOwned(own) || IsComplete(own));
 
     public static bool IsClaimed(int kind) => DecodeData.Get(ClaimedKey(kind)) == 1;
 
@@ -86,13 +137,19 @@ static class StoneEvent
             return null;
         DecodeData.Set(ClaimedKey(kind), 1);
         (string pieces, int items) = KindRewards[kind - 1];
-        return PackGoods.Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items))).Grant(MGUtils.NewId_FromRandomLong(), PaymentPurpose.StoneEvent.Source);
+        return PackGoods
+            .Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items)))
+            .Grant(MGUtils.NewId_FromRandomLong(), PaymentPurpose.StoneEvent.Source);
     }
 
     /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
     public static RewardList? Buy(Offer offer)
     {
-        if (!offer.IsOpen || offer.IsUsedUp || Purchase.TryPay(new Price(Crystals: offer.Crystals), PaymentPurpose.StoneEvent) is not { } token)
+        if (
+            !offer.IsOpen
+            || offer.IsUsedUp
+            || Purchase.TryPay(new Price(Crystals: offer.Crystals), PaymentPurpose.StoneEvent) is not { } token
+        )
             return null;
         RewardList rewards = new(token);
         offer.Give(rewards);

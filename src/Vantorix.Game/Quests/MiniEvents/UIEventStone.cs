@@ -26,17 +26,24 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         txtGathered.Value = $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}";
         for (int i = 0; i < stones.Length; i++)
             ShowStone(stones[i], i + 1);
-        offers.Fill([.. StoneEvent.Offers.Select(offer => new OfferEntry(offer.Prize(), [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)], () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer)))
-        {
-            Count = offer.Count,
-            IsOwned = offer.IsUsedUp,
-            LockText = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
-            Mark = offer.Mark,
-            Explain = offer.EffectText == "" ? null : () => Explain(offer),
-        })]);
+        offers.Fill([
+            .. StoneEvent.Offers.Select(offer => new OfferEntry(
+                offer.Prize(),
+                [new Prize(TypeRewardAll.CRYSTAL, offer.Crystals)],
+                () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer))
+            )
+            {
+                Count = offer.Count,
+                IsOwned = offer.IsUsedUp,
+                LockText = offer.IsOpen ? "" : $"{offer.Complete}/{offer.Needs}",
+                Mark = offer.Mark,
+                Explain = offer.EffectText == "" ? null : () => Explain(offer),
+            }),
+        ]);
     }
 
-    static void Explain(StoneEvent.Offer offer) => UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
+    static void Explain(StoneEvent.Offer offer) =>
+        UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
 
     /// <summary>
     /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a second tap does not buy another
@@ -58,8 +65,16 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
 
     void ShowStone(StageCell cell, int kind)
     {
-        TaskState state = StoneEvent.IsClaimed(kind) ? TaskState.Done : StoneEvent.CanClaim(kind) ? TaskState.Reached : TaskState.Open;
-        cell.Show(new Prize(StoneOf(kind), 0), state, () => Press(kind), $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}");
+        TaskState state =
+            StoneEvent.IsClaimed(kind) ? TaskState.Done
+            : StoneEvent.CanClaim(kind) ? TaskState.Reached
+            : TaskState.Open;
+        cell.Show(
+            new Prize(StoneOf(kind), 0),
+            state,
+            () => Press(kind),
+            $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}"
+        );
         cell.Get<StoneRewardView>()!.Show(StoneEvent.RewardOf(kind), state != TaskState.Done);
     }
 
@@ -75,8 +90,16 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
 
     static void Explain(int kind, PackItem pay)
     {
-        string items = pay.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", pay.Name[..1]);
-        UIItemInfo.Show(new(ItemInfo.Of(StoneOf(kind)).Name, $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}", Localize("stones_pay", StoneEvent.TargetOf(kind), pay.Amount, items)), pay.Icon);
+        string items =
+            pay.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", pay.Name[..1]);
+        UIItemInfo.Show(
+            new(
+                ItemInfo.Of(StoneOf(kind)).Name,
+                $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}",
+                Localize("stones_pay", StoneEvent.TargetOf(kind), pay.Amount, items)
+            ),
+            pay.Icon
+        );
     }
 
     public void ClickGoChest() => GoTo(SpinController.Type.Chest);
@@ -87,10 +110,13 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
     void GoTo(SpinController.Type place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        HideUntilReturn(() => SpinController.Show(place), () =>
-        {
-            if (MiniEvents.Find(Kind) != null)
-                Instance.Show();
-        });
+        HideUntilReturn(
+            () => SpinController.Show(place),
+            () =>
+            {
+                if (MiniEvents.Find(Kind) != null)
+                    Instance.Show();
+            }
+        );
     }
 }

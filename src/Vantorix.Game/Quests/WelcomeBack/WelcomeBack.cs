@@ -6,7 +6,9 @@ public static class WelcomeBack
     /// <summary>Gifts by days of absence. Players who have few upgrades left to buy with gold get crystals instead.</summary>
     static readonly (int Days, int LessGold, int MoreGold, int Crystals, TypeRewardAll Chest)[] Gifts =
     [
-        (30, 10000, 20000, 10, TypeRewardAll.MYTHICAL_CHEST), (15, 5000, 10000, 5, TypeRewardAll.EPIC_CHEST), (7, 2000, 5000, 2, TypeRewardAll.NORMAL_CHEST),
+        (30, 10000, 20000, 10, TypeRewardAll.MYTHICAL_CHEST),
+        (15, 5000, 10000, 5, TypeRewardAll.EPIC_CHEST),
+        (7, 2000, 5000, 2, TypeRewardAll.NORMAL_CHEST),
     ];
 
     /// <summary>Days since the last visit; 0 for new players. Read this before today's visit is stored.</summary>
@@ -14,15 +16,23 @@ public static class WelcomeBack
     {
         get
         {
-            int year = MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), day = MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW);
+            int year = MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW);
+            int day = MGEncryptedData.GetInt(GAMESTATE.DAY_GAME_NEW);
             return year <= 0 || day <= 0 ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
         }
     }
 
     /// <summary>Returns the gift for an absence; empty if it was short.</summary>
-    public static Prize[] GiftFor(int daysAway, int group) => Array.Find(Gifts, gift => daysAway >= gift.Days) is { Days: > 0 } gift
-        ? [group == 2 ? new(TypeRewardAll.CRYSTAL, gift.Crystals) : new(TypeRewardAll.GOLD, group == 1 ? gift.MoreGold : gift.LessGold), new(gift.Chest, 1)]
-        : [];
+    public static Prize[] GiftFor(int daysAway, int group) =>
+        Array.Find(Gifts, gift => daysAway >= gift.Days) is { Days: > 0 } gift
+            ?
+            [
+                group == 2
+                    ? new(TypeRewardAll.CRYSTAL, gift.Crystals)
+                    : new(TypeRewardAll.GOLD, group == 1 ? gift.MoreGold : gift.LessGold),
+                new(gift.Chest, 1),
+            ]
+            : [];
 
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
     public static RewardList? Pay(int daysAway)

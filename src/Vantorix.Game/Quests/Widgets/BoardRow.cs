@@ -5,8 +5,15 @@ namespace Vantorix.Game;
 /// <summary>A player on the event leaderboard: rank, flag, name, levels won and coins.</summary>
 public sealed class BoardRow : Component
 {
-    public Image back = null!, medal = null!, flag = null!, face = null!, vip = null!;
-    public Text txtPlace = null!, txtName = null!, txtLevel = null!, txtCoins = null!;
+    public Image back = null!;
+    public Image medal = null!;
+    public Image flag = null!;
+    public Image face = null!;
+    public Image vip = null!;
+    public Text txtPlace = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtCoins = null!;
 
     public void Show(int place, EventGame player, bool isOwn)
     {
@@ -14,7 +21,10 @@ public sealed class BoardRow : Component
         medal.GameObject.SetActive(place is > 0 and <= 3);
         if (place is > 0 and <= 3)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
-        txtPlace.Value = place is > 0 and <= 3 ? "" : place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
+        txtPlace.Value =
+            place is > 0 and <= 3 ? ""
+            : place == 0 ? "–"
+            : place.ToString(CultureInfo.InvariantCulture);
         FlagManager.Show(flag, player.country);
         AvatarDownloader.DownloadAvatar(face, player.c, player.avaOff);
         vip.GameObject.SetActive(player.vip > 0);

@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>One of the leading players of the event, with a medal.</summary>
 public sealed class LeaderFace : Component
 {
-    public Image face = null!, medal = null!;
-    public Text txtName = null!, txtLevel = null!;
+    public Image face = null!;
+    public Image medal = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
 
     public void Show(EventGame? player, int place)
     {

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Shows one <see cref="OfferEntry"/>.</summary>
 public sealed class OfferCard : Component
 {
-    const float PriceAlone = 88, PriceOfTwo = 67, PriceHeight = 44;
+    const float PriceAlone = 88;
+    const float PriceOfTwo = 67;
+    const float PriceHeight = 44;
 
     public PrizeTag prize = null!;
     public PrizeTag[] price = [];
@@ -11,10 +13,15 @@ public sealed class OfferCard : Component
     /// <summary>The price, shown while the offer is locked.</summary>
     public PrizeTag[] later = [];
 
-    public Text count = null!, word = null!, locked = null!;
+    public Text count = null!;
+    public Text word = null!;
+    public Text locked = null!;
     public Button button = null!;
-    public GameObject cover = null!, owned = null!, notice = null!;
-    public Image mark = null!, partOf = null!;
+    public GameObject cover = null!;
+    public GameObject owned = null!;
+    public GameObject notice = null!;
+    public Image mark = null!;
+    public Image partOf = null!;
 
     const int FramesBetweenLooks = 30;
 
@@ -22,7 +29,8 @@ public sealed class OfferCard : Component
 
     public void Show(OfferEntry entry)
     {
-        bool isLocked = entry.LockText != "" && !entry.IsUsedUp, canBuy = !isLocked && !entry.IsUsedUp;
+        bool isLocked = entry.LockText != "" && !entry.IsUsedUp;
+        bool canBuy = !isLocked && !entry.IsUsedUp;
         prize.Show(entry.Prize);
         ShowPart(entry.Prize.Id);
         prize.Get<Button>()?.OnClick.Set(() => (entry.Explain ?? (() => UIItemInfo.Show(entry.Prize)))());
@@ -55,7 +63,10 @@ public sealed class OfferCard : Component
         for (int i = 0; i < parts.Length; i++)
         {
             parts[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
-            parts[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(entry.Price.Count > 1 ? PriceOfTwo : PriceAlone, PriceHeight);
+            parts[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(
+                entry.Price.Count > 1 ? PriceOfTwo : PriceAlone,
+                PriceHeight
+            );
         }
     }
 

@@ -9,7 +9,10 @@ public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
     /// <summary>Text key of the explanation for players who tap the prize too early.</summary>
     public string LockedTextKey { get; init; } = "quests_chest_at";
 
-    public TaskState State => IsOpened ? TaskState.Done : CanOpen ? TaskState.Reached : TaskState.Open;
+    public TaskState State =>
+        IsOpened ? TaskState.Done
+        : CanOpen ? TaskState.Reached
+        : TaskState.Open;
 }
 
 /// <summary>A progress bar with a prize at each mark. The marks are evenly spaced, whatever their values.</summary>
@@ -39,7 +42,9 @@ public sealed class StageBar : Component
             int place = i;
             UIRect rect = shown[i].GameObject.Get<UIRect>()!;
             rect.AnchorMin = rect.AnchorMax = new Vector2((i + 1f) / stages.Count, 0.5f);
-            shown[i].frame.Rect.SizeDelta = new Vector2(Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1));
+            shown[i].frame.Rect.SizeDelta = new Vector2(
+                Math.Min(Widest, cells.Get<UIRect>()!.Width / stages.Count - 1)
+            );
             Stage stage = stages[i];
             shown[i].Show(stage.Prize, stage.State, () => Press(stage, place, open), Number(stage.Mark));
             if (stage.Label != "")
@@ -58,7 +63,8 @@ public sealed class StageBar : Component
     /// <summary>Returns the filled share of the bar, where all sections between two marks have the same length.</summary>
     public static float Filled(int points, int[] marks)
     {
-        int next = Array.FindIndex(marks, mark => points < mark), from = next > 0 ? marks[next - 1] : 0;
+        int next = Array.FindIndex(marks, mark => points < mark);
+        int from = next > 0 ? marks[next - 1] : 0;
         return next < 0 ? 1 : (next + (points - from) / (float)(marks[next] - from)) / marks.Length;
     }
 }

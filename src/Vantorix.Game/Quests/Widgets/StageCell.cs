@@ -7,21 +7,28 @@ public sealed class StageCell : Component
     public PrizeTag prize = null!;
     public Text mark = null!;
     public Button button = null!;
-    public GameObject done = null!, glow = null!, padlock = null!;
+    public GameObject done = null!;
+    public GameObject glow = null!;
+    public GameObject padlock = null!;
 
     /// <summary>
     /// Shows a prize. <paramref name="press"/> is also called if the prize is not reached yet, and can then explain what is missing.
     /// </summary>
     public void Show(Prize content, TaskState state, Action press, string below = "")
     {
-        bool isReached = state == TaskState.Reached, isDone = state == TaskState.Done;
+        bool isReached = state == TaskState.Reached;
+        bool isDone = state == TaskState.Done;
         prize.Show(isDone ? content : content.Payout);
         prize.icon.Color = Color.White.WithAlpha(isDone ? 0.4f : 1);
         mark.Value = below;
         done.SetActive(isDone);
         glow.SetActive(isReached);
         padlock.SetActive(state == TaskState.Locked);
-        frame.Sprite = Sprite.Load(isReached ? "ui/frame-legend" : isDone ? "ui/frame-common" : "ui/frame-rare");
+        frame.Sprite = Sprite.Load(
+            isReached ? "ui/frame-legend"
+            : isDone ? "ui/frame-common"
+            : "ui/frame-rare"
+        );
         GameObject.GetOrAdd<Pulse>().Enabled = isReached;
         Transform.LocalScale = Vector2.One;
         button.OnClick.Set(() =>

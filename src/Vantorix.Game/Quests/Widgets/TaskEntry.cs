@@ -5,11 +5,20 @@ public enum TaskState
     /// <summary>Can be claimed.</summary>
     Reached,
 
-    Open, Locked, Done,
+    Open,
+    Locked,
+    Done,
 }
 
 /// <summary>A row in a task list: goal, progress, rewards, and the action of its button.</summary>
-public sealed record TaskEntry(string Title, int Progress, int Target, TaskState State, IReadOnlyList<Prize> Prizes, Action? Press)
+public sealed record TaskEntry(
+    string Title,
+    int Progress,
+    int Target,
+    TaskState State,
+    IReadOnlyList<Prize> Prizes,
+    Action? Press
+)
 {
     /// <summary>Text of the button, if it is not the usual one.</summary>
     public string? ButtonText { get; init; }

@@ -3,14 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Shows one <see cref="TaskEntry"/>.</summary>
 public sealed class TaskRow : Component
 {
-    const float PrizeWidth = 68, Margin = 54, ButtonWidth = 134, PrizesToEdge = 22, StarsWidth = 156, TitleOverBar = -6, TitleAlone = -27;
+    const float PrizeWidth = 68;
+    const float Margin = 54;
+    const float ButtonWidth = 134;
+    const float PrizesToEdge = 22;
+    const float StarsWidth = 156;
+    const float TitleOverBar = -6;
+    const float TitleAlone = -27;
 
-    public UIRect left = null!, prizeRow = null!;
+    public UIRect left = null!;
+    public UIRect prizeRow = null!;
     public Image back = null!;
     public Meter bar = null!;
-    public Text title = null!, word = null!;
+    public Text title = null!;
+    public Text word = null!;
     public Button button = null!;
-    public GameObject done = null!, stars = null!;
+    public GameObject done = null!;
+    public GameObject stars = null!;
     public PrizeTag[] prizes = [];
     public PrizeTag cost = null!;
 
@@ -20,14 +29,30 @@ public sealed class TaskRow : Component
         float room = hasButtons ? ButtonWidth : 0;
         title.Value = entry.Title;
         int reached = Math.Clamp(entry.Progress, 0, entry.Target);
-        title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with { Y = entry.Target > 0 ? TitleOverBar : TitleAlone };
+        title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with
+        {
+            Y = entry.Target > 0 ? TitleOverBar : TitleAlone,
+        };
         bar.GameObject.SetActive(entry.Target > 0);
-        bar.Show(entry.Target > 0 ? reached / (float)entry.Target : 1, $"{Number(reached)}/{Number(entry.Target)}", reached >= entry.Target ? "green" : "blue");
+        bar.Show(
+            entry.Target > 0 ? reached / (float)entry.Target : 1,
+            $"{Number(reached)}/{Number(entry.Target)}",
+            reached >= entry.Target ? "green" : "blue"
+        );
         back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
-        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State switch { TaskState.Done => 0.55f, TaskState.Locked => 0.8f, _ => 1 };
+        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State switch
+        {
+            TaskState.Done => 0.55f,
+            TaskState.Locked => 0.8f,
+            _ => 1,
+        };
         int count = entry.Prizes.Count + (entry.PassPrize == null ? 0 : 1);
         for (int i = 0; i < prizes.Length; i++)
-            prizes[i].Show(i == entry.Prizes.Count ? entry.PassPrize : entry.Prizes.ElementAtOrDefault(i), isLocked: i == entry.Prizes.Count);
+            prizes[i]
+                .Show(
+                    i == entry.Prizes.Count ? entry.PassPrize : entry.Prizes.ElementAtOrDefault(i),
+                    isLocked: i == entry.Prizes.Count
+                );
         prizeRow.AnchoredPosition = prizeRow.AnchoredPosition with { X = -PrizesToEdge - room };
         left.SizeDelta = left.SizeDelta with { X = -Margin - room - PrizeWidth * Math.Min(prizes.Length, count) };
         ShowStars(entry.Stars);
@@ -39,7 +64,9 @@ public sealed class TaskRow : Component
         stars.SetActive(lit >= 0);
         title.Rect.SizeDelta = title.Rect.SizeDelta with { X = lit >= 0 ? -StarsWidth : 0 };
         for (int i = 0; i < stars.Transform.ChildCount; i++)
-            stars.Transform.Child(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
+            stars.Transform.Child(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                i < lit ? "ui/star-on" : "ui/star-off"
+            );
     }
 
     void ShowButton(TaskEntry entry)

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Lists all news cards that the operator wants in the list.</summary>
 public sealed class NewsCardList : SingletonPopup<NewsCardList>
 {
-    const float RowHeight = 162, Edges = 120, MaxHeight = 960;
+    const float RowHeight = 162;
+    const float Edges = 120;
+    const float MaxHeight = 960;
 
     public UIRect frame = null!;
     public Transform scrollViewContent = null!;
@@ -13,7 +15,10 @@ public sealed class NewsCardList : SingletonPopup<NewsCardList>
         AnalyticsManager.Instance.SubMenuAction(MenuPlace.Cards);
         foreach (NewsCard card in NewsCardManager.Instance.Listed)
             Templates.Create("UI/CrossAdsItem", parent: scrollViewContent).Get<CardPlate>()!.Show(card);
-        frame.SizeDelta = frame.SizeDelta with { Y = Math.Min(MaxHeight, Edges + RowHeight * scrollViewContent.ChildCount) };
+        frame.SizeDelta = frame.SizeDelta with
+        {
+            Y = Math.Min(MaxHeight, Edges + RowHeight * scrollViewContent.ChildCount),
+        };
         Show();
     }
 }

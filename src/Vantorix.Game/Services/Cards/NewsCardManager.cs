@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The news cards of the server's operator, and which one is shown next. Without any, the feature is hidden.</summary>
 public sealed class NewsCardManager : TSingleton<NewsCardManager>
 {
-    const string ShownCountKey = "currentShowTimeInGame", ShownTodayKey = "cardShownToday", ShownDayKey = "cardShownOn";
+    const string ShownCountKey = "currentShowTimeInGame";
+    const string ShownTodayKey = "cardShownToday";
+    const string ShownDayKey = "cardShownOn";
     const double ReloadInterval = 600;
 
     NewsCard[] cards = [];
@@ -20,12 +22,16 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         if (!ServerLink.IsOpen || Time.UnscaledNow - requestedAt < ReloadInterval)
             return;
         requestedAt = Time.UnscaledNow;
-        ServerLink.Read(Doors.Cards, this, text =>
-        {
-            if (text == null)
-                requestedAt = double.NegativeInfinity;
-            SetCards(Read(text));
-        });
+        ServerLink.Read(
+            Doors.Cards,
+            this,
+            text =>
+            {
+                if (text == null)
+                    requestedAt = double.NegativeInfinity;
+                SetCards(Read(text));
+            }
+        );
     }
 
     static NewsCard[]? Read(string? text)
@@ -69,11 +75,15 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
         return null;
     }
 
-    static bool MayShow(NewsCard card) => IsWithin(MGEncryptedData.GetInt(ShownCountKey + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
+    static bool MayShow(NewsCard card) =>
+        IsWithin(MGEncryptedData.GetInt(ShownCountKey + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
 
     static bool IsWithin(int seen, int most) => most == 0 || seen < most;
 
-    static int SeenToday(NewsCard card) => MGEncryptedData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today ? MGEncryptedData.GetInt(ShownTodayKey + card.Id) : 0;
+    static int SeenToday(NewsCard card) =>
+        MGEncryptedData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today
+            ? MGEncryptedData.GetInt(ShownTodayKey + card.Id)
+            : 0;
 
     static void Count(NewsCard card)
     {

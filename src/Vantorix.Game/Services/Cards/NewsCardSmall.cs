@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class NewsCardSmall : Component
 {
     const int FirstLevel = 10;
-    const float ChangeAfter = 8, Tilt = 1.5f;
+    const float ChangeAfter = 8;
+    const float Tilt = 1.5f;
     const double CooldownSeconds = 600;
 
     static double cooldownEnd;
@@ -18,7 +19,11 @@ public sealed class NewsCardSmall : Component
 
     public static void ShowBelow(Transform result)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel || Time.UnscaledNow < cooldownEnd || NewsCardManager.Instance.Next() is not { } card)
+        if (
+            DecodeData.Get(GAMESTATE.LEVEL) < FirstLevel
+            || Time.UnscaledNow < cooldownEnd
+            || NewsCardManager.Instance.Next() is not { } card
+        )
             return;
         NewsCardSmall shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<NewsCardSmall>()!;
         shown.Transform.Rotation = Rng.Range(0, 2) == 0 ? Tilt : -Tilt;

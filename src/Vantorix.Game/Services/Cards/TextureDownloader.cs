@@ -4,12 +4,17 @@ namespace Vantorix.Game;
 public static class TextureDownloader
 {
     const string FileExtension = ".svg";
-    static readonly TimeSpan MaxUnusedAge = TimeSpan.FromDays(30), TouchInterval = TimeSpan.FromDays(1), DownloadTimeout = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan MaxUnusedAge = TimeSpan.FromDays(30);
+    static readonly TimeSpan TouchInterval = TimeSpan.FromDays(1);
+    static readonly TimeSpan DownloadTimeout = TimeSpan.FromSeconds(20);
 
     static string Folder => Path.Combine(Prefs.Folder, "cards");
 
     /// <summary>Returns null until the image has been downloaded.</summary>
-    public static Sprite? Find(string picture) => picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + FileExtension) ? Sprite.Load(place) : null;
+    public static Sprite? Find(string picture) =>
+        picture != "" && Path.Combine(Folder, picture) is var place && File.Exists(place + FileExtension)
+            ? Sprite.Load(place)
+            : null;
 
     /// <summary>
     /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller last looked.
@@ -33,8 +38,13 @@ public static class TextureDownloader
 
     static async Task<bool> Download(string folder, string picture)
     {
-        byte[]? png = await ServerLink.Send(HttpMethod.Get, $"{Doors.Cards}/{picture}", null, [], DownloadTimeout).ConfigureAwait(false);
-        return png != null && CardPicture.IsSound(png) && CardPicture.NameOf(png) == picture && WriteToCache(folder, picture, png);
+        byte[]? png = await ServerLink
+            .Send(HttpMethod.Get, $"{Doors.Cards}/{picture}", null, [], DownloadTimeout)
+            .ConfigureAwait(false);
+        return png != null
+            && CardPicture.IsSound(png)
+            && CardPicture.NameOf(png) == picture
+            && WriteToCache(folder, picture, png);
     }
 
     static bool IsCached(string folder, string picture)
@@ -55,16 +65,26 @@ public static class TextureDownloader
     /// <summary>Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its proportions.</summary>
     static bool WriteToCache(string folder, string picture, byte[] png)
     {
-        string file = Path.Combine(folder, picture + FileExtension), half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string file = Path.Combine(folder, picture + FileExtension);
+        string half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
             Directory.CreateDirectory(folder);
-            File.WriteAllText(half, $"""
+            File.WriteAllText(
+                half,
+                $"""
                 <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="480" height="270">
-                <image width="480" height="270" preserveAspectRatio="xMidYMid slice" xlink:href="data:image/png;base64,{Convert.ToBase64String(png)}"/></svg>
-                """);
+                <image width="480" height="270" preserveAspectRatio="xMidYMid slice" xlink:href="data:image/png;base64,{Convert.ToBase64String(
+                    png
+                )}"/></svg>
+                """
+            );
             File.Move(half, file, overwrite: true);
-            foreach (string old in Directory.GetFiles(folder).Where(static old => DateTime.UtcNow - File.GetLastWriteTimeUtc(old) > MaxUnusedAge))
+            foreach (
+                string old in Directory
+                    .GetFiles(folder)
+                    .Where(static old => DateTime.UtcNow - File.GetLastWriteTimeUtc(old) > MaxUnusedAge)
+            )
                 File.Delete(old);
             return true;
         }

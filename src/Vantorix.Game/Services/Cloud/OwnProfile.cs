@@ -3,21 +3,37 @@ namespace Vantorix.Game;
 /// <summary>Creates the player's public profile from the stored progress.</summary>
 static class OwnProfile
 {
-    const int OldShips = 10, PlainShip = 3, DeviceIdLength = 10;
-    const string HighestScore = "HighestScore", TimeOfHighest = "timeOfHighest";
+    const int OldShips = 10;
+    const int PlainShip = 3;
+    const int DeviceIdLength = 10;
+    const string HighestScore = "HighestScore";
+    const string TimeOfHighest = "timeOfHighest";
     static readonly DateTime ReferenceDate = new(2020, 1, 1);
 
     static readonly string[] Cards =
     [
-        GAMESTATE.CARD_SUPER_TIME, GAMESTATE.CARD_DAMAGE, GAMESTATE.CARD_POWER, GAMESTATE.CARD_SLOW_BULLET, GAMESTATE.CARD_SLOW_ENEMY, GAMESTATE.CARD_SHIELD_TIME,
-        GAMESTATE.CARD_BOMB_DAME, GAMESTATE.CARD_DRONE_TIME, GAMESTATE.CARD_QUEST_DROP, GAMESTATE.CARD_LUCKY_SHIP, GAMESTATE.CARD_DRONE_DAMAGE, GAMESTATE.CARD_EVOLVE_TIME,
+        GAMESTATE.CARD_SUPER_TIME,
+        GAMESTATE.CARD_DAMAGE,
+        GAMESTATE.CARD_POWER,
+        GAMESTATE.CARD_SLOW_BULLET,
+        GAMESTATE.CARD_SLOW_ENEMY,
+        GAMESTATE.CARD_SHIELD_TIME,
+        GAMESTATE.CARD_BOMB_DAME,
+        GAMESTATE.CARD_DRONE_TIME,
+        GAMESTATE.CARD_QUEST_DROP,
+        GAMESTATE.CARD_LUCKY_SHIP,
+        GAMESTATE.CARD_DRONE_DAMAGE,
+        GAMESTATE.CARD_EVOLVE_TIME,
     ];
 
     public static User Create()
     {
         int best = Enumerable.Range(4, OldShips - 3).LastOrDefault(Ships.IsOwned, PlainShip);
-        int level = DecodeData.Get(GAMESTATE.LEVEL), stars = ItemManager.GetAllCurrentStar(), endless = EndlessLevelGenerator.Points;
-        string id = CurrentPlayer.Id, country = FlagManager.GetMyCountryCode();
+        int level = DecodeData.Get(GAMESTATE.LEVEL);
+        int stars = ItemManager.GetAllCurrentStar();
+        int endless = EndlessLevelGenerator.Points;
+        string id = CurrentPlayer.Id;
+        string country = FlagManager.GetMyCountryCode();
         int score = User.ScoreOf(level, stars, endless);
         (int shown, int look) = FavouriteShip.Shown;
         return new User
@@ -38,7 +54,9 @@ static class OwnProfile
             pvpPoint = DecodeData.Get(GAMESTATE.PVP_POINT),
             listSpaceShip = Digits(Numbers(OldShips).Select(ship => LookOf(ship, GameNumbers.MAX_SKIN_SHIP_NEW))),
             listCard = Digits(Cards.Select(static card => Math.Min(9, DecodeData.Get(card)))),
-            listMiniShip = (int)Digits(Numbers(GameNumbers.MAX_DRONE).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)),
+            listMiniShip = (int)Digits(
+                Numbers(GameNumbers.MAX_DRONE).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
+            ),
             vip = DecodeData.Get(GAMESTATE.VIP),
             clanName = OwnClan.Name,
             clanAvatar = MGEncryptedData.GetInt("ClanAvatar"),
@@ -48,10 +66,22 @@ static class OwnProfile
             fvWings = ItemManager.GetSuperWingUsing(),
             isFb = id.Length != DeviceIdLength,
             offlineAvatar = MGEncryptedData.GetInt("OfflineAva"),
-            listDroneSkin = [.. Numbers(GameNumbers.MAX_DRONE).Select(static drone => HighestNumber(4, skin => ItemManager.GetDroneSkin(drone, skin) == 1))],
-            listExpertItem = [.. ItemManager.ReadyExpertItems.Select(static item => Inventory.GetTypeItemOwned((int)item) + 1)],
+            listDroneSkin =
+            [
+                .. Numbers(GameNumbers.MAX_DRONE)
+                    .Select(static drone => HighestNumber(4, skin => ItemManager.GetDroneSkin(drone, skin) == 1)),
+            ],
+            listExpertItem =
+            [
+                .. ItemManager.ReadyExpertItems.Select(static item => Inventory.GetTypeItemOwned((int)item) + 1),
+            ],
             userLv = Inventory.GetUserProfileLevel(),
-            listTalentLevel = [.. Enumerable.Range(0, GameNumbers.MAX_TALENT).Select(static talent => ItemManager.GetTalentLevel((TalentID)talent))],
+            listTalentLevel =
+            [
+                .. Enumerable
+                    .Range(0, GameNumbers.MAX_TALENT)
+                    .Select(static talent => ItemManager.GetTalentLevel((TalentID)talent)),
+            ],
             lastSeasonTitle = ItemManager.GetLastSeasonTitle(),
             pu = PilotManager.GetPilotUsing(),
             pl = PilotManager.GetPilotUsing() is > 0 and var captain ? PilotManager.GetPilotLevel(captain) : 0,

@@ -16,13 +16,25 @@ public sealed partial class ServerStartup
 {
     internal void GetControl()
     {
-        ServerLink.ReadWithRetry(Doors.Settings + "Control", this, static answer =>
-        {
-            if (Parse<ControlFirebaseDatabase>(answer) is { } control)
-                HandleControl(control);
-        });
-        ServerLink.ReadWithRetry(Doors.Settings + "Offers", this, static answer => GAMESTATE.OperatorOffers = Parse<OperatorOffers>(answer) ?? new());
-        ServerLink.ReadWithRetry(Doors.Settings + "Guides", this, static answer => GAMESTATE.Guides = Parse<GuidePages>(answer) ?? []);
+        ServerLink.ReadWithRetry(
+            Doors.Settings + "Control",
+            this,
+            static answer =>
+            {
+                if (Parse<ControlFirebaseDatabase>(answer) is { } control)
+                    HandleControl(control);
+            }
+        );
+        ServerLink.ReadWithRetry(
+            Doors.Settings + "Offers",
+            this,
+            static answer => GAMESTATE.OperatorOffers = Parse<OperatorOffers>(answer) ?? new()
+        );
+        ServerLink.ReadWithRetry(
+            Doors.Settings + "Guides",
+            this,
+            static answer => GAMESTATE.Guides = Parse<GuidePages>(answer) ?? []
+        );
     }
 
     /// <summary>

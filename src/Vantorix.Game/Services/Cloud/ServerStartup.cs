@@ -11,7 +11,10 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
 {
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    static ServerStartup() => World.OnReset(static () => (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, sentProfile) = (new(), new(), [], ""));
+    static ServerStartup() =>
+        World.OnReset(static () =>
+            (GAMESTATE.Control, GAMESTATE.OperatorOffers, GAMESTATE.Guides, sentProfile) = (new(), new(), [], "")
+        );
 
     protected override void Start()
     {
@@ -61,13 +64,16 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         string card = JsonSerializer.Serialize(OwnProfile.Create(), Format);
         if (!hasInstance || card == sentProfile)
             return;
-        SyncGameManager.Instance.SaveData((_, isTaken) =>
-        {
-            if (!isTaken || !hasInstance)
-                return;
-            sentProfile = card;
-            Instance.SendProfile();
-        }, SendSaveReason.CheckSync);
+        SyncGameManager.Instance.SaveData(
+            (_, isTaken) =>
+            {
+                if (!isTaken || !hasInstance)
+                    return;
+                sentProfile = card;
+                Instance.SendProfile();
+            },
+            SendSaveReason.CheckSync
+        );
     }
 
     /// <summary>Returns the player's current leaderboard entry.</summary>
@@ -85,7 +91,10 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
     {
         RemoteConfigManager remote = RemoteConfigManager.Instance;
         GAMESTATE.isChangeLevelOfDifficulty = remote.GetBoolValue(RemoteConfigKey.is_change_level_of_defficult_new);
-        if (Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is { PackData.Count: > 0 } difficulty)
+        if (
+            Parse<PackDataConfig>(remote.GetStringValue(RemoteConfigKey.data_config_level_of_defficult)) is
+            { PackData.Count: > 0 } difficulty
+        )
             GAMESTATE.dataConfig = difficulty;
         // A running battle keeps the rules that it started with.
         if (!GameManager.isPlaying)
@@ -100,7 +109,8 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
             HomeController.Instance.RefreshEntries();
     }
 
-    static T? Parse<T>(string? text) where T : class
+    static T? Parse<T>(string? text)
+        where T : class
     {
         try
         {

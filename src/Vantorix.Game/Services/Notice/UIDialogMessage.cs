@@ -5,11 +5,13 @@ public sealed class UIDialogMessage : SingletonPopup<UIDialogMessage>
 {
     const string ReadKey = "noticeRead";
 
-    public Button btnOk = null!, btnGoPage = null!;
+    public Button btnOk = null!;
+    public Button btnGoPage = null!;
     public Text txtContent = null!;
 
     /// <summary>Whether there is a notice that the player has not opened yet.</summary>
-    public static bool HasNews => GAMESTATE.Mes.Content != "" && MGEncryptedData.GetString(ReadKey) != GAMESTATE.Mes.Content;
+    public static bool HasNews =>
+        GAMESTATE.Mes.Content != "" && MGEncryptedData.GetString(ReadKey) != GAMESTATE.Mes.Content;
 
     public void Show(string content)
     {

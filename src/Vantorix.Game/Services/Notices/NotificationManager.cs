@@ -11,13 +11,24 @@ sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = 
 public sealed class NotificationManager : TSingleton<NotificationManager>
 {
     const string WantedKey = "ReciveNotifications";
-    const float CheckInterval = 2, ClanCheckInterval = 60;
+    const float CheckInterval = 2;
+    const float ClanCheckInterval = 60;
     const double Pause = 60;
 
     static readonly NotificationTrigger[] All =
     [
-        new("match_all_here", static () => MatchFlow.Current is { Outcome: null, State.phase: MatchPhase.Counting or MatchPhase.Loading or MatchPhase.Flying }, IsBrief: true),
-        new("survival_all_here", static () => SurvivalManager.Current is { Result: null, Room.beginTime: > 0 }, IsBrief: true),
+        new(
+            "match_all_here",
+            static () =>
+                MatchFlow.Current
+                    is { Outcome: null, State.phase: MatchPhase.Counting or MatchPhase.Loading or MatchPhase.Flying },
+            IsBrief: true
+        ),
+        new(
+            "survival_all_here",
+            static () => SurvivalManager.Current is { Result: null, Room.beginTime: > 0 },
+            IsBrief: true
+        ),
         new("notice_challenge", static () => Wallet.IsChallenged || UIClanInvite.HasInvitation, IsBrief: true),
         new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
         new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
@@ -30,7 +41,9 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
     /// <summary>Time of the newest unread message when the player left. Only later ones count as new.</summary>
     static long lastSeenMessageTime;
 
-    static long NewestUnreadTime => DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti) ?? 0;
+    static long NewestUnreadTime =>
+        DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti)
+        ?? 0;
 
     readonly HashSet<NotificationTrigger> known = [];
     double quietUntil;
@@ -63,7 +76,13 @@ public sealed class NotificationManager : TSingleton<NotificationManager>
 
     void NotifyIfDue()
     {
-        if (Array.Find(All, one => !known.Contains(one) && (one.IsBrief || Time.UnscaledNow >= quietUntil) && one.IsDue()) is not { } due)
+        if (
+            Array.Find(
+                All,
+                one => !known.Contains(one) && (one.IsBrief || Time.UnscaledNow >= quietUntil) && one.IsDue()
+            )
+            is not { } due
+        )
             return;
         known.Add(due);
         quietUntil = Time.UnscaledNow + Pause;

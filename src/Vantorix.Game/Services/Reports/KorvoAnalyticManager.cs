@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Reports players and purchases to the report server.</summary>
 public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
 {
-    const string FirstOpenKey = "korvofisrtOpen", LastDayKey = "lastOpenDay", System = "Android";
+    const string FirstOpenKey = "korvofisrtOpen";
+    const string LastDayKey = "lastOpenDay";
+    const string System = "Android";
     const float SessionDelay = 10;
 
     bool hasStartedSession;
@@ -35,16 +37,20 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
     }
 
     /// <summary>Waits some seconds, so that a server which is still starting can be reached.</summary>
-    public void SessionStart() => Invoke(() =>
-    {
-        if (!IsNetworkAvailable)
-            return;
-        FirstOpenReport();
-        if (MGEncryptedData.GetInt(LastDayKey) != GameCalendar.Today)
-            RetentionReport(null);
-        MGEncryptedData.SetInt(LastDayKey, GameCalendar.Today);
-        Send(new SessionStartRequest());
-    }, SessionDelay);
+    public void SessionStart() =>
+        Invoke(
+            () =>
+            {
+                if (!IsNetworkAvailable)
+                    return;
+                FirstOpenReport();
+                if (MGEncryptedData.GetInt(LastDayKey) != GameCalendar.Today)
+                    RetentionReport(null);
+                MGEncryptedData.SetInt(LastDayKey, GameCalendar.Today);
+                Send(new SessionStartRequest());
+            },
+            SessionDelay
+        );
 
     /// <summary>Reports a player who has played before, on another day.</summary>
     public void RetentionReport(string? campaign)
@@ -57,7 +63,15 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
     public void LTVReport(ActivityType activityType, string? network, float amount, string currency)
     {
         if (IsNetworkAvailable)
-            Send(new UserActivityRequest { actType = activityType, network = network, amount = amount, currency = currency });
+            Send(
+                new UserActivityRequest
+                {
+                    actType = activityType,
+                    network = network,
+                    amount = amount,
+                    currency = currency,
+                }
+            );
     }
 
     void Send(PlayerReport report)

@@ -12,16 +12,23 @@ public partial class GAMESTATE
 public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
 {
     /// <summary>If the server does not answer, sales follow the usual calendar.</summary>
-    public void Request(Action<DataBestSale> result, Action unanswered) => SendRequest(new(), reply =>
-    {
-        if (reply == null)
-        {
-            AnalyticsManager.Instance.FailedReadDataBestSale();
-            unanswered();
-        }
-        if ((reply == null ? SaleCalendar.At(TrustedTime.Instance.UtcNow, isEvent: false) : reply.data) is { } sale)
-            result(sale);
-    });
+    public void Request(Action<DataBestSale> result, Action unanswered) =>
+        SendRequest(
+            new(),
+            reply =>
+            {
+                if (reply == null)
+                {
+                    AnalyticsManager.Instance.FailedReadDataBestSale();
+                    unanswered();
+                }
+                if (
+                    (reply == null ? SaleCalendar.At(TrustedTime.Instance.UtcNow, isEvent: false) : reply.data) is
+                    { } sale
+                )
+                    result(sale);
+            }
+        );
 }
 
 public partial class GameRequests
@@ -32,17 +39,31 @@ public partial class GameRequests
 /// <summary>The big sale: packs at half their price or less, with a limit per day.</summary>
 public static class BestSale
 {
-    const int FirstLevel = 6, Crystals = 1, EventCoins = 6;
-    const string StartKey = "OutOfDateTime", ShownKey = "PushNotiBestSale";
+    const int FirstLevel = 6;
+    const int Crystals = 1;
+    const int EventCoins = 6;
+    const string StartKey = "OutOfDateTime";
+    const string ShownKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind: the one on sale, and the same at its regular price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
     {
-        [1] = [("crystal7bestsale", "crystal2499"), ("crystal9bestsale3", "crystal4999"), ("crystal10bestsale", "crystal7499"), ("crystal9bestsale", "crystal9999")],
+        [1] =
+        [
+            ("crystal7bestsale", "crystal2499"),
+            ("crystal9bestsale3", "crystal4999"),
+            ("crystal10bestsale", "crystal7499"),
+            ("crystal9bestsale", "crystal9999"),
+        ],
         [2] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
         [3] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
         [5] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
-        [6] = [("ball12000bestsale", "ball12000"), ("ball25000bestsale", "ball25000"), ("ball40000bestsale", "ball40000")],
+        [6] =
+        [
+            ("ball12000bestsale", "ball12000"),
+            ("ball25000bestsale", "ball25000"),
+            ("ball40000bestsale", "ball40000"),
+        ],
         [15] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
     };
 
@@ -59,7 +80,8 @@ public static class BestSale
 
     public static bool IsFirstDay => IsRunning && GAMESTATE.timeStartBestSaleInDevice.AddDays(1) > UtcNow;
 
-    public static DateTime Ends => GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
+    public static DateTime Ends =>
+        GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
 
     /// <summary>The end of the sale by the local clock, which the other offers use.</summary>
     public static DateTime LocalEnds => TrustedTime.Instance.Now + (Ends - UtcNow);
@@ -78,9 +100,15 @@ public static class BestSale
     /// <summary>Starts the sale. It lasts its full number of days from the moment when this device first learns of it.</summary>
     public static void StartSale(DataBestSale sale)
     {
-        if ((sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice) || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks) || !Packs.ContainsKey(sale.type))
+        if (
+            (sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice)
+            || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks)
+            || !Packs.ContainsKey(sale.type)
+        )
             return;
-        DateTime start = DateTime.FromBinary(ticks), end = start.AddDays(sale.totalDaySale), own = ItemManager.ReadTimestamp(StartKey, default);
+        DateTime start = DateTime.FromBinary(ticks);
+        DateTime end = start.AddDays(sale.totalDaySale);
+        DateTime own = ItemManager.ReadTimestamp(StartKey, default);
         if (own < start)
         {
             if (UtcNow < start || UtcNow >= end)
@@ -107,10 +135,16 @@ public static class BestSale
     }
 
     /// <summary>What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else crystals.</summary>
-    static int Kind => GAMESTATE.dataBestSale is not { } told ? Crystals : HasUsableGoods(told.type) ? told.type
-        : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual && HasUsableGoods(usual.type) ? usual.type : Crystals;
+    static int Kind =>
+        GAMESTATE.dataBestSale is not { } told ? Crystals
+        : HasUsableGoods(told.type) ? told.type
+        : SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false) is { } usual
+        && HasUsableGoods(usual.type)
+            ? usual.type
+        : Crystals;
 
-    static bool HasUsableGoods(int kind) => Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsUsableNow);
+    static bool HasUsableGoods(int kind) =>
+        Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsUsableNow);
 
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
     static int MaxPerDay => Kind == EventCoins ? 5 : 3;
@@ -122,8 +156,15 @@ public static class BestSale
 
     static bool IsMonthlySale => GAMESTATE.dataBestSale is { monthlySale: > 0 };
 
-    public static IEnumerable<ShopOffer> Offers => (IsMonthlySale ? new[] { MonthlyPack } : []).Union(Packs[Kind]).Select(static pack =>
-        new ShopOffer(ProductCatalog.Find(pack.Sku)!, ProductCatalog.Find(pack.Usual)!, false, LeftToday == 0));
+    public static IEnumerable<ShopOffer> Offers =>
+        (IsMonthlySale ? new[] { MonthlyPack } : [])
+            .Union(Packs[Kind])
+            .Select(static pack => new ShopOffer(
+                ProductCatalog.Find(pack.Sku)!,
+                ProductCatalog.Find(pack.Usual)!,
+                false,
+                LeftToday == 0
+            ));
 
     /// <summary>
     /// Returns the cheapest pack with at least as much of the same good at no higher price. While the sale runs, nobody should pay more elsewhere.
@@ -131,12 +172,27 @@ public static class BestSale
     public static Product BestDealFor(Product plain)
     {
         PackItem wanted = plain.Goods.Goods[0];
-        return !IsRunning ? plain : Offers.Where(static offer => !offer.IsSoldOut).Select(static offer => offer.Product).Append(plain)
-            .Where(pack => pack.Price <= plain.Price && pack.Goods.Goods[0] is var good && good.Name == wanted.Name && good.Amount >= wanted.Amount).MinBy(static pack => pack.Price)!;
+        return !IsRunning
+            ? plain
+            : Offers
+                .Where(static offer => !offer.IsSoldOut)
+                .Select(static offer => offer.Product)
+                .Append(plain)
+                .Where(pack =>
+                    pack.Price <= plain.Price
+                    && pack.Goods.Goods[0] is var good
+                    && good.Name == wanted.Name
+                    && good.Amount >= wanted.Amount
+                )
+                .MinBy(static pack => pack.Price)!;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>
-    public static ShopShelves.Tab? ShopTab => !IsRunning ? null : IsMonthlySale ? ShopShelves.Tab.Packs : Kind == Crystals ? ShopShelves.Tab.Crystals : ShopShelves.Tab.Items;
+    public static ShopShelves.Tab? ShopTab =>
+        !IsRunning ? null
+        : IsMonthlySale ? ShopShelves.Tab.Packs
+        : Kind == Crystals ? ShopShelves.Tab.Crystals
+        : ShopShelves.Tab.Items;
 
     public static ShopOffer? OfferInTab(ShopShelves.Tab tab) => tab == ShopTab ? Offers.First() : null;
 

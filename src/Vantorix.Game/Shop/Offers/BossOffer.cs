@@ -6,8 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossOffer
 {
-    const int Packs = 9, LevelsPerPack = 16, Hours = 24, BossesPerPack = 4, LastBossWithPack = 37;
-    const string NextKey = "BossPackShowed2", EndKey = "BossPackEnds";
+    const int Packs = 9;
+    const int LevelsPerPack = 16;
+    const int Hours = 24;
+    const int BossesPerPack = 4;
+    const int LastBossWithPack = 37;
+    const string NextKey = "BossPackShowed2";
+    const string EndKey = "BossPackEnds";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -34,14 +39,20 @@ public static class BossOffer
 
     public static int Price => ProductCatalog.Find(ProductOf(Next - 1))!.Price;
 
-    static string ProductOf(int pack) => ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
+    static string ProductOf(int pack) =>
+        ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
 
     /// <summary>Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is bought.</summary>
-    public static bool HasPack(int boss) => boss % BossesPerPack == 1 && boss <= LastBossWithPack && HomeEntries.Level > boss * BossRecord.LevelsPerBoss && !IsBought(PackOf(boss));
+    public static bool HasPack(int boss) =>
+        boss % BossesPerPack == 1
+        && boss <= LastBossWithPack
+        && HomeEntries.Level > boss * BossRecord.LevelsPerBoss
+        && !IsBought(PackOf(boss));
 
     static int PackOf(int boss) => boss / BossesPerPack + 1;
 
     public static int BossOf(int pack) => BossesPerPack * (pack - 1) + 1;
 
-    public static void ShowPackOf(int boss, Action bought) => UIOffer.Show(new Offer(ProductOf(PackOf(boss))) { Bought = bought });
+    public static void ShowPackOf(int boss, Action bought) =>
+        UIOffer.Show(new Offer(ProductOf(PackOf(boss))) { Bought = bought });
 }

@@ -5,7 +5,8 @@ public sealed class ChoiceCell : Component
 {
     public Image picture = null!;
     public Text words = null!;
-    public GameObject select = null!, owned = null!;
+    public GameObject select = null!;
+    public GameObject owned = null!;
     public Button button = null!;
 
     public static ChoiceCell Add(Transform parent, Sprite? picture, string words, bool isOwned, Action choose)

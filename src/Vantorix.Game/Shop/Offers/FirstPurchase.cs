@@ -3,14 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Invites the player to a first purchase, in the second session of a day and twice at most.</summary>
 public static class FirstPurchase
 {
-    const int FirstLevel = 8, SessionOfDay = 2, MaxInvitations = 2;
+    const int FirstLevel = 8;
+    const int SessionOfDay = 2;
+    const int MaxInvitations = 2;
     const string CountKey = "CountShowFirstInapp";
 
     /// <summary>Whether the player has not bought anything yet.</summary>
     public static bool IsPending => DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == 0;
 
-    static bool IsDue => IsPending && ItemManager.on_off_grateful != 0 && HomeEntries.Level >= FirstLevel && ItemManager.GetDayTotalPlay() > 1 && ItemManager.GetSessionOnDay() == SessionOfDay
-        && !ItemManager.isShowFirstInapp && !BestSale.IsRunning && MGEncryptedData.GetInt(CountKey) < MaxInvitations;
+    static bool IsDue =>
+        IsPending
+        && ItemManager.on_off_grateful != 0
+        && HomeEntries.Level >= FirstLevel
+        && ItemManager.GetDayTotalPlay() > 1
+        && ItemManager.GetSessionOnDay() == SessionOfDay
+        && !ItemManager.isShowFirstInapp
+        && !BestSale.IsRunning
+        && MGEncryptedData.GetInt(CountKey) < MaxInvitations;
 
     public static bool TryInvite()
     {
@@ -27,7 +36,8 @@ public static class FirstPurchase
 public sealed class UIFirstInappShow : SingletonPopup<UIFirstInappShow>
 {
     public GoodsView goods = null!;
-    public Button btnShop = null!, btnClose = null!;
+    public Button btnShop = null!;
+    public Button btnClose = null!;
 
     public static void Show() => Instance.Show(null, true, null);
 

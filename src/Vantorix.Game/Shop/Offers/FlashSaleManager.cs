@@ -10,44 +10,56 @@ public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func
 public static class FlashSaleManager
 {
     const string PauseKey = "FSCOOLDOWN3";
-    const int PauseSeconds = 1800, ShortSeconds = 1200, LongSeconds = 1800, LargeGold = 120_000, LargeCrystals = 30;
+    const int PauseSeconds = 1800;
+    const int ShortSeconds = 1200;
+    const int LongSeconds = 1800;
+    const int LargeGold = 120_000;
+    const int LargeCrystals = 30;
 
     /// <summary>A kind of sale: its storage keys, its duration, and the days until it may start again.</summary>
     sealed record Kind(string StateKey, string EndKey, string RestKey, int Seconds, int RestDays)
     {
-        public int State { get => Prefs.GetInt(StateKey); set => Prefs.SetInt(StateKey, value); }
+        public int State
+        {
+            get => Prefs.GetInt(StateKey);
+            set => Prefs.SetInt(StateKey, value);
+        }
         public DateTime End => ItemManager.ReadTimestamp(EndKey, Now);
         public Func<bool> IsUseful { private get; init; } = static () => true;
         public bool IsRunning => State != 0 && End > Now && IsUseful();
     }
 
-    static readonly Kind
-        Gold = new("FlashGoldShow", "FLGOLDTIME", "FLGOLDCD", ShortSeconds, 1),
-        Crystals = new("FlashCrystalShow", "FLCRYSTALTIME", "FLCRYSTALCD", ShortSeconds, 2),
-        Pieces = new("FlashPieceShow", "FLSTONETIME", "FLSTONECD", LongSeconds, 4);
+    static readonly Kind Gold = new("FlashGoldShow", "FLGOLDTIME", "FLGOLDCD", ShortSeconds, 1);
+    static readonly Kind Crystals = new("FlashCrystalShow", "FLCRYSTALTIME", "FLCRYSTALCD", ShortSeconds, 2);
+    static readonly Kind Pieces = new("FlashPieceShow", "FLSTONETIME", "FLSTONECD", LongSeconds, 4);
 
     /// <summary>The skin whose pieces are on offer.</summary>
     public static SkinMatrixSale currentSkinFlash;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static Kind Stones(int kind) => new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
+    static Kind Stones(int kind) =>
+        new("FlashStoneShow" + kind, "FLSTONETIME" + kind, "FLSTONECD" + kind, LongSeconds, 5);
 
     /// <summary>Ends early if the player gets the last pieces in another way.</summary>
-    static Kind Skin(SkinMatrixSale skin) => new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6)
-    {
-        IsUseful = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
-    };
+    static Kind Skin(SkinMatrixSale skin) =>
+        new("FlashSkinShow", "FLSTONETIME3" + (int)skin, "FLSTONECD3" + (int)skin, LongSeconds, 6)
+        {
+            IsUseful = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is not { IsOwned: true },
+        };
 
-    public static void ShowGoldFlashSale(int gold, bool isShowNow) => Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
+    public static void ShowGoldFlashSale(int gold, bool isShowNow) =>
+        Open(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
 
     /// <summary>Returns false if no sale is available.</summary>
-    public static bool ShowCrystalFlashSale(int crystal, bool isShowNow) => Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
+    public static bool ShowCrystalFlashSale(int crystal, bool isShowNow) =>
+        Open(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
 
     public static void ShowPieceFlashSale(bool isShowNow) => Open(Pieces, 1, static _ => "flashpiece", isShowNow);
 
     /// <summary>Accepts the kind of stone or the number of a ship, which are the same for ships 1 to 10.</summary>
-    public static void ShowStoneFlashSale(int kind, bool isShowNow) => Open(Stones(ShipPrices.StoneKind(kind)), 1, _ => "flashstone" + ShipPrices.StoneKind(kind), isShowNow);
+    public static void ShowStoneFlashSale(int kind, bool isShowNow) =>
+        Open(Stones(ShipPrices.StoneKind(kind)), 1, _ => "flashstone" + ShipPrices.StoneKind(kind), isShowNow);
 
     public static void ShowSkinFlashSale(bool isShowNow)
     {
@@ -65,7 +77,11 @@ public static class FlashSaleManager
     /// <summary>Returns the skin if the player has more than a third of its pieces and lacks more than three. Otherwise returns 0.</summary>
     public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
     {
-        if (!Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale) || sale == SkinMatrixSale.SKIN10_5 || MatrixItem.Find(MatrixPieces.IdOf(sale)) is not { IsOwned: false } item)
+        if (
+            !Enum.TryParse($"SKIN{ship}_{skin}", out SkinMatrixSale sale)
+            || sale == SkinMatrixSale.SKIN10_5
+            || MatrixItem.Find(MatrixPieces.IdOf(sale)) is not { IsOwned: false } item
+        )
             return 0;
         return item.Pieces - item.Collected > 3 && item.Collected > item.Pieces / 3 ? sale : 0;
     }
@@ -80,7 +96,12 @@ public static class FlashSaleManager
             return false;
         if (!kind.IsRunning)
         {
-            if (isShowNow || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now || ItemManager.ReadTimestamp(PauseKey, Now) > Now || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku(state))?.Price ?? 0))
+            if (
+                isShowNow
+                || ItemManager.ReadTimestamp(kind.RestKey, Now) > Now
+                || ItemManager.ReadTimestamp(PauseKey, Now) > Now
+                || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku(state))?.Price ?? 0)
+            )
                 return false;
             ItemManager.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
             ItemManager.WriteTimestamp(PauseKey, Now.AddSeconds(PauseSeconds));
@@ -99,15 +120,31 @@ public static class FlashSaleManager
         SkinMatrixSale skin = (SkinMatrixSale)Prefs.GetInt("FlashSkinShow");
         (Kind Kind, string Picture, Action Open, Func<int, bool> Fits)[] all =
         [
-            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true), static _ => false), (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true), static _ => false),
+            (Gold, "icons/gold-pile", static () => ShowGoldFlashSale(0, true), static _ => false),
+            (Crystals, "icons/crystal-pile", static () => ShowCrystalFlashSale(0, true), static _ => false),
             (Pieces, "icons/piece", static () => ShowPieceFlashSale(true), static ship => ship == ShipOfPieces),
-            .. Enumerable.Range(1, 10).Select(static kind => (Stones(kind), $"icons/stone-{kind:D2}", (Action)(() => ShowStoneFlashSale(kind, true)), (Func<int, bool>)(ship => ShipPrices.StoneKind(ship) == kind))),
-            (Skin(skin), "icons/random-ship", () =>
-            {
-                currentSkinFlash = skin;
-                ShowSkinFlashSale(true);
-            }, ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)),
+            .. Enumerable
+                .Range(1, 10)
+                .Select(static kind =>
+                    (
+                        Stones(kind),
+                        $"icons/stone-{kind:D2}",
+                        (Action)(() => ShowStoneFlashSale(kind, true)),
+                        (Func<int, bool>)(ship => ShipPrices.StoneKind(ship) == kind)
+                    )
+                ),
+            (
+                Skin(skin),
+                "icons/random-ship",
+                () =>
+                {
+                    currentSkinFlash = skin;
+                    ShowSkinFlashSale(true);
+                },
+                ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)
+            ),
         ];
-        return all.Where(static one => one.Kind.IsRunning).Select(static one => new FlashOffer(one.Picture, one.Kind.End, one.Open, one.Fits));
+        return all.Where(static one => one.Kind.IsRunning)
+            .Select(static one => new FlashOffer(one.Picture, one.Kind.End, one.Open, one.Fits));
     }
 }

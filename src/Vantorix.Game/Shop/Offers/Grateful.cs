@@ -11,7 +11,9 @@ public static class Grateful
     /// <summary>By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.</summary>
     public static readonly (int Points, string[] Gifts)[] Tiers =
     [
-        (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]), (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]), (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
+        (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]),
+        (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]),
+        (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -20,11 +22,16 @@ public static class Grateful
 
     public static DateTime? Ends => HasStarted ? ItemManager.ReadTimestamp("CountDownGrateful", Now) : null;
 
-    public static bool IsRunning => ItemManager.on_off_grateful != 0 && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought && !HasEnded && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
+    public static bool IsRunning =>
+        ItemManager.on_off_grateful != 0
+        && DecodeData.Get(GAMESTATE.FIRST_BUY_INAPP) == Bought
+        && !HasEnded
+        && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
 
     static bool HasEnded => Ends is { } end && end <= Now;
 
-    public static int Points => HasStarted ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
+    public static int Points =>
+        HasStarted ? DecodeData.Get(GAMESTATE.VIP_POINT) - MGEncryptedData.GetInt("SaveVipPoint") : 0;
 
     public static void Begin()
     {
@@ -35,7 +42,8 @@ public static class Grateful
         MGEncryptedData.SetInt("ShowGrateful", 1);
     }
 
-    const int Claimed = 1, Lapsed = 2;
+    const int Claimed = 1;
+    const int Lapsed = 2;
 
     static string KeyOf(int tier) => "ClaimGrateful" + (tier + 1);
 

@@ -4,14 +4,16 @@ namespace Vantorix.Game;
 public sealed class HangarOffers : Component
 {
     public GameObject lent = null!;
-    public Text txtLent = null!, txtSale = null!;
+    public Text txtLent = null!;
+    public Text txtSale = null!;
     public Button btnSale = null!;
     public Image imgSale = null!;
 
     const int FramesBetweenLooks = 20;
 
     int ship;
-    bool wasLent, wasOnSale;
+    bool wasLent,
+        wasOnSale;
 
     /// <param name="ship">Number of the ship; 0 if none is shown.</param>
     public void Show(int ship)
@@ -35,7 +37,9 @@ public sealed class HangarOffers : Component
     void Refresh()
     {
         lent.SetActive(IsLent);
-        txtLent.Value = IsLent ? Localize("rent_left", UIOffer.TimeText(RentedShip.Ends - TrustedTime.Instance.Now)) : "";
+        txtLent.Value = IsLent
+            ? Localize("rent_left", UIOffer.TimeText(RentedShip.Ends - TrustedTime.Instance.Now))
+            : "";
         FlashOffer? sale = ship > 0 ? FlashSaleManager.Running().FirstOrDefault(offer => offer.Fits(ship)) : null;
         btnSale.GameObject.SetActive(sale != null);
         if (sale == null)

@@ -5,8 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class LiveOffer
 {
-    const int FirstSkin = 1, FirstShip = 2, LastShip = 8, DaysOfWeek = 7;
-    const string WeekKey = "LiveOfferWeek", DrawnWeekKey = "LiveOfferDrawnWeek", DrawnShipKey = "LiveOfferDrawnShip";
+    const int FirstSkin = 1;
+    const int FirstShip = 2;
+    const int LastShip = 8;
+    const int DaysOfWeek = 7;
+    const string WeekKey = "LiveOfferWeek";
+    const string DrawnWeekKey = "LiveOfferDrawnWeek";
+    const string DrawnShipKey = "LiveOfferDrawnShip";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -16,7 +21,10 @@ public static class LiveOffer
 
     static int Skin => OperatorOffer?.Skin ?? FirstSkin;
 
-    public static DateTime Ends => OperatorOffer != null ? Now + (OperatorOffer.Ends - TrustedTime.Instance.UtcNow) : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+    public static DateTime Ends =>
+        OperatorOffer != null
+            ? Now + (OperatorOffer.Ends - TrustedTime.Instance.UtcNow)
+            : new((Week + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
 
     /// <summary>The ship whose skin is on offer; 0 if there is none. A rented ship gets no offer.</summary>
     public static int Ship
@@ -26,8 +34,20 @@ public static class LiveOffer
             if (GAMESTATE.Control.isLiveOps == 0)
                 return 0;
             if (OperatorOffer is { } told)
-                return told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && Ships.IsOwned(told.Ship) && !Skins.IsOwned(told.Ship, told.Skin) ? told.Ship : 0;
-            int[] bare = [.. Enumerable.Range(FirstShip, LastShip - FirstShip + 1).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin))];
+                return
+                    told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow)
+                    && Ships.IsOwned(told.Ship)
+                    && !Skins.IsOwned(told.Ship, told.Skin)
+                    ? told.Ship
+                    : 0;
+            int[] bare =
+            [
+                .. Enumerable
+                    .Range(FirstShip, LastShip - FirstShip + 1)
+                    .Where(static ship =>
+                        DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1 && !Skins.IsOwned(ship, Skin)
+                    ),
+            ];
             return bare.Length == 0 || MGEncryptedData.GetInt(WeekKey) >= Week ? 0 : ChooseWeeklyShip(bare);
         }
     }
@@ -43,7 +63,8 @@ public static class LiveOffer
         return bare[Week % bare.Length];
     }
 
-    public static Price PriceOf(int ship) => new(Crystals: OperatorOffer?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
+    public static Price PriceOf(int ship) =>
+        new(Crystals: OperatorOffer?.Crystals ?? Skins.Cost(ship, Skin)?.Crystals ?? 0);
 
     public static string NameOf(int ship) => UIUpgradeShip.NameOf(ship, Skin);
 

@@ -9,9 +9,13 @@ public static class MonthlySale
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => HomeEntries.Level >= FirstLevel && Now.Day >= GAMESTATE.dayMonthlySaleMin && Now.Day <= GAMESTATE.dayMonthlySaleMax;
+    public static bool IsRunning =>
+        HomeEntries.Level >= FirstLevel
+        && Now.Day >= GAMESTATE.dayMonthlySaleMin
+        && Now.Day <= GAMESTATE.dayMonthlySaleMax;
 
-    public static DateTime Ends => new DateTime(Now.Year, Now.Month, GAMESTATE.dayMonthlySaleMax, 0, 0, 0, Now.Kind).AddDays(1);
+    public static DateTime Ends =>
+        new DateTime(Now.Year, Now.Month, GAMESTATE.dayMonthlySaleMax, 0, 0, 0, Now.Kind).AddDays(1);
 
     static string KeyOf(int pack) => $"MSP{Now.Year}{Now.Month}{pack}";
 
@@ -20,10 +24,17 @@ public static class MonthlySale
     /// <summary>Whether the last pack is still available. It is the only one that contains a pilot to choose.</summary>
     public static bool IsPilotLeft => MGEncryptedData.GetInt(KeyOf(Limits.Length)) < Limits[^1];
 
-    public static IEnumerable<ShopOffer> Packs => Enumerable.Range(1, Limits.Length).Select(static pack =>
-    {
-        Product product = ProductCatalog.Find("monthlysale" + pack)!;
-        int bought = MGEncryptedData.GetInt(KeyOf(pack));
-        return new ShopOffer(product, product, false, bought >= Limits[pack - 1]) { Limit = $"{bought}/{Limits[pack - 1]}", IsDaily = false };
-    });
+    public static IEnumerable<ShopOffer> Packs =>
+        Enumerable
+            .Range(1, Limits.Length)
+            .Select(static pack =>
+            {
+                Product product = ProductCatalog.Find("monthlysale" + pack)!;
+                int bought = MGEncryptedData.GetInt(KeyOf(pack));
+                return new ShopOffer(product, product, false, bought >= Limits[pack - 1])
+                {
+                    Limit = $"{bought}/{Limits[pack - 1]}",
+                    IsDaily = false,
+                };
+            });
 }

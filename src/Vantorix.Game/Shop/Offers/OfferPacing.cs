@@ -11,7 +11,11 @@ public static class OfferPacing
     static OfferPacing() => World.OnReset(lastFree.Clear);
 
     /// <summary>Returns whether a new offer may be added to the list. That does not count as the one offer of the day.</summary>
-    public static bool CanAddOffer(int cents) => !UIGameplay.instance.IsAlive() && !ItemManager.isTutorial && ItemManager.GetDayTotalPlay() > 1 && cents <= PlayMoney.Balance;
+    public static bool CanAddOffer(int cents) =>
+        !UIGameplay.instance.IsAlive()
+        && !ItemManager.isTutorial
+        && ItemManager.GetDayTotalPlay() > 1
+        && cents <= PlayMoney.Balance;
 
     /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>
     public static bool TryStartOffer()
@@ -25,7 +29,11 @@ public static class OfferPacing
     /// <summary>Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.</summary>
     public static bool TryStartFreeOffer(TypeRewardAll what)
     {
-        if (UIGameplay.instance.IsAlive() || ItemManager.isTutorial || Time.UnscaledNow - lastFree.GetValueOrDefault(what, double.NegativeInfinity) < FreeOfferCooldown)
+        if (
+            UIGameplay.instance.IsAlive()
+            || ItemManager.isTutorial
+            || Time.UnscaledNow - lastFree.GetValueOrDefault(what, double.NegativeInfinity) < FreeOfferCooldown
+        )
             return false;
         lastFree[what] = Time.UnscaledNow;
         return true;

@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PiggyFlight : Component
 {
-    const float RiseSeconds = 0.5f, FlySeconds = 0.8f;
+    const float RiseSeconds = 0.5f;
+    const float FlySeconds = 0.8f;
 
     public Text txtCount = null!;
 

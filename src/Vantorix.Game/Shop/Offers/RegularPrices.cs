@@ -3,20 +3,32 @@ namespace Vantorix.Game;
 /// <summary>Regular prices of goods in the shop, so that no offer claims a discount that it does not give.</summary>
 static class RegularPrices
 {
-    static ILookup<string, (int Amount, int Dollars)> PricesByGood => ProductCatalog.All
-        .Where(static product => product.Times == 1 && !product.Id.EndsWith("sale") && product.Kind is IapStatus.BuyItem or IapStatus.Sale or IapStatus.Chest && product.Goods.Goods.Count == 1)
-        .ToLookup(static product => product.Goods.Goods[0].Name, static product => (product.Goods.Goods[0].Amount, product.Dollars));
+    static ILookup<string, (int Amount, int Dollars)> PricesByGood =>
+        ProductCatalog
+            .All.Where(static product =>
+                product.Times == 1
+                && !product.Id.EndsWith("sale")
+                && product.Kind is IapStatus.BuyItem or IapStatus.Sale or IapStatus.Chest
+                && product.Goods.Goods.Count == 1
+            )
+            .ToLookup(
+                static product => product.Goods.Goods[0].Name,
+                static product => (product.Goods.Goods[0].Amount, product.Dollars)
+            );
 
     /// <summary>Values each good by the regular pack of the closest size. Goods that are never sold alone count as 0.</summary>
     public static int DollarsOf(PackGoods pack)
     {
         ILookup<string, (int Amount, int Dollars)> shelves = PricesByGood;
-        return (int)MathF.Round(pack.Goods.Sum(good =>
-        {
-            if (!shelves.Contains(good.Name))
-                return 0;
-            (int amount, int dollars) = shelves[good.Name].MinBy(plain => Math.Abs(plain.Amount - good.Amount));
-            return (float)dollars * good.Amount / amount;
-        }));
+        return (int)
+            MathF.Round(
+                pack.Goods.Sum(good =>
+                {
+                    if (!shelves.Contains(good.Name))
+                        return 0;
+                    (int amount, int dollars) = shelves[good.Name].MinBy(plain => Math.Abs(plain.Amount - good.Amount));
+                    return (float)dollars * good.Amount / amount;
+                })
+            );
     }
 }

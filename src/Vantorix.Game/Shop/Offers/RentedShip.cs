@@ -5,9 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class RentedShip
 {
-    public const int Power = 7, Limit = 3;
-    const int FirstLevel = 12, Running = 2;
-    const string FlagKey = "IS_RENT", EndKey = "TimeForRent", ShipKey = "RentShip";
+    public const int Power = 7;
+    public const int Limit = 3;
+    const int FirstLevel = 12;
+    const int Running = 2;
+    const string FlagKey = "IS_RENT";
+    const string EndKey = "TimeForRent";
+    const string ShipKey = "RentShip";
 
     static LentShip? OperatorOffer => GAMESTATE.OperatorOffers.Lent;
 
@@ -20,17 +24,32 @@ public static class RentedShip
     public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
 
     /// <summary>The ship that is currently rented, or 0.</summary>
-    public static int Current => MGEncryptedData.GetInt(FlagKey) == Running && Ends > Now ? MGEncryptedData.GetInt(ShipKey) : 0;
+    public static int Current =>
+        MGEncryptedData.GetInt(FlagKey) == Running && Ends > Now ? MGEncryptedData.GetInt(ShipKey) : 0;
 
     /// <summary>The ship for rent, or 0. It is another missing one every week, unless the operator chooses it.</summary>
     public static int Offered
     {
         get
         {
-            int[] missing = [.. Enumerable.Range(4, 7).Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) != 1)];
-            if (GAMESTATE.Control.isGiveByCheck == 0 || OperatorOffer is { } told && !(told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && missing.Contains(told.Ship)))
+            int[] missing =
+            [
+                .. Enumerable
+                    .Range(4, 7)
+                    .Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) != 1),
+            ];
+            if (
+                GAMESTATE.Control.isGiveByCheck == 0
+                || OperatorOffer is { } told
+                    && !(
+                        told.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow)
+                        && missing.Contains(told.Ship)
+                    )
+            )
                 return 0;
-            return HomeEntries.Level < FirstLevel || Current != 0 || missing.Length == 0 ? 0 : OperatorOffer?.Ship ?? missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
+            return HomeEntries.Level < FirstLevel || Current != 0 || missing.Length == 0
+                ? 0
+                : OperatorOffer?.Ship ?? missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
         }
     }
 
@@ -38,7 +57,11 @@ public static class RentedShip
 
     public static bool TryRent(int ship, bool forDay)
     {
-        if (ship == 0 || Current != 0 || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token)
+        if (
+            ship == 0
+            || Current != 0
+            || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token
+        )
             return false;
         int seconds = forDay ? 86400 : 3600;
         ItemManager.WriteTimestamp(EndKey, Now.AddSeconds(seconds));

@@ -11,15 +11,20 @@ public static class ResultOffers
     static readonly HashSet<string> seen = [];
     static int battles;
 
-    static ResultOffers() => World.OnReset(static () =>
-    {
-        seen.Clear();
-        battles = 0;
-    });
+    static ResultOffers() =>
+        World.OnReset(static () =>
+        {
+            seen.Clear();
+            battles = 0;
+        });
 
     public static ListedOffer? Next()
     {
-        if (HomeEntries.Level <= LastLevelWithoutOffers || !IsOfferDue() || Rng.Range(0, 100) >= ItemManager.rateInappPopupEndgame)
+        if (
+            HomeEntries.Level <= LastLevelWithoutOffers
+            || !IsOfferDue()
+            || Rng.Range(0, 100) >= ItemManager.rateInappPopupEndgame
+        )
             return null;
         ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !seen.Contains(offer.Text));
         if (offer != null)

@@ -3,14 +3,18 @@ namespace Vantorix.Game;
 /// <summary>One pack a day at a lower price. It is sold once and for eight hours at most.</summary>
 public static class SaleOfTheDay
 {
-    const string PackKey = "ItemSale", DayKey = "TimeSale";
-    const int Hours = 8, FirstLevel = 8;
+    const string PackKey = "ItemSale";
+    const string DayKey = "TimeSale";
+    const int Hours = 8;
+    const int FirstLevel = 8;
 
-    static readonly Dictionary<int, string> Products = ProductCatalog.All
-        .Where(static product => product.Kind == IapStatus.Sale && ProductCatalog.Find(product.Id + "sale") != null)
-        .GroupBy(static product => product.Pack).ToDictionary(static pack => pack.Key, static pack => pack.First().Id + "sale");
+    static readonly Dictionary<int, string> Products = ProductCatalog
+        .All.Where(static product => product.Kind == IapStatus.Sale && ProductCatalog.Find(product.Id + "sale") != null)
+        .GroupBy(static product => product.Pack)
+        .ToDictionary(static pack => pack.Key, static pack => pack.First().Id + "sale");
 
-    internal static IEnumerable<string> Skus => Products.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
+    internal static IEnumerable<string> Skus =>
+        Products.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -20,8 +24,13 @@ public static class SaleOfTheDay
     static bool IsChosen => MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
 
     /// <summary>Ends early if the player gets the ship in another way.</summary>
-    public static bool IsRunning => HomeEntries.Level >= FirstLevel && ItemManager.GetSaleBoughtToday() == 0 && IsChosen && Ends > Now
-        && Product is { } product && !ShopShelves.IsOwned(product);
+    public static bool IsRunning =>
+        HomeEntries.Level >= FirstLevel
+        && ItemManager.GetSaleBoughtToday() == 0
+        && IsChosen
+        && Ends > Now
+        && Product is { } product
+        && !ShopShelves.IsOwned(product);
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
 
@@ -46,11 +55,16 @@ public static class SaleOfTheDay
         MGEncryptedData.SetInt(PackKey, (int)pack);
         MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
         // End at midnight at the latest, because the next day has a pack of its own.
-        DateTime midnight = Now.Date.AddDays(1), end = Now.AddHours(Hours);
-        ItemManager.WriteTimestamp(GAMESTATE.SALE_PACK_TIME, pack >= SalePackType.GoldPack1 || end > midnight ? midnight : end);
+        DateTime midnight = Now.Date.AddDays(1),
+            end = Now.AddHours(Hours);
+        ItemManager.WriteTimestamp(
+            GAMESTATE.SALE_PACK_TIME,
+            pack >= SalePackType.GoldPack1 || end > midnight ? midnight : end
+        );
     }
 
-    static bool IsOwned(int pack) => Products.GetValueOrDefault(pack) is { } sku && ShopShelves.IsOwned(ProductCatalog.Find(sku)!);
+    static bool IsOwned(int pack) =>
+        Products.GetValueOrDefault(pack) is { } sku && ShopShelves.IsOwned(ProductCatalog.Find(sku)!);
 
     public static void Show(Action? closed = null)
     {

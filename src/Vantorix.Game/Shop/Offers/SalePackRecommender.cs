@@ -7,9 +7,24 @@ public static class SalePackRecommender
 
     static readonly SalePackType[] Packs =
     [
-        SalePackType.ArrangeShip, SalePackType.LegendaryPack, SalePackType.FlowShip, SalePackType.GunPack, SalePackType.KingPack, SalePackType.LaserShip, SalePackType.MillionairePack,
-        SalePackType.OfferPack, SalePackType.PirateKing, SalePackType.SuperShip, SalePackType.MythicalPack, SalePackType.Terminator, SalePackType.ThroughShip, SalePackType.DroneTicket,
-        SalePackType.UltraPack, SalePackType.X2InappCrystal, SalePackType.GoldPack1, SalePackType.GoldPack2,
+        SalePackType.ArrangeShip,
+        SalePackType.LegendaryPack,
+        SalePackType.FlowShip,
+        SalePackType.GunPack,
+        SalePackType.KingPack,
+        SalePackType.LaserShip,
+        SalePackType.MillionairePack,
+        SalePackType.OfferPack,
+        SalePackType.PirateKing,
+        SalePackType.SuperShip,
+        SalePackType.MythicalPack,
+        SalePackType.Terminator,
+        SalePackType.ThroughShip,
+        SalePackType.DroneTicket,
+        SalePackType.UltraPack,
+        SalePackType.X2InappCrystal,
+        SalePackType.GoldPack1,
+        SalePackType.GoldPack2,
         .. Enumerable.Range((int)SalePackType.PackStone1, 10).Select(static pack => (SalePackType)pack),
     ];
 
@@ -28,22 +43,33 @@ public static class SalePackRecommender
 
     static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, 11 - ship).Any(Owns);
 
-    static int ReducedWeight(params (int Ship, int By)[] owned) => Math.Max(0, BaseWeight - owned.Where(static one => Owns(one.Ship)).Sum(static one => one.By));
+    static int ReducedWeight(params (int Ship, int By)[] owned) =>
+        Math.Max(0, BaseWeight - owned.Where(static one => Owns(one.Ship)).Sum(static one => one.By));
 
-    public static int WeightOf(SalePackType pack) => pack switch
-    {
-        SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
-        SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
-        SalePackType.UltraPack => Owns(7) ? 0 : OwnsSameOrLater(8) ? BaseWeight / 2 : BaseWeight,
-        SalePackType.X2InappCrystal => Packs.Where(static other => other != SalePackType.X2InappCrystal).Sum(WeightOf) / 12,
-        _ when Ships.TryGetValue(pack, out (int Level, int Ship) ship) => DecodeData.Get(GAMESTATE.LEVEL) >= ship.Level || OwnsSameOrLater(ship.Ship) ? 0 : BaseWeight,
-        _ => BaseWeight,
-    };
+    public static int WeightOf(SalePackType pack) =>
+        pack switch
+        {
+            SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
+            SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
+            SalePackType.UltraPack => Owns(7) ? 0
+            : OwnsSameOrLater(8) ? BaseWeight / 2
+            : BaseWeight,
+            SalePackType.X2InappCrystal => Packs
+                .Where(static other => other != SalePackType.X2InappCrystal)
+                .Sum(WeightOf) / 12,
+            _ when Ships.TryGetValue(pack, out (int Level, int Ship) ship) => DecodeData.Get(GAMESTATE.LEVEL)
+                >= ship.Level
+            || OwnsSameOrLater(ship.Ship)
+                ? 0
+                : BaseWeight,
+            _ => BaseWeight,
+        };
 
     public static SalePackType GetRecommendSalePack()
     {
         int[] weights = [.. Packs.Select(WeightOf)];
-        int draw = Rng.Range(0, weights.Sum()), place = 0;
+        int draw = Rng.Range(0, weights.Sum());
+        int place = 0;
         while ((draw -= weights[place]) >= 0)
             place++;
         return Packs[place];

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public static class StarterPack
 {
     public const int Days = 3;
-    const int HoursCheap = 5, DaysOffered = 4;
+    const int HoursCheap = 5;
+    const int DaysOffered = 4;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -15,14 +16,20 @@ public static class StarterPack
     public static bool IsBought => Claimed > 0;
 
     /// <summary>Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.</summary>
-    public static bool IsOffered => IsBought ? Claimed < Days : HomeEntries.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
+    public static bool IsOffered =>
+        IsBought
+            ? Claimed < Days
+            : HomeEntries.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
 
     static bool IsSeen => MGEncryptedData.GetInt(GAMESTATE.SET_STARTER_TIME) != 0;
 
     const string DayKey = "StarterPackDay";
 
     /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
-    public static bool CanClaim => IsBought && Claimed < Days && GameCalendar.HasNewPeriodStarted(DayKey, MGEncryptedData.GetInt(DayKey), GameCalendar.Today);
+    public static bool CanClaim =>
+        IsBought
+        && Claimed < Days
+        && GameCalendar.HasNewPeriodStarted(DayKey, MGEncryptedData.GetInt(DayKey), GameCalendar.Today);
 
     static void CountDay()
     {

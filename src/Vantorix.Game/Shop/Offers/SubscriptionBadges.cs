@@ -5,7 +5,9 @@ public sealed class SubscriptionBadges : Component
 {
     protected override void Start()
     {
-        foreach (SubscriptionState kind in ClientSubscriptionManager.Products.Keys.Where(ClientSubscriptionManager.IsActive))
+        foreach (
+            SubscriptionState kind in ClientSubscriptionManager.Products.Keys.Where(ClientSubscriptionManager.IsActive)
+        )
         {
             GameObject badge = Templates.Create("UI/RoundButton", parent: Transform);
             badge.Name = kind.ToString();
@@ -13,11 +15,13 @@ public sealed class SubscriptionBadges : Component
             GameObject icon = badge.Transform.Find("Icon")!.GameObject;
             icon.Get<UIRect>()!.SizeDelta = new Vector2(34, 34);
             icon.Get<Image>()!.Sprite = Sprite.Load(ClientSubscriptionManager.PictureOf(kind));
-            badge.Get<Button>()!.OnClick.Set(() =>
-            {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                UiSubscription.Show(kind, null);
-            });
+            badge
+                .Get<Button>()!
+                .OnClick.Set(() =>
+                {
+                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    UiSubscription.Show(kind, null);
+                });
         }
     }
 }

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class UIBestSale : SingletonPopup<UIBestSale>
 {
     public CardShelf shelf = null!;
-    public Text txtTime = null!, txtLimit = null!;
+    public Text txtTime = null!;
+    public Text txtLimit = null!;
     public Button btnClose = null!;
 
     public static void Show()

@@ -66,7 +66,8 @@ public sealed class GratefulTier : Component
     protected override void Update()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        txtState.Value = Grateful.IsClaimed(tier) ? texts.GetLocalizedValue("txt_claimed")
+        txtState.Value =
+            Grateful.IsClaimed(tier) ? texts.GetLocalizedValue("txt_claimed")
             : Grateful.CanClaim(tier) ? texts.GetLocalizedValue("txt_choose_gift")
             : texts.GetLocalizedValue("grateful_more", Grateful.Tiers[tier].Points - Grateful.Points);
         foreach (Button gift in gifts)

@@ -4,9 +4,11 @@ namespace Vantorix.Game;
 public sealed class UILiveOps : SingletonPopup<UILiveOps>
 {
     public Image picture = null!;
-    public Text txtName = null!, txtTime = null!;
+    public Text txtName = null!;
+    public Text txtTime = null!;
     public PriceTag price = null!;
-    public Button btnBuy = null!, btnClose = null!;
+    public Button btnBuy = null!;
+    public Button btnClose = null!;
 
     int ship;
 
@@ -38,7 +40,10 @@ public sealed class UILiveOps : SingletonPopup<UILiveOps>
         else if (crystals == 0)
             Pay();
         else
-            DialogConfirm.Instance.Show(Localize("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words), Pay);
+            DialogConfirm.Instance.Show(
+                Localize("clan_buy_ask", LiveOffer.NameOf(ship), LiveOffer.PriceOf(ship).Words),
+                Pay
+            );
     }
 
     void Pay()

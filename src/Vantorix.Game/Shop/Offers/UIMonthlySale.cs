@@ -4,9 +4,11 @@ namespace Vantorix.Game;
 public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
 {
     public CardShelf shelf = null!;
-    public Text txtTime = null!, txtPilot = null!;
+    public Text txtTime = null!;
+    public Text txtPilot = null!;
     public Image imgPilot = null!;
-    public Button btnPilot = null!, btnClose = null!;
+    public Button btnPilot = null!;
+    public Button btnClose = null!;
 
     bool wasRunning;
 
@@ -34,7 +36,8 @@ public sealed class UIMonthlySale : SingletonPopup<UIMonthlySale>
     void ShowPilot()
     {
         int pilot = ItemManager.GetPilotMonthly();
-        imgPilot.Sprite = IsPilotAvailable || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
+        imgPilot.Sprite =
+            IsPilotAvailable || pilot == 0 ? Rewards.Icon(UISelectPilotIAP.Picture) : PilotBook.Portrait(pilot);
         txtPilot.GameObject.SetActive(CanChoose);
     }
 

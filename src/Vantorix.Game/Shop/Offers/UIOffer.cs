@@ -5,10 +5,18 @@ namespace Vantorix.Game;
 /// <summary>Shows a single offer. It closes when the player declines it or its countdown ends.</summary>
 public sealed class UIOffer : SingletonPopup<UIOffer>
 {
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtTime = null!, txtVip = null!;
-    public GameObject badge = null!, clock = null!;
+    public Text txtTitle = null!;
+    public Text txtAbout = null!;
+    public Text txtPrice = null!;
+    public Text txtUsual = null!;
+    public Text txtBadge = null!;
+    public Text txtTime = null!;
+    public Text txtVip = null!;
+    public GameObject badge = null!;
+    public GameObject clock = null!;
     public GoodsView goods = null!;
-    public Button btnBuy = null!, btnClose = null!;
+    public Button btnBuy = null!;
+    public Button btnClose = null!;
 
     const int MaxDaysInHours = 3;
 
@@ -58,7 +66,10 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     }
 
     /// <summary>Formats the remaining time in hours, even beyond a day. More than three days are shown in days.</summary>
-    public static string TimeText(TimeSpan left) => left <= TimeSpan.Zero ? "00:00:00" : left.TotalDays > MaxDaysInHours ? Localize("txt_event_day", (int)left.TotalDays) : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+    public static string TimeText(TimeSpan left) =>
+        left <= TimeSpan.Zero ? "00:00:00"
+        : left.TotalDays > MaxDaysInHours ? Localize("txt_event_day", (int)left.TotalDays)
+        : string.Create(CultureInfo.InvariantCulture, $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
 
     void Buy()
     {

@@ -24,19 +24,24 @@ public sealed class UIOffers : SingletonPopup<UIOffers>
             Templates.Create("UI/OfferRow", parent: rows.Transform).Get<OfferRow>()!.Show(offer, () => Open(offer));
     }
 
-    void Open(ListedOffer offer) => HideUntilReturn(() =>
-    {
-        // The offer may end while the list closes.
-        if (offer.IsOn())
-            offer.Open();
-    }, static () => Instance.Show(null, true, null));
+    void Open(ListedOffer offer) =>
+        HideUntilReturn(
+            () =>
+            {
+                // The offer may end while the list closes.
+                if (offer.IsOn())
+                    offer.Open();
+            },
+            static () => Instance.Show(null, true, null)
+        );
 }
 
 /// <summary>A running offer with its countdown.</summary>
 public sealed class OfferRow : Component
 {
     public Image picture = null!;
-    public Text txtName = null!, txtTime = null!;
+    public Text txtName = null!;
+    public Text txtTime = null!;
     public GameObject noti = null!;
     public Button button = null!;
 
@@ -64,5 +69,6 @@ public sealed class OfferRow : Component
         noti.SetActive(offer?.HasNews() == true);
     }
 
-    static string Line(ListedOffer offer) => offer.Ends() is { } ends ? UIOffer.TimeText(ends - TrustedTime.Instance.Now) : offer.Note();
+    static string Line(ListedOffer offer) =>
+        offer.Ends() is { } ends ? UIOffer.TimeText(ends - TrustedTime.Instance.Now) : offer.Note();
 }

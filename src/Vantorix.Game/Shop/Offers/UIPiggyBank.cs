@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>Shows the contents of the piggy bank.</summary>
 public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
 {
-    public Text txtLevel = null!, txtNext = null!, txtFull = null!, txtPrice = null!;
+    public Text txtLevel = null!;
+    public Text txtNext = null!;
+    public Text txtFull = null!;
+    public Text txtPrice = null!;
     public Image imgProgress = null!;
     public GoodsView goods = null!;
-    public Button btnBuy = null!, btnClose = null!;
+    public Button btnBuy = null!;
+    public Button btnClose = null!;
     public Transform pig = null!;
 
     /// <summary>Fills the bank first. This popup also opens next to battle results, when the latest experience is not in the bank yet.</summary>
@@ -20,11 +24,16 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
     protected override void Start()
     {
         btnClose.OnClick.Set(Hide);
-        btnBuy.OnClick.Set(() => InAppManager.Buy(PiggyBank.Sku, result =>
-        {
-            if (result.success && this.IsAlive())
-                Hide();
-        }));
+        btnBuy.OnClick.Set(() =>
+            InAppManager.Buy(
+                PiggyBank.Sku,
+                result =>
+                {
+                    if (result.success && this.IsAlive())
+                        Hide();
+                }
+            )
+        );
         LocalizationManager texts = LocalizationManager.Instance;
         txtLevel.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel());
         txtNext.Value = texts.GetLocalizedValue("grade_with_value", ItemManager.GetPiggyLevel() + 1);

@@ -4,9 +4,13 @@ namespace Vantorix.Game;
 public sealed class UIRentGun : SingletonPopup<UIRentGun>
 {
     public Image picture = null!;
-    public Text txtName = null!, txtAbout = null!;
-    public PriceTag priceHour = null!, priceDay = null!;
-    public Button btnHour = null!, btnDay = null!, btnClose = null!;
+    public Text txtName = null!;
+    public Text txtAbout = null!;
+    public PriceTag priceHour = null!;
+    public PriceTag priceDay = null!;
+    public Button btnHour = null!;
+    public Button btnDay = null!;
+    public Button btnClose = null!;
 
     int ship;
 
@@ -34,7 +38,13 @@ public sealed class UIRentGun : SingletonPopup<UIRentGun>
         if (!Wallet.CheckCrystal(price))
             UIDialogBuyItem.ShowNotEnoughCrystal(price);
         else
-            UIDialogBuyItem.Instance.Show(picture.Sprite!, price, isGold: false, () => Rent(forDay), words: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip));
+            UIDialogBuyItem.Instance.Show(
+                picture.Sprite!,
+                price,
+                isGold: false,
+                () => Rent(forDay),
+                words: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip)
+            );
     }
 
     void Rent(bool forDay)

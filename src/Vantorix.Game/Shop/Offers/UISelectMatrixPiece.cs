@@ -15,7 +15,8 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     };
 
     public Transform items = null!;
-    public Button btnOk = null!, btnClose = null!;
+    public Button btnOk = null!;
+    public Button btnClose = null!;
     public Text txtName = null!;
 
     readonly List<ChoiceCell> cells = [];
@@ -23,7 +24,8 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
     MatrixItem? selected;
 
     /// <summary>Returns the items that the player can choose from.</summary>
-    internal static MatrixItem[] ChoiceOf(MatrixRank rank) => [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
+    internal static MatrixItem[] ChoiceOf(MatrixRank rank) =>
+        [.. MatrixItem.Of(rank).Where(static item => item.IsInPieces)];
 
     public static void OfferChoice(MatrixRank rank, int pieces, string transaction)
     {
@@ -44,14 +46,23 @@ public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
         // If the player owns all items, pieces can still be chosen, because they are paid for.
         bool isAnyLeft = choice.Any(static item => !item.IsOwned);
         foreach (MatrixItem item in choice)
-            cells.Add(ChoiceCell.Add(items, Rewards.Icon(item.Reward), $"{item.Collected}/{item.Needed}", isAnyLeft && item.IsOwned, () => Select(item, Array.IndexOf(choice, item))));
+            cells.Add(
+                ChoiceCell.Add(
+                    items,
+                    Rewards.Icon(item.Reward),
+                    $"{item.Collected}/{item.Needed}",
+                    isAnyLeft && item.IsOwned,
+                    () => Select(item, Array.IndexOf(choice, item))
+                )
+            );
     }
 
     void Select(MatrixItem item, int place)
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         selected = item;
-        int pieces = OwedGoods.Next(OwedNames[rank]), spare = pieces - MatrixPieces.MissingOf(item, pieces);
+        int pieces = OwedGoods.Next(OwedNames[rank]);
+        int spare = pieces - MatrixPieces.MissingOf(item, pieces);
         txtName.Value = ItemInfo.Of(item.Reward).Name + (spare > 0 ? "\n" + Localize("shop_ask_spare", spare) : "");
         btnOk.Interactable = true;
         for (int i = 0; i < cells.Count; i++)

@@ -12,14 +12,17 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     const int FoodAmount = 20;
 
     public Transform pilots = null!;
-    public Button btnDone = null!, btnClose = null!;
-    public Text txtName = null!, txtSkills = null!;
+    public Button btnDone = null!;
+    public Button btnClose = null!;
+    public Text txtName = null!;
+    public Text txtSkills = null!;
 
     readonly List<ChoiceCell> choices = [];
     Action? onChosen;
     int selected;
 
-    public static IEnumerable<int> Missing => Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
+    public static IEnumerable<int> Missing =>
+        Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => PilotManager.GetPilotUnlock(pilot) != 1);
 
     public static void Choose(Action chosen)
     {
@@ -29,14 +32,21 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
     }
 
     /// <summary>The pilot chosen in advance; 0 if there is none or the player owns it.</summary>
-    internal static int ChosenPilot => ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
+    internal static int ChosenPilot =>
+        ItemManager.GetPilotMonthly() is var pilot && Missing.Contains(pilot) ? pilot : 0;
 
     /// <summary>The reward that represents the pilot until it is granted.</summary>
-    public static TypeRewardAll Picture => ChosenPilot > 0 ? PilotManager.GetTypeRewardPilot(ChosenPilot) : Missing.Any() ? TypeRewardAll.RANDOM_PILOT : TypeRewardAll.PILOT_ITEM_RECHARGE;
+    public static TypeRewardAll Picture =>
+        ChosenPilot > 0 ? PilotManager.GetTypeRewardPilot(ChosenPilot)
+        : Missing.Any() ? TypeRewardAll.RANDOM_PILOT
+        : TypeRewardAll.PILOT_ITEM_RECHARGE;
 
     public static int Amount => Missing.Any() ? 1 : FoodAmount;
 
-    public static ItemInfo Info => Picture == TypeRewardAll.RANDOM_PILOT ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose")) : ItemInfo.Of(Picture);
+    public static ItemInfo Info =>
+        Picture == TypeRewardAll.RANDOM_PILOT
+            ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose"))
+            : ItemInfo.Of(Picture);
 
     /// <summary>Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for them.</summary>
     public static void GrantPilot(RewardList rewards)
@@ -58,7 +68,15 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         for (int i = 1; i <= GameNumbers.MAX_PILOT; i++)
         {
             int pilot = i;
-            choices.Add(ChoiceCell.Add(pilots, PilotBook.Portrait(pilot), "", PilotManager.GetPilotUnlock(pilot) == 1, () => Select(pilot)));
+            choices.Add(
+                ChoiceCell.Add(
+                    pilots,
+                    PilotBook.Portrait(pilot),
+                    "",
+                    PilotManager.GetPilotUnlock(pilot) == 1,
+                    () => Select(pilot)
+                )
+            );
         }
     }
 
@@ -68,7 +86,10 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
         selected = pilot;
         btnDone.Interactable = true;
         txtName.Value = PilotBook.Of(pilot).Name;
-        txtSkills.Value = string.Join("\n", PilotBook.Of(pilot).Skills.Select(static skill => PilotBook.SkillText(skill, 1)));
+        txtSkills.Value = string.Join(
+            "\n",
+            PilotBook.Of(pilot).Skills.Select(static skill => PilotBook.SkillText(skill, 1))
+        );
         for (int i = 0; i < choices.Count; i++)
             choices[i].select.SetActive(i + 1 == pilot);
     }
@@ -80,7 +101,9 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
             return;
         ItemManager.SetPilotMonthly(selected);
         if (OwedGoods.Take(OwedName) is var (transaction, _))
-            UIRewardAll.instance.Show(new RewardList(transaction).Grant(PilotManager.GetTypeRewardPilot(selected), 1, TransactionSource.IAP));
+            UIRewardAll.instance.Show(
+                new RewardList(transaction).Grant(PilotManager.GetTypeRewardPilot(selected), 1, TransactionSource.IAP)
+            );
         Hide(onChosen);
     }
 }

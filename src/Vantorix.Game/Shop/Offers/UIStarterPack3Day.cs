@@ -5,8 +5,13 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
 {
     public List<GoodsView> days = [];
     public List<Transform> done = [];
-    public Text txtPrice = null!, txtUsual = null!, txtTime = null!, textComeback = null!;
-    public Button btnBuy = null!, btnClaim = null!, btnClose = null!;
+    public Text txtPrice = null!;
+    public Text txtUsual = null!;
+    public Text txtTime = null!;
+    public Text textComeback = null!;
+    public Button btnBuy = null!;
+    public Button btnClaim = null!;
+    public Button btnClose = null!;
 
     Action? closed;
 
@@ -47,7 +52,9 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
         }
         btnBuy.GameObject.SetActive(!StarterPack.IsBought);
         btnClaim.GameObject.SetActive(StarterPack.CanClaim);
-        textComeback.GameObject.SetActive(StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.Claimed < StarterPack.Days);
+        textComeback.GameObject.SetActive(
+            StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.Claimed < StarterPack.Days
+        );
         PlainPrice.Show(txtPrice, InAppManager.GetProduct(StarterPack.Sku));
         txtUsual.GameObject.SetActive(StarterPack.IsCheap);
         txtUsual.Value = InAppManager.GetPrice(StarterPack.UsualSku);
@@ -56,7 +63,8 @@ public sealed class UIStarterPack3Day : SingletonPopup<UIStarterPack3Day>
     protected override void Update()
     {
         TimeSpan left = StarterPack.CheapUntil - TrustedTime.Instance.Now;
-        bool wasCheap = txtTime.Value != "", isCheap = !StarterPack.IsBought && left > TimeSpan.Zero;
+        bool wasCheap = txtTime.Value != "";
+        bool isCheap = !StarterPack.IsBought && left > TimeSpan.Zero;
         txtTime.Value = isCheap ? UIOffer.TimeText(left) : "";
         if (wasCheap && !isCheap)
             SetInfo();

@@ -18,11 +18,12 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
         for (int i = 0; i < tabs.Count; i++)
         {
             int tab = i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                ClickTab(tab);
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    ClickTab(tab);
+                });
         }
         ClickTab(ZorvaneShop.PageToOpen);
     }
@@ -37,7 +38,10 @@ public sealed class UIZorvaneShop : SingletonPopup<UIZorvaneShop>
 
     protected override void Update()
     {
-        txtTimeRefresh.Value = Localize("zorvane_renews", UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TrustedTime.Instance.Now));
+        txtTimeRefresh.Value = Localize(
+            "zorvane_renews",
+            UIOffer.TimeText(ZorvaneShop.RenewsOn(page) - TrustedTime.Instance.Now)
+        );
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].notice.SetActive(ZorvaneShop.IsFree(i));
     }

@@ -3,11 +3,23 @@ namespace Vantorix.Game;
 /// <summary>Offers a subscription and shows its goods: at once, per day and in total. The arrows lead to the other subscriptions.</summary>
 public sealed class UiSubscription : SingletonPopup<UiSubscription>
 {
-    public Text txtTitle = null!, txtAbout = null!, txtDays = null!, txtPrice = null!, txtNow = null!, txtDaily = null!, txtWhole = null!, txtBenefits = null!;
+    public Text txtTitle = null!;
+    public Text txtAbout = null!;
+    public Text txtDays = null!;
+    public Text txtPrice = null!;
+    public Text txtNow = null!;
+    public Text txtDaily = null!;
+    public Text txtWhole = null!;
+    public Text txtBenefits = null!;
     public UIRect benefits = null!;
     public GameObject activeLabel = null!;
-    public GoodsView atOnce = null!, daily = null!, whole = null!;
-    public Button btnBuy = null!, btnNext = null!, btnBack = null!, btnClose = null!;
+    public GoodsView atOnce = null!;
+    public GoodsView daily = null!;
+    public GoodsView whole = null!;
+    public Button btnBuy = null!;
+    public Button btnNext = null!;
+    public Button btnBack = null!;
+    public Button btnClose = null!;
 
     SubscriptionState kind;
     Action? closed;
@@ -30,11 +42,16 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
         AnalyticsManager.Instance.OfferShown("Subscription", ClientSubscriptionManager.Products[kind]);
         btnNext.OnClick.Set(() => SwitchSubscription(1));
         btnBack.OnClick.Set(() => SwitchSubscription(-1));
-        btnBuy.OnClick.Set(() => InAppManager.Buy(ClientSubscriptionManager.Products[kind], result =>
-        {
-            if (result.success && this.IsAlive())
-                Hide();
-        }));
+        btnBuy.OnClick.Set(() =>
+            InAppManager.Buy(
+                ClientSubscriptionManager.Products[kind],
+                result =>
+                {
+                    if (result.success && this.IsAlive())
+                        Hide();
+                }
+            )
+        );
         Fill();
     }
 
@@ -49,11 +66,14 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     void Fill()
     {
         Product product = ProductCatalog.Find(ClientSubscriptionManager.Products[kind])!;
-        PackGoods now = ClientSubscriptionManager.InitialGoods(kind), each = ClientSubscriptionManager.DailyGoods(kind);
+        PackGoods now = ClientSubscriptionManager.InitialGoods(kind);
+        PackGoods each = ClientSubscriptionManager.DailyGoods(kind);
         txtTitle.Value = product.Goods.Title;
         txtAbout.Value = product.Goods.About;
         bool isActive = ClientSubscriptionManager.IsActive(kind);
-        txtDays.Value = isActive ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft(kind)) : Localize("sub_days", ClientSubscriptionManager.DaysOf(kind));
+        txtDays.Value = isActive
+            ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft(kind))
+            : Localize("sub_days", ClientSubscriptionManager.DaysOf(kind));
         PlainPrice.Show(txtPrice, product);
         txtNow.GameObject.SetActive(now.Goods.Count > 0);
         txtDaily.GameObject.SetActive(each.Goods.Count > 0);
@@ -69,7 +89,10 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
     /// <summary>A subscription without goods uses their space for its benefits.</summary>
     void ShowBenefits(string[] lines, bool hasGoods)
     {
-        const float Line = 84, BelowGoods = -250, Middle = 60, Wide = 120;
+        const float Line = 84;
+        const float BelowGoods = -250;
+        const float Middle = 60;
+        const float Wide = 120;
         benefits.GameObject.SetActive(lines.Length > 0);
         benefits.SizeDelta = benefits.SizeDelta with { Y = hasGoods ? Line : lines.Length * Wide };
         benefits.AnchoredPosition = new Vector2(0, hasGoods ? BelowGoods : Middle);

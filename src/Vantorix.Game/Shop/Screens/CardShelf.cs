@@ -11,7 +11,11 @@ public sealed class CardShelf : Component
     IReadOnlyList<ShopGift> gifts = [];
 
     /// <summary>Shows the offers marked as first, then free rewards, then goods for crystals, then all other offers.</summary>
-    public void Show(Func<IEnumerable<ShopOffer>> offers, IReadOnlyList<ShopGift>? gifts = null, Func<IEnumerable<CrystalTrade>>? trades = null)
+    public void Show(
+        Func<IEnumerable<ShopOffer>> offers,
+        IReadOnlyList<ShopGift>? gifts = null,
+        Func<IEnumerable<CrystalTrade>>? trades = null
+    )
     {
         (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? (static () => []));
         Fill();

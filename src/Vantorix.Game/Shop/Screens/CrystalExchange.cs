@@ -27,42 +27,71 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, i
 /// <summary>What the shop sells for crystals: gold, depending on the player's level, boosters in tens, and pieces of this week's skin.</summary>
 public static class CrystalExchange
 {
-    const int MaxGoldPerCrystal = 2500, Boosters = 10;
+    const int MaxGoldPerCrystal = 2500;
+    const int Boosters = 10;
 
     /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
     static readonly (int Price, TypeRewardAll Good, int FromLevel)[] Items =
     [
-        (9, TypeRewardAll.ITEM_POWER, 3), (12, TypeRewardAll.ITEM_SUPER, 4), (12, TypeRewardAll.ITEM_SLOW, 8), (15, TypeRewardAll.ITEM_SHIELD, 7), (15, TypeRewardAll.ITEM_LIFE, 5),
-        (18, TypeRewardAll.ITEM_MISSILE, 6), (40, TypeRewardAll.TICKET_MINISHIP, 2),
+        (9, TypeRewardAll.ITEM_POWER, 3),
+        (12, TypeRewardAll.ITEM_SUPER, 4),
+        (12, TypeRewardAll.ITEM_SLOW, 8),
+        (15, TypeRewardAll.ITEM_SHIELD, 7),
+        (15, TypeRewardAll.ITEM_LIFE, 5),
+        (18, TypeRewardAll.ITEM_MISSILE, 6),
+        (40, TypeRewardAll.TICKET_MINISHIP, 2),
     ];
 
     const int LevelOfSkinPieces = 20;
 
     static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
 
-    public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) => tab switch
-    {
-        ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
-        ShopShelves.Tab.Items => [.. Skin(ItemManager.GetSkinMatrixOnSale()), .. Items.Where(static item => HomeEntries.Level >= item.FromLevel).Select(static item => new CrystalTrade(TypeExchange.ITEM, item.Price, new(item.Good.ToString(), Boosters)))],
-        _ => [],
-    };
+    public static IReadOnlyList<CrystalTrade> Of(ShopShelves.Tab tab) =>
+        tab switch
+        {
+            ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)),
+            ShopShelves.Tab.Items =>
+            [
+                .. Skin(ItemManager.GetSkinMatrixOnSale()),
+                .. Items
+                    .Where(static item => HomeEntries.Level >= item.FromLevel)
+                    .Select(static item => new CrystalTrade(
+                        TypeExchange.ITEM,
+                        item.Price,
+                        new(item.Good.ToString(), Boosters)
+                    )),
+            ],
+            _ => [],
+        };
 
     /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
     public static CrystalTrade[] Gold(int reward)
     {
         int gold = Math.Min(5 * reward, MaxGoldPerCrystal);
-        return [Trade(1, Math.Max(1000, gold / 100 * 100)), Trade(10, Math.Max(12_000, gold * 12 / 1000 * 1000)), Trade(100, Math.Max(140_000, gold * 140 / 10_000 * 10_000))];
+        return
+        [
+            Trade(1, Math.Max(1000, gold / 100 * 100)),
+            Trade(10, Math.Max(12_000, gold * 12 / 1000 * 1000)),
+            Trade(100, Math.Max(140_000, gold * 140 / 10_000 * 10_000)),
+        ];
 
         static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
     }
 
-    static int CrystalsFor(int dollars) => ProductCatalog.All.Where(product => product is { Kind: IapStatus.BuyItem, Times: 1 } && product.Dollars <= dollars)
-        .Select(static product => Packs.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0).DefaultIfEmpty().Max();
+    static int CrystalsFor(int dollars) =>
+        ProductCatalog
+            .All.Where(product => product is { Kind: IapStatus.BuyItem, Times: 1 } && product.Dollars <= dollars)
+            .Select(static product =>
+                Packs.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0
+            )
+            .DefaultIfEmpty()
+            .Max();
 
     /// <summary>Returns how much gold the crystals for that many dollars would buy here, using the largest offers first.</summary>
     public static int GoldFor(int dollars)
     {
-        int gold = 0, crystals = CrystalsFor(dollars);
+        int gold = 0;
+        int crystals = CrystalsFor(dollars);
         foreach (CrystalTrade trade in Of(ShopShelves.Tab.Gold).Reverse())
         {
             gold += crystals / trade.Price * trade.Good.Amount;
@@ -71,6 +100,13 @@ public static class CrystalExchange
         return gold;
     }
 
-    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) => skin == 0 || HomeEntries.Level < LevelOfSkinPieces || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true } ? [] :
-        SkinPacks.Select((pack, i) => new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1));
+    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin) =>
+        skin == 0
+        || HomeEntries.Level < LevelOfSkinPieces
+        || MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true }
+            ? []
+            : SkinPacks.Select(
+                (pack, i) =>
+                    new CrystalTrade(TypeExchange.MATRIX, pack.Price, new("PIECES_OF_" + skin, pack.Pieces), i + 1)
+            );
 }

@@ -5,10 +5,15 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
 {
     public List<HangarTab> tabs = [];
     public CardShelf shelf = null!;
-    public Button btnClose = null!, btnVip = null!, btnCards = null!, btnBalance = null!;
+    public Button btnClose = null!;
+    public Button btnVip = null!;
+    public Button btnCards = null!;
+    public Button btnBalance = null!;
     public GameObject notiVip = null!;
-    public Image imgVip = null!, imgVipProgress = null!;
-    public Text txtVip = null!, txtBalance = null!;
+    public Image imgVip = null!;
+    public Image imgVipProgress = null!;
+    public Text txtVip = null!;
+    public Text txtBalance = null!;
 
     Action? closed;
     ShopShelves.Tab shown;
@@ -45,11 +50,12 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
         for (int i = 0; i < tabs.Count; i++)
         {
             ShopShelves.Tab tab = (ShopShelves.Tab)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                ShowTab(tab);
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    ShowTab(tab);
+                });
         }
         // The cards are sold on top of this popup for the same money, so update it afterwards.
         GameObject.Add<RefreshWhenUncovered>().Look = RefreshAfterPopup;
@@ -73,11 +79,20 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
             BestSale.MarkSeen();
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Show(i == (int)tab);
-        shelf.Show(() =>
-        {
-            ShowBalanceAndVip();
-            return ShopShelves.Of(tab);
-        }, tab switch { ShopShelves.Tab.Gold when ShopGifts.HasGold => [ShopGifts.Gold], ShopShelves.Tab.Crystals => ShopGifts.Crystals, _ => [] }, () => CrystalExchange.Of(tab));
+        shelf.Show(
+            () =>
+            {
+                ShowBalanceAndVip();
+                return ShopShelves.Of(tab);
+            },
+            tab switch
+            {
+                ShopShelves.Tab.Gold when ShopGifts.HasGold => [ShopGifts.Gold],
+                ShopShelves.Tab.Crystals => ShopGifts.Crystals,
+                _ => [],
+            },
+            () => CrystalExchange.Of(tab)
+        );
     }
 
     protected override void Update()
@@ -87,7 +102,10 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     }
 
     /// <summary>Returns whether something in the tab is free, or the big sale there has not been seen yet.</summary>
-    static bool HasRedDot(ShopShelves.Tab tab) => (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady) || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0) || (BestSale.IsNew && tab == BestSale.ShopTab);
+    static bool HasRedDot(ShopShelves.Tab tab) =>
+        (tab == ShopShelves.Tab.Gold && ShopGifts.IsGoldReady)
+        || (tab == ShopShelves.Tab.Crystals && ShopGifts.ReadyCrystals > 0)
+        || (BestSale.IsNew && tab == BestSale.ShopTab);
 
     /// <summary>The balance decides which offers the player can pay for, so update them if it has changed.</summary>
     void RefreshAfterPopup()
@@ -106,13 +124,16 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         int needed = ItemManager.PointsOfVip(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;
-        txtVip.Value = needed == 0 ? Localize("title_max") : Localize("msg_need_x_vip_point_for_vip", needed - points, level + 1);
+        txtVip.Value =
+            needed == 0 ? Localize("title_max") : Localize("msg_need_x_vip_point_for_vip", needed - points, level + 1);
     }
 
     static void ShowBalanceNotice()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        ToastManager.instance.Show(Localize("store_purse_short", PlayMoney.Text(PlayMoney.Balance), PlayMoney.DailyText));
+        ToastManager.instance.Show(
+            Localize("store_purse_short", PlayMoney.Text(PlayMoney.Balance), PlayMoney.DailyText)
+        );
     }
 
     void GoVip() => VipController.Enter(this, Reopen);

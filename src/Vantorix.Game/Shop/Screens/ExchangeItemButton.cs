@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Goods for crystals in the shop's list.</summary>
 public sealed class ExchangeItemButton : Component
 {
-    public Text txtTitle = null!, txtPrice = null!;
+    public Text txtTitle = null!;
+    public Text txtPrice = null!;
     public GoodsView goods = null!;
     public GameObject soldOut = null!;
     public Button btnBuy = null!;
@@ -29,12 +30,20 @@ public sealed class ExchangeItemButton : Component
         if (!Wallet.CheckCrystal(trade.Price))
             UIDialogBuyItem.ShowNotEnoughCrystal(trade.Price);
         else
-            UIDialogBuyItem.Instance.Show(Rewards.Icon(trade.Good.DisplayedReward)!, trade.Price, isGold: false, Buy,
-                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null, value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.DisplayedReward, trade.Good.Amount, ""));
+            UIDialogBuyItem.Instance.Show(
+                Rewards.Icon(trade.Good.DisplayedReward)!,
+                trade.Price,
+                isGold: false,
+                Buy,
+                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null,
+                value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.DisplayedReward, trade.Good.Amount, "")
+            );
     }
 
-    static string QuestionOf(PackItem pieces) => (Rewards.MissingWearerText(pieces.DisplayedReward) is { } lacking ? lacking + "\n" : "")
-        + Localize("shop_ask_pieces", ItemInfo.Of(pieces.DisplayedReward).Name, pieces.Amount - pieces.Spare) + (pieces.Spare > 0 ? "\n" + Localize("shop_ask_spare", pieces.Spare) : "");
+    static string QuestionOf(PackItem pieces) =>
+        (Rewards.MissingWearerText(pieces.DisplayedReward) is { } lacking ? lacking + "\n" : "")
+        + Localize("shop_ask_pieces", ItemInfo.Of(pieces.DisplayedReward).Name, pieces.Amount - pieces.Spare)
+        + (pieces.Spare > 0 ? "\n" + Localize("shop_ask_spare", pieces.Spare) : "");
 
     void Buy()
     {

@@ -10,18 +10,32 @@ public static class FeatureCards
 
     public static readonly (string Key, string Picture, string Name)[] All =
     [
-        (GAMESTATE.CARD_SHIELD_TIME, "card-shield", "card_shield"), (GAMESTATE.CARD_SUPER_TIME, "card-super", "card_super"), (GAMESTATE.CARD_DAMAGE, "card-damage", "card_damage"),
-        (GAMESTATE.CARD_POWER, "card-power", "card_power"), (GAMESTATE.CARD_SLOW_BULLET, "card-slow-bullet", "card_slow_bullet"), (GAMESTATE.CARD_SLOW_ENEMY, "card-slow-enemy", "card_slow_enemy"),
-        (GAMESTATE.CARD_BOMB_DAME, "card-bomb-damage", "card_bomb"), (GAMESTATE.CARD_DRONE_TIME, "card-drone-time", "card_drone_time"), (GAMESTATE.CARD_QUEST_DROP, "card-quest-drop", "card_quest"),
-        (GAMESTATE.CARD_LUCKY_SHIP, "card-lucky-ship", "card_lucky"), (GAMESTATE.CARD_DRONE_DAMAGE, "card-drone-damage", "card_drone_damage"), (GAMESTATE.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
+        (GAMESTATE.CARD_SHIELD_TIME, "card-shield", "card_shield"),
+        (GAMESTATE.CARD_SUPER_TIME, "card-super", "card_super"),
+        (GAMESTATE.CARD_DAMAGE, "card-damage", "card_damage"),
+        (GAMESTATE.CARD_POWER, "card-power", "card_power"),
+        (GAMESTATE.CARD_SLOW_BULLET, "card-slow-bullet", "card_slow_bullet"),
+        (GAMESTATE.CARD_SLOW_ENEMY, "card-slow-enemy", "card_slow_enemy"),
+        (GAMESTATE.CARD_BOMB_DAME, "card-bomb-damage", "card_bomb"),
+        (GAMESTATE.CARD_DRONE_TIME, "card-drone-time", "card_drone_time"),
+        (GAMESTATE.CARD_QUEST_DROP, "card-quest-drop", "card_quest"),
+        (GAMESTATE.CARD_LUCKY_SHIP, "card-lucky-ship", "card_lucky"),
+        (GAMESTATE.CARD_DRONE_DAMAGE, "card-drone-damage", "card_drone_damage"),
+        (GAMESTATE.CARD_EVOLVE_TIME, "card-evolve-time", "card_evolve"),
     ];
 
-    static readonly (Price Price, int Stars)[] Costs = [(new(Gold: 5000), 20), (new(Crystals: 15), 60), (new(Crystals: 40), 150)];
+    static readonly (Price Price, int Stars)[] Costs =
+    [
+        (new(Gold: 5000), 20),
+        (new(Crystals: 15), 60),
+        (new(Crystals: 40), 150),
+    ];
 
     public static int LevelOf(string key) => Math.Min(Levels, ItemManager.LevelOfCard(key));
 
     /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
-    public static (Price Price, int Stars)? NextOf(string key) => LevelOf(key) is var level && level < Levels ? Costs[level] : null;
+    public static (Price Price, int Stars)? NextOf(string key) =>
+        LevelOf(key) is var level && level < Levels ? Costs[level] : null;
 
     /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
     static readonly Dictionary<string, string> Products = new()
@@ -32,11 +46,21 @@ public static class FeatureCards
     };
 
     public static Product? ProductOf(string key) =>
-        LevelOf(key) < Levels && Products.TryGetValue(key, out string? name) ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}") : null;
+        LevelOf(key) < Levels && Products.TryGetValue(key, out string? name)
+            ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}")
+            : null;
 
     /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
-    public static string Recommended => LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0 ? GAMESTATE.CARD_SUPER_TIME
-        : All.Select(static card => card.Key).OrderByDescending(static key => NextOf(key) is { } next && next.Stars <= ItemManager.GetAllCurrentStar() && Purchase.CanAfford(next.Price)).First();
+    public static string Recommended =>
+        LevelOf(GAMESTATE.CARD_SUPER_TIME) == 0
+            ? GAMESTATE.CARD_SUPER_TIME
+            : All.Select(static card => card.Key)
+                .OrderByDescending(static key =>
+                    NextOf(key) is { } next
+                    && next.Stars <= ItemManager.GetAllCurrentStar()
+                    && Purchase.CanAfford(next.Price)
+                )
+                .First();
 
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool TryGiveFirstCard()
@@ -56,8 +80,11 @@ public static class FeatureCards
     /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is no such way or the player has
     /// it.
     /// </summary>
-    public static string? FreeSourceText(string key) => LevelOf(key) > 0 ? null : key == GAMESTATE.CARD_SUPER_TIME ? Localize("card_present")
-        : ItemManager.VipOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
+    public static string? FreeSourceText(string key) =>
+        LevelOf(key) > 0 ? null
+        : key == GAMESTATE.CARD_SUPER_TIME ? Localize("card_present")
+        : ItemManager.VipOfCard(key) is { } vip ? Localize("card_vip", vip)
+        : null;
 
     public static bool TryBuy(string key)
     {

@@ -7,24 +7,40 @@ public static class FreeToday
 {
     public const int ClaimsPerDay = 2;
 
-    const int MinGold = 1000, GoldStep = 500;
+    const int MinGold = 1000;
+    const int GoldStep = 500;
 
     /// <summary>The goods, and how many claims they take.</summary>
-    static readonly (string Goods, int Videos)[] Rows = [("", 1), ("TICKET_MINISHIP 1", 2), ("RANDOM_EVOLVE_STONE 1", 2), ("NORMAL_CHEST 1", 4), ("EPIC_CHEST 1", 10)];
+    static readonly (string Goods, int Videos)[] Rows =
+    [
+        ("", 1),
+        ("TICKET_MINISHIP 1", 2),
+        ("RANDOM_EVOLVE_STONE 1", 2),
+        ("NORMAL_CHEST 1", 4),
+        ("EPIC_CHEST 1", 10),
+    ];
 
     public static int Kinds => Rows.Length;
 
     public static int ClaimsNeeded(int kind) => Rows[kind].Videos;
 
     /// <summary>Half of what the player's current campaign level pays.</summary>
-    static int Gold => Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10)) / GoldStep * GoldStep;
+    static int Gold =>
+        Math.Max(MinGold, 5 * EndGameGoldManager.LevelToGoldReward(DecodeData.Get(GAMESTATE.LEVEL), 0, 10))
+        / GoldStep
+        * GoldStep;
 
     public static IReadOnlyList<ShopGift> All => [.. Enumerable.Range(0, Kinds).Select(Make)];
 
     /// <summary>Whether anything can still be claimed today, even if only after a pause.</summary>
     public static bool IsAnyLeft => Enumerable.Range(0, Kinds).Any(IsLeft);
 
-    public static bool HasNews => Enumerable.Range(0, Kinds).Any(static kind => IsLeft(kind) && ShopGifts.TimeUntil(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero);
+    public static bool HasNews =>
+        Enumerable
+            .Range(0, Kinds)
+            .Any(static kind =>
+                IsLeft(kind) && ShopGifts.TimeUntil(GAMESTATE.NEW_VIDEO_RECORD_CD + kind) <= TimeSpan.Zero
+            );
 
     /// <summary>Returns the number of the daily counter. Counter 0 belongs to the shop's free crystals.</summary>
     static int CounterOf(int kind) => kind == 0 ? 6 : kind;
@@ -38,16 +54,21 @@ public static class FreeToday
         (string goods, int videos) = Rows[kind];
         int seconds = kind == 0 ? ItemManager.cooldown_FreeGold_Video : ItemManager.cooldown_First_VideoBonus;
         string pause = GAMESTATE.NEW_VIDEO_RECORD_CD + kind;
-        return new ShopGift("free_today_" + kind, PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods), PlacementName.DailyGoldCrystal + kind, () =>
-        {
-            ItemManager.AddVideoRemainToday(CounterOf(kind));
-            ShopGifts.StartCooldown(pause, seconds / 60.0);
-            ItemManager.AddVideoRecordWatched(kind);
-            bool isPaid = ItemManager.GetVideoRecordWatched(kind) >= videos;
-            if (isPaid)
-                ItemManager.ResetVideoRecordWatched(kind);
-            return isPaid;
-        })
+        return new ShopGift(
+            "free_today_" + kind,
+            PackGoods.Parse(kind == 0 ? $"GOLD {Gold} CRYSTAL 1" : goods),
+            PlacementName.DailyGoldCrystal + kind,
+            () =>
+            {
+                ItemManager.AddVideoRemainToday(CounterOf(kind));
+                ShopGifts.StartCooldown(pause, seconds / 60.0);
+                ItemManager.AddVideoRecordWatched(kind);
+                bool isPaid = ItemManager.GetVideoRecordWatched(kind) >= videos;
+                if (isPaid)
+                    ItemManager.ResetVideoRecordWatched(kind);
+                return isPaid;
+            }
+        )
         {
             Wait = () => ShopGifts.TimeUntil(pause),
             Step = () => videos == 1 ? null : (ItemManager.GetVideoRecordWatched(kind) + 1, videos),

@@ -3,10 +3,21 @@ namespace Vantorix.Game;
 /// <summary>A product in the shop's list.</summary>
 public sealed class ShopCard : Component
 {
-    const int SpaceOfUsual = 46, SpaceOfWait = 62, SpaceOfBadge = 80;
+    const int SpaceOfUsual = 46;
+    const int SpaceOfWait = 62;
+    const int SpaceOfBadge = 80;
 
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtUsual = null!, txtBadge = null!, txtLimit = null!, txtWait = null!, txtDiscountReason = null!;
-    public GameObject badge = null!, soldOut = null!, wait = null!;
+    public Text txtTitle = null!;
+    public Text txtAbout = null!;
+    public Text txtPrice = null!;
+    public Text txtUsual = null!;
+    public Text txtBadge = null!;
+    public Text txtLimit = null!;
+    public Text txtWait = null!;
+    public Text txtDiscountReason = null!;
+    public GameObject badge = null!;
+    public GameObject soldOut = null!;
+    public GameObject wait = null!;
     public GoodsView goods = null!;
     public Image portrait = null!;
     public Button btnBuy = null!;
@@ -21,7 +32,10 @@ public sealed class ShopCard : Component
         txtUsual.GameObject.SetActive(offer.IsOnSale && days == 0);
         txtUsual.Value = offer.Usual.PriceText;
         if (offer.IsOnSale || days > 0)
-            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(days > 0 ? -SpaceOfWait : -SpaceOfUsual, 3);
+            txtPrice.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                days > 0 ? -SpaceOfWait : -SpaceOfUsual,
+                3
+            );
         if (offer.IsDoubled || offer.IsOnSale)
             MakeRoomForBadge(txtTitle.GameObject.Get<UIRect>()!);
         txtBadge.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
@@ -30,7 +44,10 @@ public sealed class ShopCard : Component
         soldOut.Get<Text>()!.Key = offer.IsDaily ? "shop_sold_out" : "shop_all_sold";
         txtDiscountReason.Value = offer.DiscountReasonKey is { } why ? Localize(why) : "";
         if (offer.Limit != "" || offer.DiscountReasonKey != null)
-            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (new Vector2(292, 146), new Vector2(0, 12));
+            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (
+                new Vector2(292, 146),
+                new Vector2(0, 12)
+            );
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
         else if (pack.Goods.Count == 0 && PictureOf(offer.Product) is { } picture)
@@ -58,8 +75,10 @@ public sealed class ShopCard : Component
     }
 
     /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>
-    static string? PictureOf(Product product) => product.Kind == IapStatus.Subscription ? ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack)
-        : product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
+    static string? PictureOf(Product product) =>
+        product.Kind == IapStatus.Subscription ? ClientSubscriptionManager.PictureOf((SubscriptionState)product.Pack)
+        : product.Goods.Name == "double_gold" ? "icons/gold-bag"
+        : null;
 
     void ShowProductIcon(Sprite sign)
     {

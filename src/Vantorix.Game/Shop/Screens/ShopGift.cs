@@ -16,7 +16,11 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     public Func<int>? Left { get; init; }
 
     /// <summary>A short text that says when the reward is available again, or how often it can still be claimed today.</summary>
-    public string AvailabilityText => !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now) : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait) : Left != null ? Localize("txt_remain_today", Left()) : "";
+    public string AvailabilityText =>
+        !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now)
+        : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait)
+        : Left != null ? Localize("txt_remain_today", Left())
+        : "";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -27,7 +31,9 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
 static class ShopGifts
 {
     const string CrystalCooldown = "SVCC";
-    const int GoldCooldownMinutes = 30, CrystalCooldownMinutes = 60, CrystalsADay = 2;
+    const int GoldCooldownMinutes = 30;
+    const int CrystalCooldownMinutes = 60;
+    const int CrystalsADay = 2;
 
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
@@ -41,32 +47,51 @@ static class ShopGifts
 
     public static int ReadyCrystals => Crystals.Count(static gift => gift.IsReady);
 
-    public static ShopGift Gold => new("shop_free_gold", PackGoods.Parse("GOLD " + UIDialogBuyItem.FreeGoldAmount), PlacementName.FreeGold, static () => StartCooldown(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldCooldownMinutes))
-    {
-        Wait = static () => TimeUntil(GAMESTATE.SHOP_VIDEO_GOLD_CD),
-    };
+    public static ShopGift Gold =>
+        new(
+            "shop_free_gold",
+            PackGoods.Parse("GOLD " + UIDialogBuyItem.FreeGoldAmount),
+            PlacementName.FreeGold,
+            static () => StartCooldown(GAMESTATE.SHOP_VIDEO_GOLD_CD, GoldCooldownMinutes)
+        )
+        {
+            Wait = static () => TimeUntil(GAMESTATE.SHOP_VIDEO_GOLD_CD),
+        };
 
-    public static IReadOnlyList<ShopGift> Crystals => [OneCrystal, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalsFor)];
+    public static IReadOnlyList<ShopGift> Crystals =>
+        [OneCrystal, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalsFor)];
 
-    static ShopGift OneCrystal => new("shop_free_crystal", PackGoods.Parse("CRYSTAL 1"), PlacementName.FreeCrystal, static () =>
-    {
-        ItemManager.AddVideoRemainToday(0);
-        return StartCooldown(CrystalCooldown, CrystalCooldownMinutes);
-    })
-    {
-        Wait = static () => TimeUntil(CrystalCooldown),
-        Progress = static () => $"{CrystalsLeft}/{CrystalsADay}",
-        IsLeft = static () => CrystalsLeft > 0,
-    };
+    static ShopGift OneCrystal =>
+        new(
+            "shop_free_crystal",
+            PackGoods.Parse("CRYSTAL 1"),
+            PlacementName.FreeCrystal,
+            static () =>
+            {
+                ItemManager.AddVideoRemainToday(0);
+                return StartCooldown(CrystalCooldown, CrystalCooldownMinutes);
+            }
+        )
+        {
+            Wait = static () => TimeUntil(CrystalCooldown),
+            Progress = static () => $"{CrystalsLeft}/{CrystalsADay}",
+            IsLeft = static () => CrystalsLeft > 0,
+        };
 
-    static ShopGift CrystalsFor(int pack) => new("shop_crystals_for_videos", PackGoods.Parse($"CRYSTAL {pack + 1}"), PlacementName.FreeCrystal, () =>
-    {
-        ItemManager.AddCrystalVideo(pack);
-        return ItemManager.GetCrystalVideo(pack) == ClaimsPerPack[pack];
-    })
-    {
-        IsLeft = () => ItemManager.GetCrystalVideo(pack) < ClaimsPerPack[pack],
-    };
+    static ShopGift CrystalsFor(int pack) =>
+        new(
+            "shop_crystals_for_videos",
+            PackGoods.Parse($"CRYSTAL {pack + 1}"),
+            PlacementName.FreeCrystal,
+            () =>
+            {
+                ItemManager.AddCrystalVideo(pack);
+                return ItemManager.GetCrystalVideo(pack) == ClaimsPerPack[pack];
+            }
+        )
+        {
+            IsLeft = () => ItemManager.GetCrystalVideo(pack) < ClaimsPerPack[pack],
+        };
 
     public static TimeSpan TimeUntil(string key)
     {

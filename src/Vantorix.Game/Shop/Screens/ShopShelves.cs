@@ -24,14 +24,25 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
 /// <summary>The contents of the shop's tabs.</summary>
 public static class ShopShelves
 {
-    public enum Tab { Gold = 0, Packs = 1, Items = 2, Crystals = 3 }
+    public enum Tab
+    {
+        Gold = 0,
+        Packs = 1,
+        Items = 2,
+        Crystals = 3,
+    }
 
     const char LevelPrefix = '@';
 
     sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
     {
-        public static Row Read(string[] words) => new(Enum.Parse<Tab>(words[0]), words[1], words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix),
-            words.FirstOrDefault(static word => word[0] == LevelPrefix) is { } level ? int.Parse(level[1..]) : 0);
+        public static Row Read(string[] words) =>
+            new(
+                Enum.Parse<Tab>(words[0]),
+                words[1],
+                words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix),
+                words.FirstOrDefault(static word => word[0] == LevelPrefix) is { } level ? int.Parse(level[1..]) : 0
+            );
     }
 
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
@@ -46,13 +57,24 @@ public static class ShopShelves
     /// <summary>The campaign level from which each boss pack is sold. Each can be bought once.</summary>
     static readonly (string Sku, int Level)[] BossPacks =
     [
-        ("bosspack5", 5), ("bosspack25", 21), ("bosspack45", 37), ("bosspack65", 53), ("bosspack85", 69), ("bosspack105", 85),
-        ("bosspack125", 101), ("bosspack145", 117), ("bosspack33", 133), ("bosspack37", 149),
+        ("bosspack5", 5),
+        ("bosspack25", 21),
+        ("bosspack45", 37),
+        ("bosspack65", 53),
+        ("bosspack85", 69),
+        ("bosspack105", 85),
+        ("bosspack125", 101),
+        ("bosspack145", 117),
+        ("bosspack33", 133),
+        ("bosspack37", 149),
     ];
 
     public static IEnumerable<ShopOffer> Of(Tab tab)
     {
-        IEnumerable<ShopOffer> offers = Rows[tab].Where(static row => HomeEntries.Level >= row.Level).Select(static row => OfferOf(row.Sku, row.Doubled)).Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsUsableNow);
+        IEnumerable<ShopOffer> offers = Rows[tab]
+            .Where(static row => HomeEntries.Level >= row.Level)
+            .Select(static row => OfferOf(row.Sku, row.Doubled))
+            .Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsUsableNow);
         if (tab == Tab.Packs)
             offers = UnlockedBossPacks().Concat(Subscription()).Concat(offers);
         return BestSale.OfferInTab(tab) is { } sale ? offers.Prepend(sale with { IsFirst = true }) : offers;
@@ -69,34 +91,56 @@ public static class ShopShelves
     }
 
     /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
-    public static IEnumerable<ShopOffer> UnlockedBossPacks() => BossPacks
-        .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level).Select(static pack => ProductCatalog.Find(pack.Sku)!)
-        .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0).Reverse().Select(static pack => new ShopOffer(pack, pack, false, false));
+    public static IEnumerable<ShopOffer> UnlockedBossPacks() =>
+        BossPacks
+            .Where(static pack => DecodeData.Get(GAMESTATE.LEVEL) >= pack.Level)
+            .Select(static pack => ProductCatalog.Find(pack.Sku)!)
+            .Where(static pack => MGEncryptedData.GetInt("BossPack" + pack.Pack) == 0)
+            .Reverse()
+            .Select(static pack => new ShopOffer(pack, pack, false, false));
 
     /// <summary>
     /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the same for less.
     /// </summary>
-    public static Product CurrentVersionOf(Product usual) => OfferOf(usual.Id, Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled).Product;
+    public static Product CurrentVersionOf(Product usual) =>
+        OfferOf(
+            usual.Id,
+            Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled
+        ).Product;
 
     /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
     const int DailyGoldPack = 29;
 
     static ShopOffer OfferOf(string sku, string? doubled)
     {
-        Product usual = ProductCatalog.Find(sku)!, product = usual;
-        string? why = usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack) ? "offer_of_the_day"
-            : usual.Kind == IapStatus.StartPack && FirstPurchase.IsPending ? "first_buy_title" : null;
-        bool isDoubled = doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
+        Product usual = ProductCatalog.Find(sku)!;
+        Product product = usual;
+        string? why =
+            usual.Kind == IapStatus.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack)
+                ? "offer_of_the_day"
+            : usual.Kind == IapStatus.StartPack && FirstPurchase.IsPending ? "first_buy_title"
+            : null;
+        bool isDoubled =
+            doubled != null && (usual.Pack > 1000 ? IsGoldDoubled(usual.Pack) : IsCrystalDoubled(usual.Pack));
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
         else if (why != null)
             product = ProductCatalog.Find(sku + "sale") ?? usual;
-        bool isDaily = usual.Pack == DailyGoldPack, isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
-        return new ShopOffer(product, usual, isDoubled, isTaken) { Limit = !isDaily ? "" : isTaken ? "1/1" : "0/1", DiscountReasonKey = product.Price < usual.Price ? why : null };
+        bool isDaily = usual.Pack == DailyGoldPack;
+        bool isTaken = isDaily && ItemManager.GetIAPGoldToday() != 0;
+        return new ShopOffer(product, usual, isDoubled, isTaken)
+        {
+            Limit =
+                !isDaily ? ""
+                : isTaken ? "1/1"
+                : "0/1",
+            DiscountReasonKey = product.Price < usual.Price ? why : null,
+        };
     }
 
     /// <summary>Each pack of gold is doubled once during the big sale.</summary>
-    static bool IsGoldDoubled(int gold) => BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.DoubledGoldIndex(gold)) == 1;
+    static bool IsGoldDoubled(int gold) =>
+        BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.DoubledGoldIndex(gold)) == 1;
 
     /// <summary>
     /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled for players who have bought
@@ -105,19 +149,22 @@ public static class ShopShelves
     static bool IsCrystalDoubled(int pack)
     {
         int group = ItemManager.GetGroupUserInapp();
-        return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1) && !(pack == 110 && group >= 2) && !(pack == 109 && group >= 3);
+        return (BestSale.IsFirstDay || MGEncryptedData.GetInt("x2Crystal") == 1)
+            && !(pack == 110 && group >= 2)
+            && !(pack == 109 && group >= 3);
     }
 
     /// <summary>Returns whether the product is owned, or running in the case of a subscription. It is then not sold anywhere.</summary>
-    public static bool IsOwned(Product product) => product.Kind switch
-    {
-        IapStatus.StartPack => StarterPack.IsSold(product.Pack),
-        IapStatus.BossPack => MGEncryptedData.GetInt("BossPack" + product.Pack) == 1,
-        IapStatus.Subscription => ClientSubscriptionManager.IsActive((SubscriptionState)product.Pack),
-        IapStatus.BattlePass => BattlePassManager.GetBattlePassBought() == 1,
-        IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
-        IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
-        IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
-        _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
-    };
+    public static bool IsOwned(Product product) =>
+        product.Kind switch
+        {
+            IapStatus.StartPack => StarterPack.IsSold(product.Pack),
+            IapStatus.BossPack => MGEncryptedData.GetInt("BossPack" + product.Pack) == 1,
+            IapStatus.Subscription => ClientSubscriptionManager.IsActive((SubscriptionState)product.Pack),
+            IapStatus.BattlePass => BattlePassManager.GetBattlePassBought() == 1,
+            IapStatus.ZorvanePass => OnlineQuestManager.GetBattlePassBought() == 1,
+            IapStatus.SkipAds => DecodeData.Get(GAMESTATE.SKIP_ADS_BOUGHT) == 1,
+            IapStatus.BuyItem when product.Pack == 10 => MGEncryptedData.GetInt("x2Gold") == 1,
+            _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
+        };
 }

@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <summary>A free reward in the shop's list.</summary>
 public sealed class ShopVideo : Component
 {
-    public Text txtTitle = null!, txtWait = null!, txtProgress = null!, txtWatch = null!;
+    public Text txtTitle = null!;
+    public Text txtWait = null!;
+    public Text txtProgress = null!;
+    public Text txtWatch = null!;
     public GoodsView goods = null!;
     public Button btnWatch = null!;
     public GameObject noti = null!;
@@ -72,8 +75,7 @@ public sealed class ShopVideo : Component
         {
             ItemManager.AddDailyVideoWatched();
             isPaid = gift.Watched();
-        }
-        while (!isPaid && gift.IsReady);
+        } while (!isPaid && gift.IsReady);
         if (!isPaid)
             return null;
         RewardList paid = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);

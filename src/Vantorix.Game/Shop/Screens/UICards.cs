@@ -52,7 +52,12 @@ public sealed class UICards : SingletonPopup<UICards>
 /// <summary>Shows what the selected card does at its current level and at the next one.</summary>
 public sealed class CardDetail : Component
 {
-    public Text txtName = null!, txtLevel = null!, txtNow = null!, txtNextLevel = null!, txtNext = null!, txtStars = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text txtNow = null!;
+    public Text txtNextLevel = null!;
+    public Text txtNext = null!;
+    public Text txtStars = null!;
 
     public void Show(string key)
     {
@@ -65,7 +70,13 @@ public sealed class CardDetail : Component
         bool hasNext = FeatureCards.NextOf(key) is not null;
         txtNextLevel.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{FeatureCards.Levels}") : "";
         txtNext.Value = hasNext ? talent.Detail(lifted) : "";
-        txtStars.Value = FeatureCards.FreeSourceText(key) ?? (FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars ? Localize("msg_require_star", next.Stars) : "");
+        txtStars.Value =
+            FeatureCards.FreeSourceText(key)
+            ?? (
+                FeatureCards.NextOf(key) is { } next && ItemManager.GetAllCurrentStar() < next.Stars
+                    ? Localize("msg_require_star", next.Stars)
+                    : ""
+            );
     }
 }
 
@@ -77,12 +88,19 @@ public sealed class CardCell : Component
     static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
 
     public Image picture = null!;
-    public Text txtName = null!, txtStars = null!, txtStore = null!;
+    public Text txtName = null!;
+    public Text txtStars = null!;
+    public Text txtStore = null!;
     public PriceTag price = null!;
-    public Button button = null!, btnBuy = null!, btnStore = null!;
-    public GameObject stars = null!, owned = null!, selected = null!;
+    public Button button = null!;
+    public Button btnBuy = null!;
+    public Button btnStore = null!;
+    public GameObject stars = null!;
+    public GameObject owned = null!;
+    public GameObject selected = null!;
 
-    string key = "", iconName = "";
+    string key = "";
+    string iconName = "";
 
     public string Key => key;
 

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed class UIVideoRecord : SingletonPopup<UIVideoRecord>
 {
     public CardShelf shelf = null!;
-    public Button btnClose = null!, btnAll = null!;
+    public Button btnClose = null!;
+    public Button btnAll = null!;
 
     public static void Show() => Instance.Show(null, true, null);
 

@@ -3,16 +3,20 @@ namespace Vantorix.Game;
 /// <summary>Shows the goods of a pack, as large as its box allows.</summary>
 public sealed class GoodsView : Component
 {
-    public const float CellWidth = 150, CellHeight = 182;
+    public const float CellWidth = 150;
+    public const float CellHeight = 182;
 
     /// <summary>Smallest scale at which names are shown. Below it they would be unreadable.</summary>
     const float MinScaleForNames = 0.8f;
 
     /// <summary>Height and position of the text below the icon: an amount, or a name, which may take two lines.</summary>
-    static readonly (float Height, float Y) AmountArea = (40, 20), NameArea = (54, 13);
+    static readonly (float Height, float Y) AmountArea = (40, 20);
+    static readonly (float Height, float Y) NameArea = (54, 13);
 
     /// <summary>Font sizes of the amount: on a card of full size, the smallest on the screen, and the largest that fits below the icon.</summary>
-    const float FontSize = 30, MinFontSizeOnScreen = 22, MaxFontSize = 46;
+    const float FontSize = 30;
+    const float MinFontSizeOnScreen = 22;
+    const float MaxFontSize = 46;
 
     readonly List<ItemRewardAll> cells = [];
 
@@ -28,7 +32,13 @@ public sealed class GoodsView : Component
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
     float ScaleOf(int count, int columns, Vector2 box) =>
-        MathF.Min(maxScale, MathF.Min(box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth), box.Y / (RowsOf(count, columns) * CellHeight)));
+        MathF.Min(
+            maxScale,
+            MathF.Min(
+                box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth),
+                box.Y / (RowsOf(count, columns) * CellHeight)
+            )
+        );
 
     /// <summary>
     /// Shows the goods. If <paramref name="isTaken"/>, they have been granted already, so the view leaves out what duplicates would be replaced with.
@@ -38,17 +48,29 @@ public sealed class GoodsView : Component
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
-        int columns = this.columns > 0 ? this.columns : Enumerable.Range(1, 6).MaxBy(some => ScaleOf(goods.Count, some, box)), rows = RowsOf(goods.Count, columns);
-        float scale = ScaleOf(goods.Count, columns, box), letters = Math.Clamp(MinFontSizeOnScreen / scale, FontSize, MaxFontSize);
+        int columns =
+            this.columns > 0 ? this.columns : Enumerable.Range(1, 6).MaxBy(some => ScaleOf(goods.Count, some, box));
+        int rows = RowsOf(goods.Count, columns);
+        float scale = ScaleOf(goods.Count, columns, box);
+        float letters = Math.Clamp(MinFontSizeOnScreen / scale, FontSize, MaxFontSize);
         for (int i = 0; i < cells.Count; i++)
         {
             cells[i].GameObject.SetActive(i < goods.Count);
             if (i >= goods.Count)
                 continue;
             int inRow = Math.Min(columns, goods.Count - i / columns * columns);
-            int spare = isTaken ? 0 : goods[i].Spare, amount = goods[i].ShownAmount - spare;
-            cells[i].Show(goods[i].DisplayedReward, amount, scale < MinScaleForNames ? "" : ItemInfo.Of(goods[i].DisplayedReward).Name);
-            (float height, float y) = amount == 0 ? NameArea : (AmountArea.Height * letters / FontSize, AmountArea.Y - (letters - FontSize) / 3);
+            int spare = isTaken ? 0 : goods[i].Spare;
+            int amount = goods[i].ShownAmount - spare;
+            cells[i]
+                .Show(
+                    goods[i].DisplayedReward,
+                    amount,
+                    scale < MinScaleForNames ? "" : ItemInfo.Of(goods[i].DisplayedReward).Name
+                );
+            (float height, float y) =
+                amount == 0
+                    ? NameArea
+                    : (AmountArea.Height * letters / FontSize, AmountArea.Y - (letters - FontSize) / 3);
             cells[i].txtValue.FontSize = letters;
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             // A single icon can use the space on both sides for its name.
@@ -56,7 +78,10 @@ public sealed class GoodsView : Component
             (words.SizeDelta, words.AnchoredPosition) = (new Vector2(wider, height), new Vector2(0, y));
             PackItem good = goods[i];
             bool isHad = !isTaken && good.IsOwnedUnlock;
-            cells[i].explain = good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.DisplayedReward)) : isHad ? () => UIItemInfo.ShowFuturePrize(new Prize(good.DisplayedReward, 1)) : good.Explain;
+            cells[i].explain =
+                good.IsPiece ? () => UIItemInfo.Show(Prize.PieceOf(good.DisplayedReward))
+                : isHad ? () => UIItemInfo.ShowFuturePrize(new Prize(good.DisplayedReward, 1))
+                : good.Explain;
             cells[i].piece?.SetActive(good.IsPiece);
             TooltipTarget.Attach(cells[i].GameObject, good);
             cells[i].imgItem.Sprite = goods[i].Icon;
@@ -67,7 +92,12 @@ public sealed class GoodsView : Component
             else if (spare > 0)
                 cells[i].AddStones(spare);
             cells[i].Transform.LocalScale = new Vector2(scale);
-            cells[i].GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2((i % columns - (inRow - 1) / 2f) * CellWidth, ((rows - 1) / 2f - i / columns) * CellHeight);
+            cells[i].GameObject.Get<UIRect>()!.AnchoredPosition =
+                scale
+                * new Vector2(
+                    (i % columns - (inRow - 1) / 2f) * CellWidth,
+                    ((rows - 1) / 2f - i / columns) * CellHeight
+                );
         }
     }
 }

@@ -23,7 +23,11 @@ public static partial class InAppManager
         if (UIStoreCard.hasInstance)
             return;
         Product product = GetProduct(sku);
-        UIStoreCard.Instance.Show(product, () => PayAndNotify(product, extra, done), () => done?.Invoke(new PurchaseCallBack(false)));
+        UIStoreCard.Instance.Show(
+            product,
+            () => PayAndNotify(product, extra, done),
+            () => done?.Invoke(new PurchaseCallBack(false))
+        );
     }
 
     /// <summary>Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.</summary>
@@ -41,16 +45,18 @@ public static partial class InAppManager
     }
 
     /// <summary>Returns whether the product only matters in an event, which may have ended while the card was open.</summary>
-    static bool HasEventEnded(Product product) => product.Kind switch
-    {
-        IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
-        IapStatus.ConsumeEnergy => MiniEvents.Find(MiniEvent.CONSUME_ENERGY) == null,
-        IapStatus.Event => TimeEvent.status != 2,
-        IapStatus.UniverseX => UniverseXManager.IsSeasonOver,
-        _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
-    };
+    static bool HasEventEnded(Product product) =>
+        product.Kind switch
+        {
+            IapStatus.PvPEvent => MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null,
+            IapStatus.ConsumeEnergy => MiniEvents.Find(MiniEvent.CONSUME_ENERGY) == null,
+            IapStatus.Event => TimeEvent.status != 2,
+            IapStatus.UniverseX => UniverseXManager.IsSeasonOver,
+            _ => TimeEvent.status == 0 && product.Goods.Goods is [{ Name: nameof(TypeRewardAll.COIN_EVENT) }],
+        };
 
-    public static Product GetProduct(string sku) => ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
+    public static Product GetProduct(string sku) =>
+        ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
 
     /// <summary>Buys a product without asking.</summary>
     public static PurchaseCallBack Pay(Product product, int extra = 0)
@@ -73,7 +79,12 @@ public static partial class InAppManager
     static void ShowProductName(Product product)
     {
         if (product.Goods is { Goods.Count: 0 } right)
-            UIRewardAll.instance.SetHeader(right.Title, product.Kind == IapStatus.Subscription ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft((SubscriptionState)product.Pack)) : "");
+            UIRewardAll.instance.SetHeader(
+                right.Title,
+                product.Kind == IapStatus.Subscription
+                    ? Localize("sub_days_left", ClientSubscriptionManager.DaysLeft((SubscriptionState)product.Pack))
+                    : ""
+            );
     }
 
     static void Count(Product product, string transaction)

@@ -16,7 +16,8 @@ static class MatrixPieces
     }
 
     /// <summary>Returns how many of the pieces the item still needs.</summary>
-    public static int MissingOf(MatrixItem item, int amount) => item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
+    public static int MissingOf(MatrixItem item, int amount) =>
+        item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
 
     public static void Add(SkinMatrixSale skin, int amount, RewardList rewards)
     {
@@ -26,7 +27,12 @@ static class MatrixPieces
 
     /// <summary>Returns what <see cref="Add(SkinMatrixSale, int, RewardList)"/> will grant.</summary>
     public static Prize PrizeOf(SkinMatrixSale skin, int amount = 1) =>
-        MatrixItem.Find(IdOf(skin)) is { IsOwned: true } ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, amount) : Prize.PieceOf(IdOf(skin), amount);
+        MatrixItem.Find(IdOf(skin)) is { IsOwned: true }
+            ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, amount)
+            : Prize.PieceOf(IdOf(skin), amount);
 
-    public static TypeRewardAll IdOf(SkinMatrixSale skin) => skin == 0 ? TypeRewardAll.RANDOM_SKIN_SHIP : Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
+    public static TypeRewardAll IdOf(SkinMatrixSale skin) =>
+        skin == 0
+            ? TypeRewardAll.RANDOM_SKIN_SHIP
+            : Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
 }

@@ -17,7 +17,8 @@ public static class OwedGoods
 
     public static int Count => Lines.Count;
 
-    public static void Add(PackItem good, string transaction) => Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
+    public static void Add(PackItem good, string transaction) =>
+        Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
 
     static string? Find(string name) => Lines.Find(line => line.Split(' ')[1] == name);
 
@@ -52,7 +53,9 @@ public static class OwedGoods
             catch (Exception error)
             {
                 bool isOwed = before == null || good.Owned == before;
-                Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {(isOwed ? "was not granted and will be tried again" : "was granted, but caused an error")}: {error}");
+                Log.Error(
+                    $"{good.Name} x{good.Amount} of purchase {transaction} {(isOwed ? "was not granted and will be tried again" : "was granted, but caused an error")}: {error}"
+                );
                 if (isOwed)
                     Add(good, transaction);
             }
@@ -68,8 +71,13 @@ public static class OwedGoods
             return;
         Lines = [];
         RewardList all = new();
-        foreach (IGrouping<string, string[]> purchase in due.Select(static line => line.Split(' ')).GroupBy(static words => words[0]))
-            all.Add(GrantOrOwe(purchase.Select(static words => new PackItem(words[1], int.Parse(words[2]))), purchase.Key));
+        foreach (
+            IGrouping<string, string[]> purchase in due.Select(static line => line.Split(' '))
+                .GroupBy(static words => words[0])
+        )
+            all.Add(
+                GrantOrOwe(purchase.Select(static words => new PackItem(words[1], int.Parse(words[2]))), purchase.Key)
+            );
         if (all.Ids.Count > 0)
             UIRewardAll.instance.Show(all);
         MGEncryptedData.Save(false);

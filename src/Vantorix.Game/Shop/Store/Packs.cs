@@ -26,22 +26,36 @@ public readonly record struct PackItem(string Name, int Amount)
     public bool IsPiece => Special is { IsPiece: true };
 
     /// <summary>The number of pieces that the player does not need and gets an evolve stone for.</summary>
-    public int Spare => IsPiece && MatrixItem.Find(DisplayedReward) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount) : IsComplete ? Amount : 0;
+    public int Spare =>
+        IsPiece && MatrixItem.Find(DisplayedReward) is { } item ? Amount - MatrixPieces.MissingOf(item, Amount)
+        : IsComplete ? Amount
+        : 0;
 
     /// <summary>The ship that the good unlocks, or null.</summary>
-    public int? Ship => Name == "SHIP" ? Amount : Name.StartsWith(ShipUnlockPrefix, StringComparison.Ordinal) ? int.Parse(Name[ShipUnlockPrefix.Length..]) : null;
+    public int? Ship =>
+        Name == "SHIP" ? Amount
+        : Name.StartsWith(ShipUnlockPrefix, StringComparison.Ordinal) ? int.Parse(Name[ShipUnlockPrefix.Length..])
+        : null;
 
     /// <summary>The amount to show. It is 0 for goods that can be owned only once.</summary>
-    public int ShownAmount => Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(DisplayedReward)) ? 0 : Special?.Amount?.Invoke() ?? Amount;
+    public int ShownAmount =>
+        Special is { IsUnlock: true } || (Special == null && Rewards.IsUnlock(DisplayedReward))
+            ? 0
+            : Special?.Amount?.Invoke() ?? Amount;
 
     /// <summary>Whether it is a ship, a card or a skin that the player owns already.</summary>
-    public bool IsOwnedUnlock => Special is { IsOwned: { } isOwned } ? isOwned(Amount) : Special == null && Rewards.IsOwnedUnlock(DisplayedReward);
+    public bool IsOwnedUnlock =>
+        Special is { IsOwned: { } isOwned }
+            ? isOwned(Amount)
+            : Special == null && Rewards.IsOwnedUnlock(DisplayedReward);
 
     /// <summary>Whether the player owns everything that such pieces are for.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
     /// <summary>Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.</summary>
-    public bool IsUsableNow => Rewards.MissingWearerText(DisplayedReward) == null && HomeEntries.Level >= Rewards.UnlockLevelOf(DisplayedReward);
+    public bool IsUsableNow =>
+        Rewards.MissingWearerText(DisplayedReward) == null
+        && HomeEntries.Level >= Rewards.UnlockLevelOf(DisplayedReward);
 
     public int Owned => Special == null ? Rewards.Owned(DisplayedReward) : 0;
 
@@ -60,9 +74,11 @@ public readonly record struct PackItem(string Name, int Amount)
 public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
 {
     /// <summary>Parses a list such as "GOLD 2000 SPIN 1".</summary>
-    public static PackGoods Parse(string goods) => new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+    public static PackGoods Parse(string goods) =>
+        new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
-    internal static PackItem[] Parse(IEnumerable<string> words) => [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
+    internal static PackItem[] Parse(IEnumerable<string> words) =>
+        [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
 
     /// <summary>Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.</summary>
     public string? Owner { get; init; }
@@ -74,13 +90,22 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
 
     /// <summary>The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.</summary>
-    public IReadOnlyList<PackItem> GroupedGoods => [.. Goods.GroupBy(static good => good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good)
-        .Select(static lots => lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) })];
+    public IReadOnlyList<PackItem> GroupedGoods =>
+        [
+            .. Goods
+                .GroupBy(static good =>
+                    good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good
+                )
+                .Select(static lots =>
+                    lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) }
+                ),
+        ];
 
     /// <summary>Whether the player can use any of it now.</summary>
     public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static good => good.IsUsableNow);
 
-    public PackGoods Multiplied(int times) => times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
+    public PackGoods Multiplied(int times) =>
+        times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
 
     /// <summary>Grants all goods. The returned list says what they were, including random ones.</summary>
     public RewardList Grant(string? bindingToken, TransactionSource source)
@@ -95,8 +120,16 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
 /// <summary>The table of everything that is sold or given as a bundle.</summary>
 public static class Packs
 {
-    static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable.Read("Tables/Packs", static row =>
-        KeyValuePair.Create((Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])), new PackGoods(row[2], PackGoods.Parse(row.Skip(3))))).ToDictionary();
+    static readonly Dictionary<(IapStatus, int), PackGoods> All = DataTable
+        .Read(
+            "Tables/Packs",
+            static row =>
+                KeyValuePair.Create(
+                    (Enum.Parse<IapStatus>(row[0]), int.Parse(row[1])),
+                    new PackGoods(row[2], PackGoods.Parse(row.Skip(3)))
+                )
+        )
+        .ToDictionary();
 
     public static IEnumerable<string> Names => All.Values.Select(static pack => pack.Name).Distinct();
 
@@ -108,5 +141,6 @@ public static class Packs
         select $"Tables/Packs.txt: {pack.Key.Item1} {pack.Key.Item2} contains the unknown item \"{good.Name}\"";
 
     public static PackGoods Find(IapStatus kind, int pack) =>
-        All.GetValueOrDefault((kind, pack)) ?? throw new KeyNotFoundException($"There is no pack {kind} {pack} in Packs.txt.");
+        All.GetValueOrDefault((kind, pack))
+        ?? throw new KeyNotFoundException($"There is no pack {kind} {pack} in Packs.txt.");
 }

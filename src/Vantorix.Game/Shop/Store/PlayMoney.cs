@@ -6,8 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public static class PlayMoney
 {
-    const string Key = "PlayMoneyDC", DayKey = "PlayMoneyDay";
-    const int StartBalance = 1000, EachDay = 100, MaxDaysAtOnce = 30;
+    const string Key = "PlayMoneyDC";
+    const string DayKey = "PlayMoneyDay";
+    const int StartBalance = 1000;
+    const int EachDay = 100;
+    const int MaxDaysAtOnce = 30;
 
     /// <summary>The balance in cents.</summary>
     public static int Balance
@@ -40,10 +43,16 @@ public static class PlayMoney
 
     static void AddDailyMoney()
     {
-        int today = GameCalendar.Today, last = MGEncryptedData.GetInt(DayKey);
+        int today = GameCalendar.Today;
+        int last = MGEncryptedData.GetInt(DayKey);
         if (!GameCalendar.HasNewPeriodStarted(DayKey, last, today))
             return;
-        DecodeData.Set(Key, last == 0 ? StartBalance : DecodeData.Get(Key).AddSaturated(Math.Clamp(today - last, 1, MaxDaysAtOnce) * EachDay));
+        DecodeData.Set(
+            Key,
+            last == 0
+                ? StartBalance
+                : DecodeData.Get(Key).AddSaturated(Math.Clamp(today - last, 1, MaxDaysAtOnce) * EachDay)
+        );
         MGEncryptedData.SetInt(DayKey, today);
     }
 }

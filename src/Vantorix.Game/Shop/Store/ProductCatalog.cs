@@ -4,7 +4,15 @@ namespace Vantorix.Game;
 public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, int Times = 1)
 {
     /// <summary>Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a sale.</summary>
-    int FairGold(int gold) => Math.Max(gold, CrystalExchange.GoldFor(ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack).Max(static other => other.Dollars)));
+    int FairGold(int gold) =>
+        Math.Max(
+            gold,
+            CrystalExchange.GoldFor(
+                ProductCatalog
+                    .All.Where(other => other.Kind == Kind && other.Pack == Pack)
+                    .Max(static other => other.Dollars)
+            )
+        );
 
     /// <summary>In cents.</summary>
     public int Price => 100 * Dollars - 1;
@@ -12,14 +20,26 @@ public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, i
     public string PriceText => PlayMoney.Text(Price);
 
     /// <summary>Most packs are fixed. Some depend on the month or on the player's progress.</summary>
-    public PackGoods Goods => Kind switch
-    {
-        IapStatus.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.Claimed),
-        IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
-        IapStatus.BossPack => Packs.Find(Kind, Pack) with { Owner = BossBook.NameOf(BossOffer.BossOf(Pack)), Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)) },
-        IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
-        _ => (Packs.Find(Kind, Pack) is { Goods: [{ Name: "GOLD" } gold] } pack ? pack with { Goods = [gold with { Amount = FairGold(gold.Amount) }] } : Packs.Find(Kind, Pack)).Multiplied(Times),
-    };
+    public PackGoods Goods =>
+        Kind switch
+        {
+            IapStatus.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.Claimed),
+            IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
+            IapStatus.BossPack => Packs.Find(Kind, Pack) with
+            {
+                Owner = BossBook.NameOf(BossOffer.BossOf(Pack)),
+                Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)),
+            },
+            IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
+            _ => (
+                Packs.Find(Kind, Pack) is { Goods: [{ Name: "GOLD" } gold] } pack
+                    ? pack with
+                    {
+                        Goods = [gold with { Amount = FairGold(gold.Amount) }],
+                    }
+                    : Packs.Find(Kind, Pack)
+            ).Multiplied(Times),
+        };
 }
 
 /// <summary>All products, in the order of their table.</summary>
@@ -34,8 +54,20 @@ public static class ProductCatalog
     static Dictionary<string, Product> Read()
     {
         Dictionary<string, Product> products = [];
-        DataTable.Read("Tables/Products", row =>
-            products.Add(row[0], new Product(row[0], int.Parse(row[1]), Enum.Parse<IapStatus>(row[2]), int.Parse(row[3]), row.Length > 4 ? int.Parse(row[4].TrimStart('x')) : 1)));
+        DataTable.Read(
+            "Tables/Products",
+            row =>
+                products.Add(
+                    row[0],
+                    new Product(
+                        row[0],
+                        int.Parse(row[1]),
+                        Enum.Parse<IapStatus>(row[2]),
+                        int.Parse(row[3]),
+                        row.Length > 4 ? int.Parse(row[4].TrimStart('x')) : 1
+                    )
+                )
+        );
         return products;
     }
 }

@@ -16,21 +16,25 @@ static class PurchaseSteps
         [IapStatus.PiggyBank] = static _ => PiggyBank.Renew(),
         [IapStatus.MonthlySale] = static bought => MonthlySale.Count(bought.Product.Pack),
         [IapStatus.ZorvaneShop] = static bought => ItemManager.SetPackBought(bought.Product.Pack, 1),
-        [IapStatus.Subscription] = static bought => ClientSubscriptionManager.Start((SubscriptionState)bought.Product.Pack, bought.Rewards),
+        [IapStatus.Subscription] = static bought =>
+            ClientSubscriptionManager.Start((SubscriptionState)bought.Product.Pack, bought.Rewards),
         [IapStatus.BestSale] = static _ => ItemManager.AddBestSaleBoughtToday(1),
         [IapStatus.Event] = static _ => ItemManager.SetSubEvent(1),
         [IapStatus.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [IapStatus.BattlePass] = static bought => bought.Rewards.Add(BattlePassManager.Activate()),
         [IapStatus.ZorvanePass] = static _ => OnlineQuestManager.SetBattlePassBought(1),
         [IapStatus.BossPack] = static bought => MGEncryptedData.SetInt("BossPack" + bought.Product.Pack, 1),
-        [IapStatus.ClearedCampaign] = static bought => DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
-        [IapStatus.ConsumeEnergy] = static _ => DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
+        [IapStatus.ClearedCampaign] = static bought =>
+            DecodeData.Set(GAMESTATE.CLEAREDCAMPAIGN_TAB_IS_PAID + bought.Extra, 1),
+        [IapStatus.ConsumeEnergy] = static _ =>
+            DecodeData.Set(GAMESTATE.CONSUME_ENERGY_IS_PAID + GAMESTATE.NameOf(MiniEvent.CONSUME_ENERGY), 1),
         [IapStatus.Clan] = GrantClanPass,
         [IapStatus.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
         [IapStatus.SkipAds] = static _ => DecodeData.Set(GAMESTATE.SKIP_ADS_BOUGHT, 1),
     };
 
-    public static void Run(Product product, int extra, RewardList rewards) => Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
+    public static void Run(Product product, int extra, RewardList rewards) =>
+        Steps.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
 
     /// <summary>The other clan pack contains nothing but goods.</summary>
     static void GrantClanPass(Purchase bought)
@@ -67,7 +71,12 @@ static class PurchaseSteps
     {
         if (product.Times > 1 && DoubledGoldIndex(product.Pack) is > 0 and var mark)
             MGEncryptedData.SetInt("x2Inapp" + mark, 0);
-        (string Key, bool Applies)[] switches = [("x2Gold", product.Pack == 10), ("IAPGoldToday", product.Pack == 29), ("RemoveAdsNew", product.Pack == 106)];
+        (string Key, bool Applies)[] switches =
+        [
+            ("x2Gold", product.Pack == 10),
+            ("IAPGoldToday", product.Pack == 29),
+            ("RemoveAdsNew", product.Pack == 106),
+        ];
         foreach ((string key, _) in switches.Where(static one => one.Applies))
             MGEncryptedData.SetInt(key, 1);
     }

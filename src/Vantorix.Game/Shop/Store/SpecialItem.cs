@@ -1,7 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Goods without an id of their own: those identified by a number, and pieces of items that are drawn or chosen.</summary>
-sealed record SpecialItem(Func<int, TypeRewardAll> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
+sealed record SpecialItem(
+    Func<int, TypeRewardAll> Picture,
+    Action<int, RewardList> Grant,
+    Func<int, bool>? IsOwned = null
+)
 {
     /// <summary>Whether it can be owned only once. The amount is then its number or its level.</summary>
     public bool IsUnlock => IsOwned != null;
@@ -23,32 +27,44 @@ sealed record SpecialItem(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
     /// <summary>Returns whether the player owns everything that such pieces are for.</summary>
     public Func<bool> IsComplete { get; init; } = static () => false;
 
-    static string IconNameOf(MatrixRank rank) => rank switch
-    {
-        MatrixRank.RANK_S => "icons/piece-s",
-        MatrixRank.RANK_A => "icons/piece-a",
-        MatrixRank.RANK_B => "icons/piece-b",
-        MatrixRank.EXPERT_ITEM => "icons/piece-expert",
-        _ => "",
-    };
+    static string IconNameOf(MatrixRank rank) =>
+        rank switch
+        {
+            MatrixRank.RANK_S => "icons/piece-s",
+            MatrixRank.RANK_A => "icons/piece-a",
+            MatrixRank.RANK_B => "icons/piece-b",
+            MatrixRank.EXPERT_ITEM => "icons/piece-expert",
+            _ => "",
+        };
 
     const string SkinPiecesPrefix = "PIECES_OF_";
 
     static readonly Dictionary<string, SpecialItem> Named = new()
     {
-        ["SHIP"] = new(PictureOfShip, static (ship, rewards) =>
-        {
-            InAppManager.UnlockShip(ship);
-            rewards.Show(PictureOfShip(ship), 0);
-        }, Ships.IsOwned),
+        ["SHIP"] = new(
+            PictureOfShip,
+            static (ship, rewards) =>
+            {
+                InAppManager.UnlockShip(ship);
+                rewards.Show(PictureOfShip(ship), 0);
+            },
+            Ships.IsOwned
+        ),
         ["POWER_CARD"] = Card(GAMESTATE.CARD_POWER, TypeRewardAll.CARD_POWER_GOLD),
         ["DAMAGE_CARD"] = Card(GAMESTATE.CARD_DAMAGE, TypeRewardAll.CARD_DAMAGE_GOLD),
         ["SUPER_CARD"] = Card(GAMESTATE.CARD_SUPER_TIME, TypeRewardAll.CARD_SUPERTIME_GOLD),
-        ["EXPERT_PIECES"] = RandomPieces(TypeRewardAll.EXPERT_AMPLIFIER, static () => (int)ItemManager.GetRandomExpertItemId(), MatrixRank.EXPERT_ITEM),
+        ["EXPERT_PIECES"] = RandomPieces(
+            TypeRewardAll.EXPERT_AMPLIFIER,
+            static () => (int)ItemManager.GetRandomExpertItemId(),
+            MatrixRank.EXPERT_ITEM
+        ),
         ["S_PIECES"] = RandomPieces(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemS, MatrixRank.RANK_S),
         ["A_PIECES"] = RandomPieces(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemA, MatrixRank.RANK_A),
         ["B_PIECES"] = RandomPieces(TypeRewardAll.RANDOM_SKIN_SHIP, ItemManager.GetRandomItemB, MatrixRank.RANK_B),
-        [UISelectPilotIAP.OwedName] = new(static _ => UISelectPilotIAP.Picture, static (_, rewards) => UISelectPilotIAP.GrantPilot(rewards))
+        [UISelectPilotIAP.OwedName] = new(
+            static _ => UISelectPilotIAP.Picture,
+            static (_, rewards) => UISelectPilotIAP.GrantPilot(rewards)
+        )
         {
             Explain = static () => UIItemInfo.Show(UISelectPilotIAP.Info, Rewards.Icon(UISelectPilotIAP.Picture)),
             CustomInfo = static () => UISelectPilotIAP.Info,
@@ -58,18 +74,27 @@ sealed record SpecialItem(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         ["CHOICE_A"] = ChosenPieces(MatrixRank.RANK_A),
         ["CHOICE_S"] = ChosenPieces(MatrixRank.RANK_S),
         ["CHOICE_EXPERT"] = ChosenPieces(MatrixRank.EXPERT_ITEM),
-        ["SKIN_PIECES"] = new(static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash), static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)) { IsPiece = true },
+        ["SKIN_PIECES"] = new(
+            static _ => MatrixPieces.IdOf(FlashSaleManager.currentSkinFlash),
+            static (amount, rewards) => MatrixPieces.Add(FlashSaleManager.currentSkinFlash, amount, rewards)
+        )
+        {
+            IsPiece = true,
+        },
     };
 
     /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
-    static SpecialItem ChosenPieces(MatrixRank rank) => new(_ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
-        (amount, rewards) => UISelectMatrixPiece.OfferChoice(rank, amount, rewards.BindingToken))
-    {
-        IconName = IconNameOf(rank),
-        Explain = () => UIListMatrix.ShowPossibleItems(UISelectMatrixPiece.ChoiceOf(rank)),
-        CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
-        IsComplete = () => UISelectMatrixPiece.ChoiceOf(rank).All(static item => item.IsOwned),
-    };
+    static SpecialItem ChosenPieces(MatrixRank rank) =>
+        new(
+            _ => rank == MatrixRank.EXPERT_ITEM ? TypeRewardAll.EXPERT_AMPLIFIER : TypeRewardAll.RANDOM_SKIN_SHIP,
+            (amount, rewards) => UISelectMatrixPiece.OfferChoice(rank, amount, rewards.BindingToken)
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => UIListMatrix.ShowPossibleItems(UISelectMatrixPiece.ChoiceOf(rank)),
+            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
+            IsComplete = () => UISelectMatrixPiece.ChoiceOf(rank).All(static item => item.IsOwned),
+        };
 
     public static SpecialItem? Find(string name)
     {
@@ -78,38 +103,55 @@ sealed record SpecialItem(Func<int, TypeRewardAll> Picture, Action<int, RewardLi
         if (!name.StartsWith(SkinPiecesPrefix, StringComparison.Ordinal))
             return null;
         SkinMatrixSale skin = Enum.Parse<SkinMatrixSale>(name[SkinPiecesPrefix.Length..]);
-        return Named[name] = new(_ => MatrixPieces.IdOf(skin), (amount, rewards) => MatrixPieces.Add(skin, amount, rewards))
+        return Named[name] = new(
+            _ => MatrixPieces.IdOf(skin),
+            (amount, rewards) => MatrixPieces.Add(skin, amount, rewards)
+        )
         {
             IsPiece = true,
             IsComplete = () => MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true },
         };
     }
 
-    static TypeRewardAll PictureOfShip(int ship) => Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
+    static TypeRewardAll PictureOfShip(int ship) =>
+        Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
 
     /// <summary>A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.</summary>
-    static SpecialItem Card(string key, TypeRewardAll picture) => new(_ => picture, (level, rewards) =>
-    {
-        DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
-        ItemManager.ConvertCardToTalent(true);
-        rewards.Show(picture, 0);
-    }, level => ItemManager.LevelOfCard(key) >= level);
+    static SpecialItem Card(string key, TypeRewardAll picture) =>
+        new(
+            _ => picture,
+            (level, rewards) =>
+            {
+                DecodeData.Set(key, Math.Max(level, DecodeData.Get(key)));
+                ItemManager.ConvertCardToTalent(true);
+                rewards.Show(picture, 0);
+            },
+            level => ItemManager.LevelOfCard(key) >= level
+        );
 
     /// <summary>Pieces of a random item. Incomplete items are preferred, and a list contains the same item twice only if there are too few.</summary>
-    static SpecialItem RandomPieces(TypeRewardAll picture, Func<int> draw, MatrixRank rank) => new(_ => picture, (amount, rewards) =>
-    {
-        const int MostTries = 40;
-        MatrixItem item = Draw();
-        for (int tries = 0; tries < MostTries && (item.IsOwned || rewards.Ids.Contains((int)item.Reward)); tries++)
-            item = Draw();
-        MatrixPieces.Add(item, amount, rewards);
+    static SpecialItem RandomPieces(TypeRewardAll picture, Func<int> draw, MatrixRank rank) =>
+        new(
+            _ => picture,
+            (amount, rewards) =>
+            {
+                const int MostTries = 40;
+                MatrixItem item = Draw();
+                for (
+                    int tries = 0;
+                    tries < MostTries && (item.IsOwned || rewards.Ids.Contains((int)item.Reward));
+                    tries++
+                )
+                    item = Draw();
+                MatrixPieces.Add(item, amount, rewards);
 
-        MatrixItem Draw() => MatrixItem.Find(rank, draw())!.NextIfOwned;
-    })
-    {
-        IconName = IconNameOf(rank),
-        Explain = () => UIListMatrix.ShowDrawn(rank),
-        CustomInfo = static () => ItemInfo.OfPiece(TypeRewardAll.RANDOM_SKIN_SHIP),
-        IsComplete = () => ItemManager.PossibleItems(rank).All(static item => item.IsOwned),
-    };
+                MatrixItem Draw() => MatrixItem.Find(rank, draw())!.NextIfOwned;
+            }
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => UIListMatrix.ShowDrawn(rank),
+            CustomInfo = static () => ItemInfo.OfPiece(TypeRewardAll.RANDOM_SKIN_SHIP),
+            IsComplete = () => ItemManager.PossibleItems(rank).All(static item => item.IsOwned),
+        };
 }

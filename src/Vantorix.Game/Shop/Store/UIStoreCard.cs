@@ -3,16 +3,26 @@ namespace Vantorix.Game;
 /// <summary>Asks the player to confirm a purchase with play money.</summary>
 public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 {
-    const float Above = 110, Below = 262, SpaceOfWords = 90;
+    const float Above = 110;
+    const float Below = 262;
+    const float SpaceOfWords = 90;
 
-    static readonly Color InsufficientColor = Color.Hex("#FF9C8C"), SufficientColor = Color.Hex("#BFE6FF");
+    static readonly Color InsufficientColor = Color.Hex("#FF9C8C");
+    static readonly Color SufficientColor = Color.Hex("#BFE6FF");
 
-    public Text txtTitle = null!, txtAbout = null!, txtPrice = null!, txtBalance = null!;
-    public Button btnBuy = null!, btnCancel = null!, btnClose = null!;
-    public UIRect frame = null!, cards = null!;
+    public Text txtTitle = null!;
+    public Text txtAbout = null!;
+    public Text txtPrice = null!;
+    public Text txtBalance = null!;
+    public Button btnBuy = null!;
+    public Button btnCancel = null!;
+    public Button btnClose = null!;
+    public UIRect frame = null!;
+    public UIRect cards = null!;
     public GoodsView goods = null!;
 
-    Action? yes, no;
+    Action? yes,
+        no;
 
     protected override void Start()
     {
@@ -39,16 +49,33 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     /// </summary>
     static string MissingRequirements(IReadOnlyList<PackItem> goods)
     {
-        int[] ships = [.. goods.Select(static good => Rewards.MissingShipFor(good.DisplayedReward)).Where(static ship => ship > 0).Distinct()];
-        return ships.Length > 0 ? Localize("store_ships_to_come", string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0))))
-            : goods.Select(static good => Rewards.MissingWearerText(good.DisplayedReward)).FirstOrDefault(static lacking => lacking != null)
-            ?? (goods.Count == 1 ? Rewards.MissingCounterpartText(goods[0].DisplayedReward) : null) ?? "";
+        int[] ships =
+        [
+            .. goods
+                .Select(static good => Rewards.MissingShipFor(good.DisplayedReward))
+                .Where(static ship => ship > 0)
+                .Distinct(),
+        ];
+        return ships.Length > 0
+            ? Localize(
+                "store_ships_to_come",
+                string.Join(", ", ships.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))
+            )
+            : goods
+                .Select(static good => Rewards.MissingWearerText(good.DisplayedReward))
+                .FirstOrDefault(static lacking => lacking != null)
+                ?? (goods.Count == 1 ? Rewards.MissingCounterpartText(goods[0].DisplayedReward) : null)
+                ?? "";
     }
 
     void ShowBalance(int price)
     {
         bool isEnough = PlayMoney.Balance >= price;
-        txtBalance.Value = Localize(isEnough ? "store_purse" : "store_purse_short", PlayMoney.Text(PlayMoney.Balance), PlayMoney.DailyText);
+        txtBalance.Value = Localize(
+            isEnough ? "store_purse" : "store_purse_short",
+            PlayMoney.Text(PlayMoney.Balance),
+            PlayMoney.DailyText
+        );
         txtBalance.Color = isEnough ? SufficientColor : InsufficientColor;
         btnBuy.Interactable = isEnough;
     }
@@ -56,11 +83,18 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     /// <summary>Adapts the height of the panel to the goods.</summary>
     void ShowGoods(IReadOnlyList<PackItem> held)
     {
-        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight, below = Below;
+        float height = GoodsView.RowsOf(held.Count, goods.columns) * GoodsView.CellHeight;
+        float below = Below;
         if (held.Count > 0 && txtAbout.Value != "")
         {
             UIRect words = txtAbout.GameObject.Get<UIRect>()!;
-            (words.SizeDelta, words.AnchoredPosition) = (words.SizeDelta with { Y = SpaceOfWords }, new Vector2(0, Below + SpaceOfWords / 2 - 20));
+            (words.SizeDelta, words.AnchoredPosition) = (
+                words.SizeDelta with
+                {
+                    Y = SpaceOfWords,
+                },
+                new Vector2(0, Below + SpaceOfWords / 2 - 20)
+            );
             below += SpaceOfWords;
         }
         frame.SizeDelta = frame.SizeDelta with { Y = Above + height + below };

@@ -10,14 +10,15 @@ public sealed class ChatButton : Component
 
     protected override void Start()
     {
-        Get<Button>()!.OnClick.Set(() =>
-        {
-            PopupChatSocket.PlayClickSound();
-            if (isClan)
-                PopupChatSocket.Show(ChatTab.Clan);
-            else
-                PopupChatSocket.ShowNews();
-        });
+        Get<Button>()!
+            .OnClick.Set(() =>
+            {
+                PopupChatSocket.PlayClickSound();
+                if (isClan)
+                    PopupChatSocket.Show(ChatTab.Clan);
+                else
+                    PopupChatSocket.ShowNews();
+            });
         PublicChat.Clan.Changed.Add(Refresh);
         SocketManager.Instance.eventFriends.Add(Refresh);
         // A message in an open chat is marked as read only after this button has reacted to it, so refresh it again.

@@ -1,6 +1,12 @@
 namespace Vantorix.Game;
 
-public enum ChatTab { World, Clan, Friends, Search }
+public enum ChatTab
+{
+    World,
+    Clan,
+    Friends,
+    Search,
+}
 
 /// <summary>
 /// The chat window, with tabs for everybody, the player's clan, friends, and a search for players. An open private chat replaces the page of the tab.
@@ -12,7 +18,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>One for each tab.</summary>
     public ChatPage[] pages = [];
     public PrivatePage privatePage = null!;
-    public GameObject strip = null!, heads = null!, gifts = null!;
+    public GameObject strip = null!;
+    public GameObject heads = null!;
+    public GameObject gifts = null!;
     public UIRect room = null!;
 
     /// <summary>The input fields of all pages.</summary>
@@ -21,7 +29,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     readonly List<UIChatHeadItem> chatHeads = [];
 
     const int MaxHeads = 20;
-    const float StripHeight = 102, AbovePages = 144, BelowPages = 24;
+    const float StripHeight = 102;
+    const float AbovePages = 144;
+    const float BelowPages = 24;
 
     ChatTab tab;
 
@@ -46,7 +56,8 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     }
 
     /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
-    public static void Show(string targetID) => Show(DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID));
+    public static void Show(string targetID) =>
+        Show(DataStorage.ChatWith(targetID)?.User ?? DataStorage.listUserOnline.Find(user => user.k == targetID));
 
     public static void Show(UserDataSocket? user)
     {
@@ -66,7 +77,12 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public static void FindPlayers() => Show(ChatTab.Search);
 
     /// <summary>Opens the tab with unread messages, or else that of everybody.</summary>
-    public static void ShowNews() => Show(DataStorage.HasFriendNews ? ChatTab.Friends : PublicChat.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
+    public static void ShowNews() =>
+        Show(
+            DataStorage.HasFriendNews ? ChatTab.Friends
+            : PublicChat.Clan.IsUnread ? ChatTab.Clan
+            : ChatTab.World
+        );
 
     /// <summary>Opens the public tab that was opened last, where the player has invited others to a match.</summary>
     public static void ShowPublic() => Show(lastPublic);
@@ -76,11 +92,12 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         for (int i = 0; i < tabs.Length; i++)
         {
             ChatTab target = (ChatTab)i;
-            tabs[i].button.OnClick.Set(() =>
-            {
-                PlayClickSound();
-                Open(target);
-            });
+            tabs[i]
+                .button.OnClick.Set(() =>
+                {
+                    PlayClickSound();
+                    Open(target);
+                });
         }
         SocketManager.Instance.eventFriends.Add(Refresh);
         PublicChat.Clan.Changed.Add(ShowTabs);
@@ -115,13 +132,16 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     public void LeaveFor(Action place)
     {
         (ChatTab page, UserDataSocket? user, UserDataSocket? first) = (tab, privatePage.User, OpenedFor);
-        HideUntilReturn(place, () =>
-        {
-            Show(page);
-            if (user != null)
-                Instance.Open(user);
-            Instance.OpenedFor = first;
-        });
+        HideUntilReturn(
+            place,
+            () =>
+            {
+                Show(page);
+                if (user != null)
+                    Instance.Open(user);
+                Instance.OpenedFor = first;
+            }
+        );
     }
 
     void Refresh()
@@ -138,8 +158,18 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// <summary>Shows the open private chats above the pages. If there are none, the pages use that space.</summary>
     void ShowStrip()
     {
-        PrivateChat[] open = [.. DataStorage.OpenChats.Where((chat, place) => place < MaxHeads || chat.IsUnread || chat.User.k == privatePage.User?.k)];
-        chatHeads.Fill(heads, "UI/Chat/Head", open, (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k));
+        PrivateChat[] open =
+        [
+            .. DataStorage.OpenChats.Where(
+                (chat, place) => place < MaxHeads || chat.IsUnread || chat.User.k == privatePage.User?.k
+            ),
+        ];
+        chatHeads.Fill(
+            heads,
+            "UI/Chat/Head",
+            open,
+            (head, chat, _) => head.Show(chat, chat.User.k == privatePage.User?.k)
+        );
         strip.SetActive(open.Length > 0);
         float taken = open.Length > 0 ? StripHeight : 0;
         foreach (UIRect page in (UIRect[])[room, privatePage.Get<UIRect>()!])

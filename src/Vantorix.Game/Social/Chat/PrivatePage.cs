@@ -4,10 +4,12 @@ namespace Vantorix.Game;
 public sealed class PrivatePage : ChatPage, IBackStep
 {
     const int MaxMessageLength = 200;
-    const float MiddleOfHead = -40, AboveState = -28;
+    const float MiddleOfHead = -40;
+    const float AboveState = -28;
 
     public UIChatChannel channel = null!;
-    public Text txtName = null!, txtState = null!;
+    public Text txtName = null!;
+    public Text txtState = null!;
     public Button btnFollow = null!;
 
     /// <summary>The other player; null if no private chat is open.</summary>
@@ -49,8 +51,13 @@ public sealed class PrivatePage : ChatPage, IBackStep
         txtName.Value = RankingRow.NameOf(user.n);
         txtName.TakesTaps = true;
         txtName.OpenOnTap(user.k);
-        txtState.Value = DataStorage.followed.Find(friend => friend.k == user.k) is { } friend ? PlayerStatus.TextFor(friend) : "";
-        txtName.Rect.AnchoredPosition = txtName.Rect.AnchoredPosition with { Y = txtState.Value == "" ? MiddleOfHead : AboveState };
+        txtState.Value = DataStorage.followed.Find(friend => friend.k == user.k) is { } friend
+            ? PlayerStatus.TextFor(friend)
+            : "";
+        txtName.Rect.AnchoredPosition = txtName.Rect.AnchoredPosition with
+        {
+            Y = txtState.Value == "" ? MiddleOfHead : AboveState,
+        };
         btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
         channel.Show(chat?.Messages ?? []);
     }

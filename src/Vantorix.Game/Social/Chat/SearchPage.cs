@@ -5,7 +5,8 @@ public sealed class SearchPage : ChatPage
 {
     public GameObject rows = null!;
     public InputField inputNameUser = null!;
-    public Button btnSelect = null!, btnSelectReceiptPvP = null!;
+    public Button btnSelect = null!;
+    public Button btnSelectReceiptPvP = null!;
 
     public Text txtNotice = null!;
 
@@ -35,24 +36,41 @@ public sealed class SearchPage : ChatPage
     {
         (found, isAsking) = (null, true);
         Show();
-        SocketManager.Instance.SearchUser(name, users =>
-        {
-            (found, isAsking) = (users, false);
-            if (this.IsAlive())
-                Show();
-        });
+        SocketManager.Instance.SearchUser(
+            name,
+            users =>
+            {
+                (found, isAsking) = (users, false);
+                if (this.IsAlive())
+                    Show();
+            }
+        );
     }
 
     void Show()
     {
-        txtNotice.Value = found is { Count: > 0 } ? "" : SocketManager.Instance.NoticeFor(isAsking ? "clan_waiting" : found == null ? "msg_check_internet" : "friends_not_found");
+        txtNotice.Value = found is { Count: > 0 }
+            ? ""
+            : SocketManager.Instance.NoticeFor(
+                isAsking ? "clan_waiting"
+                : found == null ? "msg_check_internet"
+                : "friends_not_found"
+            );
         shown.Fill(rows, [.. (found ?? []).OrderBy(PlayerStatus.Order).Select(EntryOf)]);
     }
 
-    static ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), PlayerStatus.TextFor(user),
-        new("friends_write", () => PopupChatSocket.Instance.Open(user)),
-        SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.ToggleFollow(user)))
-    { Player = user.k, MeetingPlace = MeetingPlace.Match };
+    static ClanEntry EntryOf(UserDataSocket user) =>
+        new(
+            Avatars.Picture(user.a),
+            RankingRow.NameOf(user.n),
+            PlayerStatus.TextFor(user),
+            new("friends_write", () => PopupChatSocket.Instance.Open(user)),
+            SocketManager.Instance.Follows(user.k) ? null : new("friends_follow", () => FollowButton.ToggleFollow(user))
+        )
+        {
+            Player = user.k,
+            MeetingPlace = MeetingPlace.Match,
+        };
 
     /// <summary>The stored value is 1 if these notifications are off.</summary>
     static void Switch(Button button, string key)

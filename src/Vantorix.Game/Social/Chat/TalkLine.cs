@@ -9,11 +9,19 @@ namespace Vantorix.Game;
 public sealed class TalkLine : Component
 {
     const long GroupMilliseconds = 60_000;
-    const float Edge = 326, BesidePortrait = 254, HeadHeight = 30, Margin = 26, MinHeight = 54, MaxWidth = 500, MinWidth = 70;
+    const float Edge = 326;
+    const float BesidePortrait = 254;
+    const float HeadHeight = 30;
+    const float Margin = 26;
+    const float MinHeight = 54;
+    const float MaxWidth = 500;
+    const float MinWidth = 70;
 
-    public Text head = null!, words = null!;
+    public Text head = null!;
+    public Text words = null!;
     public UIRect bubble = null!;
-    public Image portrait = null!, face = null!;
+    public Image portrait = null!;
+    public Image face = null!;
 
     public ChatReceipt? Message { get; private set; }
 
@@ -23,7 +31,8 @@ public sealed class TalkLine : Component
     public void Show(ChatReceipt message, ChatReceipt? before, bool among, bool isOpponent = false)
     {
         Message = message;
-        bool isOwn = message.fK == GAMESTATE.user_id, isLost = message.c == SocialDoor.NotDelivered;
+        bool isOwn = message.fK == GAMESTATE.user_id;
+        bool isLost = message.c == SocialDoor.NotDelivered;
         bool hasHead = before?.fK != message.fK || message.ti - before.ti >= GroupMilliseconds;
         portrait.GameObject.SetActive(hasHead && !isOwn);
         head.GameObject.SetActive(hasHead);
@@ -42,14 +51,18 @@ public sealed class TalkLine : Component
         {
             top += ShowWords(message, isOwn, isLost, isOpponent, top);
         }
-        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = Math.Max(top, portrait.GameObject.ActiveSelf ? portrait.Rect.Height : 0) };
+        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with
+        {
+            Y = Math.Max(top, portrait.GameObject.ActiveSelf ? portrait.Rect.Height : 0),
+        };
     }
 
     void ShowHead(ChatReceipt message, bool isOwn, bool among)
     {
         AvatarDownloader.DownloadAvatar(portrait, message.fK, message.fA);
         portrait.OpenOnTap(message.fK);
-        head.Value = (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
+        head.Value =
+            (among && !isOwn ? $"<color=#FFE08A>{RankingRow.NameOf(message.fN)}</color>  " : "") + TimeOf(message.ti);
         head.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
         Place(head.Rect, isOwn, 0);
     }
@@ -57,15 +70,34 @@ public sealed class TalkLine : Component
     float ShowWords(ChatReceipt message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? call = MatchInviteMessage.CodeIn(message.t);
-        words.Value = call != null ? WordsOf(call, message.by) : SimulatedPlayerTexts.TextOf(message) ?? ClanTexts.Of(message) ?? Text.Escape(MGProfanityFilter.Parse(message.t));
+        words.Value =
+            call != null
+                ? WordsOf(call, message.by)
+                : SimulatedPlayerTexts.TextOf(message)
+                    ?? ClanTexts.Of(message)
+                    ?? Text.Escape(MGProfanityFilter.Parse(message.t));
         if (isLost)
             words.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
         bubble.SizeDelta = bubble.SizeDelta with { X = MaxWidth };
-        bubble.SizeDelta = bubble.SizeDelta with { X = Math.Clamp(words.PreferredWidth + 2 * Margin, MinWidth, MaxWidth) };
+        bubble.SizeDelta = bubble.SizeDelta with
+        {
+            X = Math.Clamp(words.PreferredWidth + 2 * Margin, MinWidth, MaxWidth),
+        };
         bubble.SizeDelta = bubble.SizeDelta with { Y = Math.Max(MinHeight, words.PreferredHeight + Margin) };
         Image back = bubble.Get<Image>()!;
-        Action? way = isOwn ? null : call != null ? () => RoomJoiner.Join(call) : SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
-        back.Sprite = Sprite.Load("ui/chat-" + (isOwn ? "own" : way != null ? "call" : isOpponent ? "opponent" : "other"));
+        Action? way =
+            isOwn ? null
+            : call != null ? () => RoomJoiner.Join(call)
+            : SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
+        back.Sprite = Sprite.Load(
+            "ui/chat-"
+                + (
+                    isOwn ? "own"
+                    : way != null ? "call"
+                    : isOpponent ? "opponent"
+                    : "other"
+                )
+        );
         back.OpenOnTap(way);
         return Place(bubble, isOwn, top);
     }
@@ -76,12 +108,19 @@ public sealed class TalkLine : Component
     static string WordsOf(string code, MatchCaller? by)
     {
         MatchBet bet = RoomCodes.BetIn(code);
-        return string.Join('\n', new[]
-        {
-            Localize("duel_call"),
-            by != null ? $"{Localize("hangar_lv", by.level)} · {Localize("clan_wants_in_power", Number(by.power))}" : null,
-            bet.Amount > 0 ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount)) : null,
-        }.OfType<string>());
+        return string.Join(
+            '\n',
+            new[]
+            {
+                Localize("duel_call"),
+                by != null
+                    ? $"{Localize("hangar_lv", by.level)} · {Localize("clan_wants_in_power", Number(by.power))}"
+                    : null,
+                bet.Amount > 0
+                    ? Localize(bet.Currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals", Number(bet.Amount))
+                    : null,
+            }.OfType<string>()
+        );
     }
 
     /// <summary>Positions a part of the message and returns its height.</summary>

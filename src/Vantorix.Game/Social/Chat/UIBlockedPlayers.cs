@@ -14,19 +14,34 @@ public sealed class UIBlockedPlayers : SingletonPopup<UIBlockedPlayers>
         Read();
     }
 
-    void Read() => SocketManager.Instance.ReadBlocked(users =>
-    {
-        if (!this.IsAlive())
-            return;
-        txtNotice.Value = users == null ? Localize("msg_check_internet") : users.Count == 0 ? Localize("chat_blocked_none") : "";
-        shown.Fill(rows, [.. (users ?? []).Select(EntryOf)]);
-    });
+    void Read() =>
+        SocketManager.Instance.ReadBlocked(users =>
+        {
+            if (!this.IsAlive())
+                return;
+            txtNotice.Value =
+                users == null ? Localize("msg_check_internet")
+                : users.Count == 0 ? Localize("chat_blocked_none")
+                : "";
+            shown.Fill(rows, [.. (users ?? []).Select(EntryOf)]);
+        });
 
-    ClanEntry EntryOf(UserDataSocket user) => new(Avatars.Picture(user.a), RankingRow.NameOf(user.n), "", new("chat_unblock", () =>
-    {
-        SocketManager.Instance.Unblock(user.k);
-        PublicChat.ReloadAll();
-        Read();
-    }))
-    { Player = user.k };
+    ClanEntry EntryOf(UserDataSocket user) =>
+        new(
+            Avatars.Picture(user.a),
+            RankingRow.NameOf(user.n),
+            "",
+            new(
+                "chat_unblock",
+                () =>
+                {
+                    SocketManager.Instance.Unblock(user.k);
+                    PublicChat.ReloadAll();
+                    Read();
+                }
+            )
+        )
+        {
+            Player = user.k,
+        };
 }

@@ -13,7 +13,8 @@ public sealed class UIChatChannel : Component
     public EmotionManager emotions = null!;
 
     /// <summary>The visible messages, the oldest first, and hidden rows to reuse.</summary>
-    readonly List<TalkLine> shown = [], spare = [];
+    readonly List<TalkLine> shown = [];
+    readonly List<TalkLine> spare = [];
 
     Func<string, bool> say = static _ => false;
     string lastSentText = "";
@@ -43,15 +44,23 @@ public sealed class UIChatChannel : Component
         if (challenge != null)
             return;
         UIRect field = input.Get<UIRect>()!;
-        (field.SizeDelta, field.AnchoredPosition) = (field.SizeDelta + new Vector2(ButtonWidth, 0), field.AnchoredPosition + new Vector2(ButtonWidth / 2, 0));
+        (field.SizeDelta, field.AnchoredPosition) = (
+            field.SizeDelta + new Vector2(ButtonWidth, 0),
+            field.AnchoredPosition + new Vector2(ButtonWidth / 2, 0)
+        );
     }
 
     /// <summary>Updates the messages, creating only rows for new ones. If the player has scrolled up to read, the view stays there.</summary>
     public void Show(IReadOnlyList<ChatReceipt> messages, bool isTold = true)
     {
-        txtNotice.Value = messages.Count == 0 ? SocketManager.Instance.NoticeFor(isTold ? "clan_talk_none" : "clan_waiting") : "";
+        txtNotice.Value =
+            messages.Count == 0 ? SocketManager.Instance.NoticeFor(isTold ? "clan_talk_none" : "clan_waiting") : "";
         bool isAtEnd = IsAtEnd;
-        Drop(messages.Count == 0 ? shown.Count : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone : shown.Count);
+        Drop(
+            messages.Count == 0 ? shown.Count
+            : shown.FindIndex(line => line.Message == messages[0]) is >= 0 and var gone ? gone
+            : shown.Count
+        );
         if (shown.Count > messages.Count || shown.Where((line, i) => line.Message != messages[i]).Any())
             Drop(shown.Count);
         int known = shown.Count;
@@ -68,7 +77,8 @@ public sealed class UIChatChannel : Component
     }
 
     /// <summary>If all messages fit into the view, it cannot scroll and always counts as being at the end.</summary>
-    bool IsAtEnd => lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.NormalizedPosition.Y < 0.02f;
+    bool IsAtEnd =>
+        lines.Get<UIRect>()!.Height <= linesView.Get<UIRect>()!.Height || linesView.NormalizedPosition.Y < 0.02f;
 
     /// <summary>Keeps the last message visible when the list of open chats takes some of the view's space.</summary>
     protected override void Update()
@@ -94,7 +104,9 @@ public sealed class UIChatChannel : Component
 
     TalkLine Line(ChatReceipt message, ChatReceipt? before)
     {
-        TalkLine line = spare is [.., var waiting] ? waiting : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<TalkLine>()!;
+        TalkLine line = spare is [.., var waiting]
+            ? waiting
+            : Templates.Create("UI/ChatLine", parent: lines.Transform).Get<TalkLine>()!;
         spare.Remove(line);
         line.Transform.SetAsLastSibling();
         line.GameObject.SetActive(true);
@@ -127,11 +139,12 @@ public sealed class UIChatChannel : Component
     }
 
     /// <summary>Sends a message. A player without a name has to enter one first.</summary>
-    void SendText(string text) => UIInputName.EnsureName(() =>
-    {
-        if (say(text) && input.Value.Trim() == text)
-            (lastSentText, input.Value) = (text, "");
-    });
+    void SendText(string text) =>
+        UIInputName.EnsureName(() =>
+        {
+            if (say(text) && input.Value.Trim() == text)
+                (lastSentText, input.Value) = (text, "");
+        });
 
     public void ClickEmotions()
     {

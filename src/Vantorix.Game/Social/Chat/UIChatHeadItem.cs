@@ -6,12 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIChatHeadItem : Component
 {
-    static readonly Color Here = Color.Hex("#7DF0A0"), Away = Color.Hex("#5A6890");
+    static readonly Color Here = Color.Hex("#7DF0A0");
+    static readonly Color Away = Color.Hex("#5A6890");
 
-    public Image portrait = null!, state = null!, frame = null!;
+    public Image portrait = null!;
+    public Image state = null!;
+    public Image frame = null!;
     public Text nickNameText = null!;
     public GameObject notification = null!;
-    public Button btnOpen = null!, btnClose = null!;
+    public Button btnOpen = null!;
+    public Button btnClose = null!;
 
     public void Show(PrivateChat chat, bool isOpen)
     {

@@ -13,11 +13,16 @@ public sealed class EmotionManager : Component, IBackStep
     {
         this.chosen = chosen;
         GameObject.SetActive(!GameObject.ActiveSelf);
-        faces.Fill(panel, "UI/FaceButton", [.. Enumerable.Range(0, Faces.Count)], (button, face, _) =>
-        {
-            button.Get<Image>()!.Sprite = Faces.Picture(face);
-            button.OnClick.Set(() => Choose(face));
-        });
+        faces.Fill(
+            panel,
+            "UI/FaceButton",
+            [.. Enumerable.Range(0, Faces.Count)],
+            (button, face, _) =>
+            {
+                button.Get<Image>()!.Sprite = Faces.Picture(face);
+                button.OnClick.Set(() => Choose(face));
+            }
+        );
     }
 
     void Choose(int face)

@@ -4,7 +4,25 @@ namespace Vantorix.Game;
 public static class Faces
 {
     /// <summary>In the order of <see cref="FaceLetters.All"/>. Matches offer the first ones and identify them by index.</summary>
-    static readonly string[] Names = ["laugh", "cool", "wow", "cry", "angry", "smile", "wink", "tongue", "love", "stars", "party", "salute", "doubt", "sad", "dizzy", "sleepy"];
+    static readonly string[] Names =
+    [
+        "laugh",
+        "cool",
+        "wow",
+        "cry",
+        "angry",
+        "smile",
+        "wink",
+        "tongue",
+        "love",
+        "stars",
+        "party",
+        "salute",
+        "doubt",
+        "sad",
+        "dizzy",
+        "sleepy",
+    ];
 
     public static int Count => Names.Length;
 
@@ -15,5 +33,6 @@ public static class Faces
     public static string Letters(int face) => FaceLetters.All[face];
 
     /// <summary>Returns null if the message is not an emoticon.</summary>
-    public static Sprite? Find(string message) => Array.IndexOf(FaceLetters.All, message) is >= 0 and var face ? Picture(face) : null;
+    public static Sprite? Find(string message) =>
+        Array.IndexOf(FaceLetters.All, message) is >= 0 and var face ? Picture(face) : null;
 }

@@ -9,7 +9,8 @@ public sealed class Hall : LeaderboardScreen
 
     /// <summary>In order, starting with the first place.</summary>
     public HallPlace[] places = [];
-    public Text notice = null!, ownPlace = null!;
+    public Text notice = null!;
+    public Text ownPlace = null!;
     public GameObject loading = null!;
 
     protected override void Start()
@@ -17,12 +18,14 @@ public sealed class Hall : LeaderboardScreen
         for (int i = 0; i < tabs.Length; i++)
         {
             Board board = (Board)i;
-            tabs[i].Get<EventClickButton>()!.OnClickButton.Add(() =>
-            {
-                SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-                if (board != Shown)
-                    Open(board);
-            });
+            tabs[i]
+                .Get<EventClickButton>()!
+                .OnClickButton.Add(() =>
+                {
+                    SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+                    if (board != Shown)
+                        Open(board);
+                });
         }
         base.Start();
     }
@@ -41,7 +44,10 @@ public sealed class Hall : LeaderboardScreen
             best = WithPlayer(best);
         if (isFriends && board?.records.Count == 0)
             noticeKey = "leaders_no_friends";
-        string place = best.Count == 0 ? "" : isFriends ? Number(best.FindIndex(static user => user.k == GAMESTATE.user_id) + 1) : board!.rank.Trim('-');
+        string place =
+            best.Count == 0 ? ""
+            : isFriends ? Number(best.FindIndex(static user => user.k == GAMESTATE.user_id) + 1)
+            : board!.rank.Trim('-');
         ownPlace.Value = place == "" ? "" : Localize("hall_place", place);
         loading.SetActive(board == null && noticeKey == null);
         notice.Value = noticeKey == null ? "" : Localize(noticeKey);

@@ -3,10 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A place in the hall: the ship that a player shows to others, the player's name, and how far that player has got.</summary>
 public sealed class HallPlace : Component
 {
-    const float ArrivalSeconds = 0.9f, Below = 9, Rise = 0.07f;
+    const float ArrivalSeconds = 0.9f;
+    const float Below = 9;
+    const float Rise = 0.07f;
 
     public Transform berth = null!;
-    public TextMesh name = null!, level = null!, stars = null!, endless = null!;
+    public TextMesh name = null!;
+    public TextMesh level = null!;
+    public TextMesh stars = null!;
+    public TextMesh endless = null!;
     public SpriteRenderer flag = null!;
 
     /// <summary>In world units.</summary>
@@ -42,7 +47,11 @@ public sealed class HallPlace : Component
         arrival?.Kill();
         hovers = false;
         berth.LocalPosition = new Vector2(0, -Below / Transform.LocalScale.Y);
-        arrival = berth.TweenLocalPosition(Vector2.Zero, ArrivalSeconds).Delay(delay).Ease(Ease.OutBack).OnComplete(() => (hovers, time) = (true, 0));
+        arrival = berth
+            .TweenLocalPosition(Vector2.Zero, ArrivalSeconds)
+            .Delay(delay)
+            .Ease(Ease.OutBack)
+            .OnComplete(() => (hovers, time) = (true, 0));
     }
 
     protected override void Update()

@@ -6,7 +6,16 @@ public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequ
     const int Places = 100;
 
     public void Read(bool isWorld, Action<QueryLeaderboardResponse?> answered) =>
-        SendRequest(new() { id = GAMESTATE.user_id, global = isWorld, idCountry = GAMESTATE.Us.idCountry, size = Places }, answered);
+        SendRequest(
+            new()
+            {
+                id = GAMESTATE.user_id,
+                global = isWorld,
+                idCountry = GAMESTATE.Us.idCountry,
+                size = Places,
+            },
+            answered
+        );
 }
 
 public partial class GameRequests

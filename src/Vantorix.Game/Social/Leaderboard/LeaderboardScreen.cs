@@ -5,7 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract class LeaderboardScreen : Component
 {
-    protected enum Board { World, Country, Friends }
+    protected enum Board
+    {
+        World,
+        Country,
+        Friends,
+    }
 
     readonly Dictionary<Board, QueryLeaderboardResponse> read = [];
 
@@ -83,6 +88,14 @@ public abstract class LeaderboardScreen : Component
     protected abstract void Show(QueryLeaderboardResponse? board, string? notice = null);
 
     /// <summary>Adds the player to the followed players, sorted by score.</summary>
-    protected static List<User> WithPlayer(List<User> friends) => friends.Count == 0 ? friends :
-        [.. friends.Where(static friend => friend.k != GAMESTATE.user_id).Append(GAMESTATE.Us).OrderByDescending(static user => user.a)];
+    protected static List<User> WithPlayer(List<User> friends) =>
+        friends.Count == 0
+            ? friends
+            :
+            [
+                .. friends
+                    .Where(static friend => friend.k != GAMESTATE.user_id)
+                    .Append(GAMESTATE.Us)
+                    .OrderByDescending(static user => user.a),
+            ];
 }

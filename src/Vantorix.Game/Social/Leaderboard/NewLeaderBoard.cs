@@ -8,9 +8,22 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class NewLeaderBoard : MGRecyclableListCell<User>
 {
-    public Image back = null!, medal = null!, avatar = null!, imgFrameAvatar = null!, flag = null!, emblem = null!, vip = null!, badge = null!;
+    public Image back = null!;
+    public Image medal = null!;
+    public Image avatar = null!;
+    public Image imgFrameAvatar = null!;
+    public Image flag = null!;
+    public Image emblem = null!;
+    public Image vip = null!;
+    public Image badge = null!;
     public Image[] stars = [];
-    public Text txtTop = null!, txtUserLevel = null!, txtName = null!, txtNameClan = null!, txtLevel = null!, txtStar = null!, txtEndless = null!;
+    public Text txtTop = null!;
+    public Text txtUserLevel = null!;
+    public Text txtName = null!;
+    public Text txtNameClan = null!;
+    public Text txtLevel = null!;
+    public Text txtStar = null!;
+    public Text txtEndless = null!;
 
     public override void ConfigureCell(User data, int cellIndex)
     {
@@ -20,12 +33,16 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
 
     public void Show(User user, string place)
     {
-        bool isOwn = user.k == GAMESTATE.user_id, leads = place is "1" or "2" or "3";
+        bool isOwn = user.k == GAMESTATE.user_id;
+        bool leads = place is "1" or "2" or "3";
         back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         medal.GameObject.SetActive(leads);
         if (leads)
             medal.Sprite = Sprite.Load("icons/rank-" + place);
-        txtTop.Value = leads ? "" : place is "" or "--" ? "–" : place;
+        txtTop.Value =
+            leads ? ""
+            : place is "" or "--" ? "–"
+            : place;
         avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : user.offlineAvatar);
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         txtUserLevel.Value = Number(Math.Max(1, user.userLv));
@@ -41,7 +58,8 @@ public sealed class NewLeaderBoard : MGRecyclableListCell<User>
     /// <summary>Without a VIP badge behind it, the name can be longer.</summary>
     void ShowVip(int level)
     {
-        const float Widest = 246, Badge = 42;
+        const float Widest = 246;
+        const float Badge = 42;
         vip.GameObject.SetActive(level > 0);
         vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
         txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Lists several friends who have reached the same level.</summary>
 public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
 {
-    const float Frame = 150, Row = 108, MaxHeight = 1000;
+    const float Frame = 150;
+    const float Row = 108;
+    const float MaxHeight = 1000;
 
     public GameObject rows = null!;
     public UIRect frame = null!;
@@ -16,7 +18,9 @@ public sealed class GroupFriendsView : SingletonPopup<GroupFriendsView>
         {
             string about = Localize(LocalizationKey.title_level_with_value, friend.c);
             ClanRow row = Templates.Create("UI/ClanRow", parent: rows.Transform).Get<ClanRow>()!;
-            row.Show(new(Avatars.Picture(friend.offlineAvatar), RankingRow.NameOf(friend.n), about) { Player = friend.k });
+            row.Show(
+                new(Avatars.Picture(friend.offlineAvatar), RankingRow.NameOf(friend.n), about) { Player = friend.k }
+            );
         }
         Show(null, true, null);
     }

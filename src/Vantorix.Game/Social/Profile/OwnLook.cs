@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class OwnLook
 {
-    static (string Name, int Face, (int, int) Ship) Now => (SyncDataUtil.GetNameUser(""), Avatars.Own, FavouriteShip.Shown);
+    static (string Name, int Face, (int, int) Ship) Now =>
+        (SyncDataUtil.GetNameUser(""), Avatars.Own, FavouriteShip.Shown);
 
     public static void WhenOwnLookChanges(this GameObject screen, Action show)
     {

@@ -11,7 +11,8 @@ public sealed record ProfileItem(Sprite? Picture, bool IsOwned, Action Press)
 /// <summary>Items of one kind on a player's card, with a heading.</summary>
 public sealed class ProfileShelf : Component
 {
-    public Text title = null!, count = null!;
+    public Text title = null!;
+    public Text count = null!;
     public GameObject things = null!;
 
     readonly List<ProfileTile> tiles = [];
@@ -30,11 +31,16 @@ public sealed class ProfileShelf : Component
         GameObject.SetActive(shown.Count > 0);
         int owned = shown.Count(static thing => thing.IsOwned);
         count.Value = owned == shown.Count ? "" : $"{owned} / {shown.Count}";
-        tiles.Fill(things, "UI/ProfileTile", shown, static (tile, thing, i) =>
-        {
-            tile.GameObject.Name = "Thing" + (i + 1);
-            tile.Show(thing);
-        });
+        tiles.Fill(
+            things,
+            "UI/ProfileTile",
+            shown,
+            static (tile, thing, i) =>
+            {
+                tile.GameObject.Name = "Thing" + (i + 1);
+                tile.Show(thing);
+            }
+        );
     }
 }
 
@@ -43,7 +49,8 @@ public sealed class ProfileTile : Component
     static readonly Color Missing = Color.Hex("#5A6A94");
 
     public Button button = null!;
-    public Image frame = null!, picture = null!;
+    public Image frame = null!;
+    public Image picture = null!;
     public Text words = null!;
     public GameObject chosen = null!;
 

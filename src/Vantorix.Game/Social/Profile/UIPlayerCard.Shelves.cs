@@ -5,7 +5,12 @@ public sealed partial class UIPlayerCard
 {
     static readonly string[] RarityFrames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend"];
 
-    ProfileShelf ships = null!, pilots = null!, drones = null!, wingShelf = null!, talents = null!, experts = null!;
+    ProfileShelf ships = null!;
+    ProfileShelf pilots = null!;
+    ProfileShelf drones = null!;
+    ProfileShelf wingShelf = null!;
+    ProfileShelf talents = null!;
+    ProfileShelf experts = null!;
 
     void BuildShelves()
     {
@@ -23,7 +28,11 @@ public sealed partial class UIPlayerCard
     {
         int favourite = isUser ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(user).Ship;
         ships.Fill([.. Numbers(GameNumbers.MAX_SHIP).Select(ship => Ship(ship, ship == favourite))]);
-        pilots.Fill([.. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }.Where(static seat => seat.Item1 > 0).Select(seat => Pilot(seat.Item1, seat.Item2))]);
+        pilots.Fill([
+            .. new[] { (user.pu, user.pl), (user.pu1, 0), (user.pu2, 0) }
+                .Where(static seat => seat.Item1 > 0)
+                .Select(seat => Pilot(seat.Item1, seat.Item2)),
+        ]);
         drones.Fill(EmptyIfNoneOwned([.. Numbers(GameNumbers.MAX_DRONE).Select(Drone)]));
         wingShelf.Fill(isUser ? [.. Numbers(GameNumbers.MAX_WING).Select(Wing)] : []);
         ShowWingOfMatches();
@@ -36,13 +45,19 @@ public sealed partial class UIPlayerCard
     /// <summary>
     /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing about a player.
     /// </summary>
-    static IReadOnlyList<ProfileItem> EmptyIfNoneOwned(List<ProfileItem> things) => things.Exists(static thing => thing.IsOwned) ? things : [];
+    static IReadOnlyList<ProfileItem> EmptyIfNoneOwned(List<ProfileItem> things) =>
+        things.Exists(static thing => thing.IsOwned) ? things : [];
 
     ProfileItem Ship(int ship, bool isFavourite)
     {
-        int look = PlayerLooks.LookOfShip(user, ship), stage = user.listEvolve.ElementAtOrDefault(ship - 1);
+        int look = PlayerLooks.LookOfShip(user, ship);
+        int stage = user.listEvolve.ElementAtOrDefault(ship - 1);
         Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOf(look));
-        return new(picture, look > 0, isUser && look > 0 ? () => ChooseFavourite(ship) : () => UIItemInfo.Show(ItemInfo.Ship(ship), picture))
+        return new(
+            picture,
+            look > 0,
+            isUser && look > 0 ? () => ChooseFavourite(ship) : () => UIItemInfo.Show(ItemInfo.Ship(ship), picture)
+        )
         {
             IsChosen = isFavourite,
             Words = look > 0 ? Stars(stage) : "",
@@ -89,7 +104,9 @@ public sealed partial class UIPlayerCard
     /// <summary>A player with more than one pair of wings can choose separately whether to use them in matches.</summary>
     void ShowWingOfMatches()
     {
-        btnUseWingPvP.GameObject.SetActive(isUser && ItemManager.GetMaxWing() > 1 && HomeEntries.Level >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnUseWingPvP.GameObject.SetActive(
+            isUser && ItemManager.GetMaxWing() > 1 && HomeEntries.Level >= GAMESTATE.LEVEL_PVP_UNLOCK
+        );
         bool isUsed = ItemManager.GetWingUsePvP() == ItemManager.GetSuperWingUsing();
         txtUseWingPvP.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
         txtUseWingPvP.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
@@ -107,7 +124,11 @@ public sealed partial class UIPlayerCard
     {
         int skin = user.listDroneSkin.ElementAtOrDefault(drone - 1);
         Sprite picture = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
-        return new(picture, PlayerLooks.HasDrone(user, drone), () => UIItemInfo.Show(ItemInfo.Drone(drone, skin), picture));
+        return new(
+            picture,
+            PlayerLooks.HasDrone(user, drone),
+            () => UIItemInfo.Show(ItemInfo.Drone(drone, skin), picture)
+        );
     }
 
     /// <summary>A public profile contains the level of the first pilot only. For the others, a tap just shows a description.</summary>
@@ -115,14 +136,27 @@ public sealed partial class UIPlayerCard
     {
         if (isUser)
             level = PilotManager.GetPilotLevel(pilot);
-        return new(PilotBook.Portrait(pilot), true, level > 0 ? () => UIPilotInfo.Instance.Show(pilot, false, level) : () => UIItemInfo.Show(PilotManager.GetTypeRewardPilot(pilot))) { Words = level > 0 ? Localize("hangar_lv", level) : "" };
+        return new(
+            PilotBook.Portrait(pilot),
+            true,
+            level > 0
+                ? () => UIPilotInfo.Instance.Show(pilot, false, level)
+                : () => UIItemInfo.Show(PilotManager.GetTypeRewardPilot(pilot))
+        )
+        {
+            Words = level > 0 ? Localize("hangar_lv", level) : "",
+        };
     }
 
     ProfileItem TalentItem(int number)
     {
         Talent talent = Talent.Of(number);
         int level = Math.Clamp(user.listTalentLevel.ElementAtOrDefault(number), 0, talent.TopLevel);
-        return new(Sprite.Load($"icons/{talent.Icon}"), level > 0, () => UIItemInfo.Show(TypeRewardAll.TALENT_SUPER + number))
+        return new(
+            Sprite.Load($"icons/{talent.Icon}"),
+            level > 0,
+            () => UIItemInfo.Show(TypeRewardAll.TALENT_SUPER + number)
+        )
         {
             Frame = UITalentItem.FrameOf(talent, level),
             Words = level > 0 ? Localize("hangar_lv", level) : "",
@@ -133,7 +167,14 @@ public sealed partial class UIPlayerCard
     ProfileItem Expert(ExpertItemId kind, int place)
     {
         int rarity = user.listExpertItem.ElementAtOrDefault(place) - 1;
-        return new(MGExpertItemManager.InfoOf(kind)?.icon, rarity >= 0, () => UIItemInfo.Show(ItemManager.GetTypeRewardExpert(kind))) { Frame = RarityFrames[Math.Clamp(rarity, 0, 3)] };
+        return new(
+            MGExpertItemManager.InfoOf(kind)?.icon,
+            rarity >= 0,
+            () => UIItemInfo.Show(ItemManager.GetTypeRewardExpert(kind))
+        )
+        {
+            Frame = RarityFrames[Math.Clamp(rarity, 0, 3)],
+        };
     }
 
     /// <summary>Updates the player's own card after a change.</summary>

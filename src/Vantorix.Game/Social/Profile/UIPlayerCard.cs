@@ -5,13 +5,41 @@ namespace Vantorix.Game;
 /// <summary>The card of a player: name, ship, progress and collection.</summary>
 public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 {
-    public Image imgAvatar = null!, imgFrameAvatar = null!, imgVip = null!, imgCountry = null!, avatarClan = null!, wings = null!;
-    public Text txtName = null!, txtLevel = null!, nameClan = null!, txtProTitle = null!, txtRankGlobal = null!, txtRankCountry = null!, txtShip = null!, txtWings = null!;
-    public Text txtCombat = null!, txtCampaign = null!, txtStar = null!, txtEndless = null!, txtPvpPoint = null!, txtWinRate = null!, txtBossRaid = null!, txtTalents = null!;
+    public Image imgAvatar = null!;
+    public Image imgFrameAvatar = null!;
+    public Image imgVip = null!;
+    public Image imgCountry = null!;
+    public Image avatarClan = null!;
+    public Image wings = null!;
+    public Text txtName = null!;
+    public Text txtLevel = null!;
+    public Text nameClan = null!;
+    public Text txtProTitle = null!;
+    public Text txtRankGlobal = null!;
+    public Text txtRankCountry = null!;
+    public Text txtShip = null!;
+    public Text txtWings = null!;
+    public Text txtCombat = null!;
+    public Text txtCampaign = null!;
+    public Text txtStar = null!;
+    public Text txtEndless = null!;
+    public Text txtPvpPoint = null!;
+    public Text txtWinRate = null!;
+    public Text txtBossRaid = null!;
+    public Text txtTalents = null!;
     public SpriteSlot showcase = null!;
     public GameObject[] iconBestEvolve = [];
-    public GameObject shelves = null!, btnShare = null!, btnReport = null!, btnMail = null!, subscriptions = null!;
-    public Button btnName = null!, btnAccount = null!, btnFollow = null!, btnWrite = null!, btnMatch = null!, btnUseWingPvP = null!;
+    public GameObject shelves = null!;
+    public GameObject btnShare = null!;
+    public GameObject btnReport = null!;
+    public GameObject btnMail = null!;
+    public GameObject subscriptions = null!;
+    public Button btnName = null!;
+    public Button btnAccount = null!;
+    public Button btnFollow = null!;
+    public Button btnWrite = null!;
+    public Button btnMatch = null!;
+    public Button btnUseWingPvP = null!;
     public Text txtUseWingPvP = null!;
 
     User user = new();
@@ -55,20 +83,35 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
             ReadOwnRanks();
     }
 
-    void ShowAgain() => Instance.Show(isUser ? OwnProfile.Create() : user, imgAvatar.Sprite, isUser, txtRankGlobal.Value, txtRankCountry.Value);
+    void ShowAgain() =>
+        Instance.Show(
+            isUser ? OwnProfile.Create() : user,
+            imgAvatar.Sprite,
+            isUser,
+            txtRankGlobal.Value,
+            txtRankCountry.Value
+        );
 
     /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
     static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
 
     static string TitleOf(User user) => user.isPro ? Text.Escape(user.proTitle) : "";
 
-    void ReadOwnRanks() => GameRequests.mProfileBehaviour.RequestData(GAMESTATE.user_id, reply =>
-    {
-        if (!this.IsAlive() || reply is not { status: ReplyStatus.Ok, user: { } known })
-            return;
-        (txtRankGlobal.Value, txtRankCountry.Value, title) = (Rank(reply.rankGlobal), Rank(reply.rankCountry), TitleOf(known));
-        ShowPerson();
-    });
+    void ReadOwnRanks() =>
+        GameRequests.mProfileBehaviour.RequestData(
+            GAMESTATE.user_id,
+            reply =>
+            {
+                if (!this.IsAlive() || reply is not { status: ReplyStatus.Ok, user: { } known })
+                    return;
+                (txtRankGlobal.Value, txtRankCountry.Value, title) = (
+                    Rank(reply.rankGlobal),
+                    Rank(reply.rankCountry),
+                    TitleOf(known)
+                );
+                ShowPerson();
+            }
+        );
 
     void ShowPerson()
     {
@@ -77,8 +120,12 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         imgFrameAvatar.Sprite = Avatars.Frame(user.userLv);
         imgVip.GameObject.SetActive(user.vip > 0);
         imgVip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.vip, 0, 12)}");
-        txtProTitle.Value = title != "" ? title : user.pvpPoint > 0 ? Localize("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle)) : "";
-        bool hasSeasons = MayOpenScreens && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
+        txtProTitle.Value =
+            title != "" ? title
+            : user.pvpPoint > 0 ? Localize("profile_last_season", MatchSeasons.TitleOfRank(user.lastSeasonTitle))
+            : "";
+        bool hasSeasons =
+            MayOpenScreens && txtProTitle.Value != "" && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK;
         txtProTitle.OpenOnTap(hasSeasons ? () => UIDialogSeasonHistory.Open(user.k, user.n) : null);
         txtProTitle.TakesTaps = hasSeasons;
         bool hasClan = user.clanName != "";
@@ -100,11 +147,29 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     void ShowStats()
     {
         txtCombat.Value = Number(isUser ? ItemManager.combatPower : user.e);
-        (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (Number(Math.Max(1, user.c)), Number(user.d), Number(user.b), Number(user.pvpPoint));
-        txtPvpPoint.Transform.Parent!.GameObject.Get<Image>()?.OpenOnTap(!MayOpenScreens || (!isUser && UpdateProfileBehaviour.config.hPvpHB) ? null : () => UiUserPvPHistory.Open(user));
-        txtWinRate.Value = user.winRate switch { 0 => "–", > 80 => ">80%", _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%" };
+        (txtCampaign.Value, txtStar.Value, txtEndless.Value, txtPvpPoint.Value) = (
+            Number(Math.Max(1, user.c)),
+            Number(user.d),
+            Number(user.b),
+            Number(user.pvpPoint)
+        );
+        txtPvpPoint
+            .Transform.Parent!.GameObject.Get<Image>()
+            ?.OpenOnTap(
+                !MayOpenScreens || (!isUser && UpdateProfileBehaviour.config.hPvpHB)
+                    ? null
+                    : () => UiUserPvPHistory.Open(user)
+            );
+        txtWinRate.Value = user.winRate switch
+        {
+            0 => "–",
+            > 80 => ">80%",
+            _ => user.winRate.ToString(CultureInfo.InvariantCulture) + "%",
+        };
         txtBossRaid.Value = Number(Math.Max(1, user.br));
-        txtTalents.Value = Number(user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel)));
+        txtTalents.Value = Number(
+            user.listTalentLevel.Sum(static level => Math.Clamp(level, 0, ItemManager.TopTalentLevel))
+        );
     }
 
     void ShowShip()
@@ -114,7 +179,12 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         showcase.Content?.GameObject.Destroy();
         showcase.Content = holder.Transform;
         MGShipSkin.ForMenu(ship, skin, holder.Transform, isUser ? null : user.co.ElementAtOrDefault(ship - 1));
-        holder.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true).Unscaled();
+        holder
+            .Transform.TweenLocalY(0.05f, 1.3f)
+            .From(-0.05f)
+            .Ease(Ease.InOutSine)
+            .Loops(-1, pingPong: true)
+            .Unscaled();
         txtShip.Value = UIUpgradeShip.NameOf(ship, skin);
         int stage = user.listEvolve.ElementAtOrDefault(ship - 1);
         for (int i = 0; i < iconBestEvolve.Length; i++)
@@ -137,7 +207,9 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
         btnAccount.GameObject.SetActive(isUser && MayOpenScreens);
         btnFollow.GameObject.SetActive(!isUser);
         btnWrite.GameObject.SetActive(!isUser && MayOpenScreens);
-        btnMatch.GameObject.SetActive(!isUser && MayOpenScreens && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK);
+        btnMatch.GameObject.SetActive(
+            !isUser && MayOpenScreens && DecodeData.Get(GAMESTATE.LEVEL) >= GAMESTATE.LEVEL_PVP_UNLOCK
+        );
         btnMatch.OnClick.Set(() => Click(() => HideUntilReturn(() => UIMatchInvite.Show(Person), ShowAgain)));
         btnUseWingPvP.OnClick.Set(() => Click(ClickUseWingPvP));
         btnName.OnClick.Set(() => Click(() => UIInputName.Instance.Show(RefreshOwnCard)));

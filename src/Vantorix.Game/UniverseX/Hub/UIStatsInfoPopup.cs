@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 public sealed class UIStatsInfoPopup : Component
 {
     public Image icon = null!;
-    public Text popupName = null!, popupLevel = null!, descriptionText = null!, equipText = null!;
+    public Text popupName = null!;
+    public Text popupLevel = null!;
+    public Text descriptionText = null!;
+    public Text equipText = null!;
     public Text[] statsText = [];
     public Button EquipButton = null!;
 
@@ -13,11 +16,15 @@ public sealed class UIStatsInfoPopup : Component
     public void Show(int weapon)
     {
         CardData card = UniverseXCallSkill.CardOfWeapon(weapon);
-        bool isOwned = Mode.GetWeaponUnlock(weapon - 1), isEquipped = weapon == (int)ShipStatsManager.Instance.Weapon;
+        bool isOwned = Mode.GetWeaponUnlock(weapon - 1);
+        bool isEquipped = weapon == (int)ShipStatsManager.Instance.Weapon;
         icon.Sprite = card.Icon;
         (popupName.Value, descriptionText.Value) = (card.Name, card.LocalizeDescription);
         popupLevel.Value = Localize("unix_level", Mode.WeaponLevels[weapon]);
-        equipText.Key = !isOwned ? "unix_locked" : isEquipped ? "unix_equipped" : "unix_equip";
+        equipText.Key =
+            !isOwned ? "unix_locked"
+            : isEquipped ? "unix_equipped"
+            : "unix_equip";
         EquipButton.Interactable = !isEquipped;
         EquipButton.Dim(!isOwned);
         string[] names = Mode.StaticData.weaponDatas[weapon - 1].statNames;
@@ -32,12 +39,13 @@ public sealed class UIStatsInfoPopup : Component
     static string StatOf(int weapon, string name)
     {
         float Value(int stat) => Mode.GetWeaponStats(weapon, stat);
-        return $"{Localize("unix_stat_" + name)}: " + name switch
-        {
-            "ATK" => $"{Number(Value(0), "0.#")}",
-            "HIT" => $"{Number(Value(1), "0.#")}",
-            "SPD" => $"{(int)Value(2)}%",
-            _ => $"{(int)Value(3)}%",
-        };
+        return $"{Localize("unix_stat_" + name)}: "
+            + name switch
+            {
+                "ATK" => $"{Number(Value(0), "0.#")}",
+                "HIT" => $"{Number(Value(1), "0.#")}",
+                "SPD" => $"{(int)Value(2)}%",
+                _ => $"{(int)Value(3)}%",
+            };
     }
 }

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Hub of the roguelite mode, with tabs for the map, the ship and the talents.</summary>
 public sealed class UIUniverseX : Component
 {
-    public const int Map = 0, Upgrade = 1, Talent = 2;
+    public const int Map = 0;
+    public const int Upgrade = 1;
+    public const int Talent = 2;
 
     static readonly string[] Titles = ["unix_tab_map", "unix_tab_ship", "unix_tab_talents"];
 

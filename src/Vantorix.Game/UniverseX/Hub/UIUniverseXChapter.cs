@@ -3,11 +3,16 @@ namespace Vantorix.Game;
 /// <summary>A chapter on the map, with its planet, the player's best result, and its rewards.</summary>
 public sealed class UIUniverseXChapter : Component
 {
-    static readonly Color LockedColor = new(1 / 3f, 1 / 3f, 1 / 3f), LockedTextColor = Color.Hex("#A9B8D8");
+    static readonly Color LockedColor = new(1 / 3f, 1 / 3f, 1 / 3f);
+    static readonly Color LockedTextColor = Color.Hex("#A9B8D8");
 
     public Image planet = null!;
-    public Text planetName = null!, highestWave = null!, bestTime = null!, enemyPower = null!;
-    public Button play = null!, padlock = null!;
+    public Text planetName = null!;
+    public Text highestWave = null!;
+    public Text bestTime = null!;
+    public Text enemyPower = null!;
+    public Button play = null!;
+    public Button padlock = null!;
     public UIUniverseXReward[] rewards = [];
 
     ChapterDataSO chapter = null!;
@@ -26,11 +31,18 @@ public sealed class UIUniverseXChapter : Component
     public void Show(ChapterDataSO data)
     {
         chapter = data;
-        (planet.Sprite, planet.Color, planetName.Color) = (data.planetSprite, data.IsReach ? Color.White : LockedColor, data.IsReach ? Color.White : LockedTextColor);
+        (planet.Sprite, planet.Color, planetName.Color) = (
+            data.planetSprite,
+            data.IsReach ? Color.White : LockedColor,
+            data.IsReach ? Color.White : LockedTextColor
+        );
         planetName.Value = $"{data.Id + 1}. {data.PlanetName}";
-        highestWave.Value = data.IsComplete ? Localize("unix_complete") : Localize("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
+        highestWave.Value = data.IsComplete
+            ? Localize("unix_complete")
+            : Localize("unix_best_wave", $"{data.HighestWave}/{LevelPathSO.Waves}");
         bestTime.Value = data.BestTime > 0 ? UIUniverseXGameplay.Clock(data.BestTime) : "–";
-        int least = (int)data.waveData.WaveDamage.At(0), most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
+        int least = (int)data.waveData.WaveDamage.At(0);
+        int most = (int)data.waveData.WaveDamage.At(LevelPathSO.Waves);
         enemyPower.Value = least == most ? $"{most}" : $"{least}–{most}";
         play.GameObject.SetActive(data.IsReach);
         padlock.GameObject.SetActive(!data.IsReach);

@@ -11,15 +11,19 @@ public sealed class UIUniverseXHelp : UniverseXPanel
     static readonly string[] Texts = ["unix_help_map", "unix_help_ship", "unix_help_talents"];
 
     public Text words = null!;
-    public GameObject about = null!, effects = null!, next = null!;
-    public EffectLine[] states = [], reactions = [];
+    public GameObject about = null!;
+    public GameObject effects = null!;
+    public GameObject next = null!;
+    public EffectLine[] states = [];
+    public EffectLine[] reactions = [];
 
-    public static bool HasGift(int tab) => tab switch
-    {
-        UIUniverseX.Map => !UniverseXManager.GetNotiMapHelp,
-        UIUniverseX.Upgrade => !UniverseXManager.GetNotiWeaponHelp,
-        _ => false,
-    };
+    public static bool HasGift(int tab) =>
+        tab switch
+        {
+            UIUniverseX.Map => !UniverseXManager.GetNotiMapHelp,
+            UIUniverseX.Upgrade => !UniverseXManager.GetNotiWeaponHelp,
+            _ => false,
+        };
 
     public void Show(int tab)
     {
@@ -43,7 +47,11 @@ public sealed class UIUniverseXHelp : UniverseXPanel
     public void ClickEffects()
     {
         Turn(toEffects: true);
-        foreach ((AOEDamage.EFFECT state, EffectLine line) in Enum.GetValues<AOEDamage.EFFECT>().Where(static state => state != AOEDamage.EFFECT.WEAKEN).Zip(states))
+        foreach (
+            (AOEDamage.EFFECT state, EffectLine line) in Enum.GetValues<AOEDamage.EFFECT>()
+                .Where(static state => state != AOEDamage.EFFECT.WEAKEN)
+                .Zip(states)
+        )
             line.Show(UIEffectIndicator.IconOf(state), "unix_state_" + state);
         foreach ((EffectReaction meeting, EffectLine line) in EffectReaction.Kinds.Zip(reactions))
             line.Show(meeting);

@@ -28,7 +28,11 @@ public sealed class UIUniverseXMap : Component
 
     protected override void Update() => ShowTime();
 
-    void ShowTime() => EndsTime.Value = Localize("unix_season_ends", EventTime.Text(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow));
+    void ShowTime() =>
+        EndsTime.Value = Localize(
+            "unix_season_ends",
+            EventTime.Text(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow)
+        );
 
     public void UpdateUI()
     {

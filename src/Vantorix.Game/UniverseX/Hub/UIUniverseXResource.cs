@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Shows the three currencies of the roguelite mode.</summary>
 public sealed class UIUniverseXResource : Component
 {
-    public Text XCoin = null!, XSapphire = null!, XEnergy = null!;
+    public Text XCoin = null!;
+    public Text XSapphire = null!;
+    public Text XEnergy = null!;
 
     protected override void Wake()
     {

@@ -8,7 +8,8 @@ public sealed class UIUniverseXReward : Component
     public Button button = null!;
     public PrizeTag prize = null!;
     public Text wave = null!;
-    public GameObject glow = null!, taken = null!;
+    public GameObject glow = null!;
+    public GameObject taken = null!;
 
     public void Show(ChapterDataSO.Rewards? reward)
     {

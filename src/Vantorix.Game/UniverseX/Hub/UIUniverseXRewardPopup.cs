@@ -4,16 +4,20 @@ namespace Vantorix.Game;
 public sealed class UIUniverseXRewardPopup : UniverseXPanel
 {
     public Image icon = null!;
-    public Text title = null!, amount = null!, about = null!, condition = null!;
+    public Text title = null!;
+    public Text amount = null!;
+    public Text about = null!;
+    public Text condition = null!;
     public Button goBuy = null!;
     public UIWatchAds shop = null!;
 
-    protected override void Start() => goBuy.OnClick.Set(() =>
-    {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Hide();
-        shop.Show();
-    });
+    protected override void Start() =>
+        goBuy.OnClick.Set(() =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            Hide();
+            shop.Show();
+        });
 
     public void Show(ChapterDataSO.Rewards reward)
     {

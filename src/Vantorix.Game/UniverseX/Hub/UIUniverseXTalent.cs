@@ -23,7 +23,10 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
 
     void ShowHighest()
     {
-        recyclableScrollRect.NormalizedPosition = new Vector2(0, Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1));
+        recyclableScrollRect.NormalizedPosition = new Vector2(
+            0,
+            Math.Clamp((UniverseXTalent.HighestRow - 1f) / (UniverseXTalent.Rows - 5), 0, 1)
+        );
         Refresh();
     }
 
@@ -36,7 +39,9 @@ public sealed class UIUniverseXTalent : MGRecyclableList<int>
 
     void ShowAll()
     {
-        foreach (UIUniverseXTalentItem row in recyclableScrollRect.Content!.GameObject.GetAllInChildren<UIUniverseXTalentItem>())
+        foreach (
+            UIUniverseXTalentItem row in recyclableScrollRect.Content!.GameObject.GetAllInChildren<UIUniverseXTalentItem>()
+        )
             row.UpdateUI();
     }
 

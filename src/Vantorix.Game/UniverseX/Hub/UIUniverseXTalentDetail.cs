@@ -3,17 +3,24 @@ namespace Vantorix.Game;
 /// <summary>Shows the effect and the price of a talent.</summary>
 public sealed class UIUniverseXTalentDetail : Component
 {
-    public Image icon = null!, currency = null!, closedCurrency = null!;
-    public Text talentName = null!, effect = null!, price = null!, closedPrice = null!;
+    public Image icon = null!;
+    public Image currency = null!;
+    public Image closedCurrency = null!;
+    public Text talentName = null!;
+    public Text effect = null!;
+    public Text price = null!;
+    public Text closedPrice = null!;
     public Button unlock = null!;
-    public GameObject owned = null!, closed = null!;
+    public GameObject owned = null!;
+    public GameObject closed = null!;
 
     public void Show(UniverseXTalentSO? talent)
     {
         GameObject.SetActive(talent != null);
         if (talent == null)
             return;
-        bool isBought = UniverseXTalent.IsBought(talent), isOpen = UniverseXTalent.IsOpen(talent);
+        bool isBought = UniverseXTalent.IsBought(talent);
+        bool isOpen = UniverseXTalent.IsOpen(talent);
         icon.Sprite = talent.Icon;
         (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
         (TypeRewardAll id, int amount) = talent.Price;

@@ -8,19 +8,24 @@ public sealed class UIUniverseXTalentObject : Component
     static readonly Color LockedColor = new(0.5f, 0.56f, 0.68f);
 
     public Button button = null!;
-    public Image frame = null!, icon = null!, link = null!, across = null!;
-    public GameObject select = null!, padlock = null!;
+    public Image frame = null!;
+    public Image icon = null!;
+    public Image link = null!;
+    public Image across = null!;
+    public GameObject select = null!;
+    public GameObject padlock = null!;
 
     UniverseXTalentSO? shown;
 
     static UIUniverseXTalent? Tree => GameObject.FindFirst<UIUniverseXTalent>();
 
-    protected override void Start() => button.OnClick.Set(() =>
-    {
-        SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        Tree?.Select(shown);
-        Transform.TweenScale(1, 0.3f).From(1.15f).Ease(Ease.OutBack);
-    });
+    protected override void Start() =>
+        button.OnClick.Set(() =>
+        {
+            SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
+            Tree?.Select(shown);
+            Transform.TweenScale(1, 0.3f).From(1.15f).Ease(Ease.OutBack);
+        });
 
     public void Show(UniverseXTalentSO? talent)
     {
@@ -28,14 +33,18 @@ public sealed class UIUniverseXTalentObject : Component
         GameObject.SetActive(talent != null);
         if (talent == null)
             return;
-        bool isBought = UniverseXTalent.IsBought(talent), isOpen = UniverseXTalent.IsOpen(talent);
+        bool isBought = UniverseXTalent.IsBought(talent);
+        bool isOpen = UniverseXTalent.IsOpen(talent);
         frame.Sprite = Sprite.Load(isBought ? talent.NodeSprite : "ui/node-idle");
         frame.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
         (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : LockedColor);
         link.Sprite = across.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);
         across.GameObject.SetActive(UniverseXTalent.Prerequisite(talent) is { } below && below.Side != talent.Side);
-        across.Get<UIRect>()!.AnchoredPosition = new Vector2(talent.Side == TALENT_SIDE.Left ? LinkOffset : -LinkOffset, 0);
+        across.Get<UIRect>()!.AnchoredPosition = new Vector2(
+            talent.Side == TALENT_SIDE.Left ? LinkOffset : -LinkOffset,
+            0
+        );
         padlock.SetActive(!isBought && !isOpen);
         select.SetActive(Tree?.Selected == talent);
     }

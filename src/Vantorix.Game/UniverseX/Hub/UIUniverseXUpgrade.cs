@@ -4,8 +4,13 @@ namespace Vantorix.Game;
 public sealed class UIUniverseXUpgrade : Component
 {
     public SpriteSlot ship = null!;
-    public Text shipClass = null!, PowerStat = null!, HPStat = null!, EvadeStat = null!, HitStat = null!;
-    public GameObject berserker = null!, perfectionist = null!;
+    public Text shipClass = null!;
+    public Text PowerStat = null!;
+    public Text HPStat = null!;
+    public Text EvadeStat = null!;
+    public Text HitStat = null!;
+    public GameObject berserker = null!;
+    public GameObject perfectionist = null!;
     public UIUniverseXWeapon[] weapons = [];
     public UIStatsInfoPopup popup = null!;
 
@@ -49,7 +54,13 @@ public sealed class UIUniverseXUpgrade : Component
         if (!UniverseXManager.Instance.GetWeaponUnlock(chosen - 1))
         {
             SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-            ToastManager.instance.Show(Localize("unix_weapon_waits", UniverseXCallSkill.CardOfWeapon(chosen).Name, 1 + UniverseXTalent.RowOfWeapon(chosen)));
+            ToastManager.instance.Show(
+                Localize(
+                    "unix_weapon_waits",
+                    UniverseXCallSkill.CardOfWeapon(chosen).Name,
+                    1 + UniverseXTalent.RowOfWeapon(chosen)
+                )
+            );
             return;
         }
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK_GETCOINDAILY);
@@ -63,7 +74,8 @@ public sealed class UIUniverseXUpgrade : Component
             weapons[i].Show(i + 1, isChosen: i + 1 == chosen);
         popup.Show(chosen);
         shipClass.Value = Localize("unix_class", Ship.ShipClass);
-        PowerStat.Value = $"{Number(Ship.ShipATK + Ship.TalentATKBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponATK, "0.#")}</color>";
+        PowerStat.Value =
+            $"{Number(Ship.ShipATK + Ship.TalentATKBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponATK, "0.#")}</color>";
         HPStat.Value = $"{Ship.MaxHp}";
         EvadeStat.Value = $"{Number(Ship.TotalEvade, "0.#")}%";
         HitStat.Value = $"{Number(Ship.TotalHIT, "0.#")}%";

@@ -6,7 +6,9 @@ public sealed class UIUniverseXWeapon : Component
     public Button button = null!;
     public Image icon = null!;
     public Text level = null!;
-    public GameObject padlock = null!, equipped = null!, select = null!;
+    public GameObject padlock = null!;
+    public GameObject equipped = null!;
+    public GameObject select = null!;
 
     public void Show(int weapon, bool isChosen)
     {

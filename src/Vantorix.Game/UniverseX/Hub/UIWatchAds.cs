@@ -15,14 +15,22 @@ public sealed class UIWatchAds : UniverseXPanel
         (TypeRewardAll.X_SAPPHIRE, 5, GAMESTATE.X_WATCH_X_SAPPHIRE_REMAIN, 1, PlacementName.UniverseXTalent),
     ];
 
-    const int CoinsForSapphires = 200, PacksADay = 2;
-    const string Sapphires = "xsapphire50", Pass = "xpass";
+    const int CoinsForSapphires = 200;
+    const int PacksADay = 2;
+    const string Sapphires = "xsapphire50";
+    const string Pass = "xpass";
 
     /// <summary>In the order of <see cref="FreeRewards"/>.</summary>
     public Button[] watch = [];
     public Text[] remain = [];
-    public Button buyXSapphireBtn = null!, buyXCoinBtn = null!, buttonBuyBattlePass = null!;
-    public Text buyRemain = null!, coinPrice = null!, sapphirePrice = null!, passPrice = null!, passEnds = null!;
+    public Button buyXSapphireBtn = null!;
+    public Button buyXCoinBtn = null!;
+    public Button buttonBuyBattlePass = null!;
+    public Text buyRemain = null!;
+    public Text coinPrice = null!;
+    public Text sapphirePrice = null!;
+    public Text passPrice = null!;
+    public Text passEnds = null!;
 
     protected override void OnEnable()
     {
@@ -85,7 +93,12 @@ public sealed class UIWatchAds : UniverseXPanel
         RewardList paid = new();
         DecodeData.Set(key, left);
         if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixWatchAdv($"{TrustedTime.Instance.Now.Date}", advert, left, paid.BindingToken);
+            UpdateProfileBehaviour.instance.OnUnixWatchAdv(
+                $"{TrustedTime.Instance.Now.Date}",
+                advert,
+                left,
+                paid.BindingToken
+            );
         UIRewardAll.instance.Show(paid.Grant(id, amount, TransactionSource.UniX_Video));
     }
 
@@ -93,7 +106,9 @@ public sealed class UIWatchAds : UniverseXPanel
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (Rewards.TryPay(TypeRewardAll.X_SAPPHIRE, CoinPrice, TransactionSource.UniX_TradeXCoin, null))
-            UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.X_COIN, CoinsForSapphires, TransactionSource.UniX_TradeXCoin));
+            UIRewardAll.instance.Show(
+                new RewardList().Grant(TypeRewardAll.X_COIN, CoinsForSapphires, TransactionSource.UniX_TradeXCoin)
+            );
         else
             ToastManager.instance.Show(Localize("unix_no_sapphires"));
     }

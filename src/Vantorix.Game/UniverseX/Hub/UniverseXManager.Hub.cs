@@ -21,7 +21,11 @@ public sealed partial class UniverseXManager
     /// <summary>Starts a run. Returns false without energy, if the chapter is locked, or if a run is already loading.</summary>
     public bool TryPlay(int chapter)
     {
-        if (isEntering || !chapterData[chapter].IsReach || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null))
+        if (
+            isEntering
+            || !chapterData[chapter].IsReach
+            || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null)
+        )
             return false;
         isEntering = true;
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
@@ -60,7 +64,10 @@ public sealed partial class UniverseXManager
         return paid.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
     }
 
-    public int Waiting => chapterData.Sum(static chapter => chapter.rewards.Count(static reward => reward.State == REWARD_STATES.CAN_CLAIM));
+    public int Waiting =>
+        chapterData.Sum(static chapter =>
+            chapter.rewards.Count(static reward => reward.State == REWARD_STATES.CAN_CLAIM)
+        );
 
     public bool HasRewards => Waiting > 0;
 

@@ -3,12 +3,27 @@ namespace Vantorix.Game;
 /// <summary>Item dropped by a lucky enemy. It jumps out and falls; once the ship touches it, it flies to the ship.</summary>
 public sealed class ItemUniverseXLucky : Component
 {
-    public enum UniverseXLucky { Health, AtkBuff, SkillPoint }
+    public enum UniverseXLucky
+    {
+        Health,
+        AtkBuff,
+        SkillPoint,
+    }
 
     /// <summary>In the order of <see cref="UniverseXLucky"/>.</summary>
-    public static readonly string[] Templates = ["UniverseX/Pickups/Health", "UniverseX/Pickups/Attack", "UniverseX/Pickups/SkillPoint"];
+    public static readonly string[] Templates =
+    [
+        "UniverseX/Pickups/Health",
+        "UniverseX/Pickups/Attack",
+        "UniverseX/Pickups/SkillPoint",
+    ];
 
-    const float jumpSpeed = 5, Gravity = 4.9f, attractSpeed = 15, TakeDistance = 0.2f, LostBelow = -10, BoostSeconds = 15;
+    const float jumpSpeed = 5;
+    const float Gravity = 4.9f;
+    const float attractSpeed = 15;
+    const float TakeDistance = 0.2f;
+    const float LostBelow = -10;
+    const float BoostSeconds = 15;
 
     static readonly Color[] Glows = [Color.Hex("#6AC8FF"), Color.Hex("#C86AFF"), Color.Hex("#FFC83A")];
 
@@ -24,7 +39,13 @@ public sealed class ItemUniverseXLucky : Component
         (itemTier, isMoveToPlayer) = (tier, false);
         glow.Color = Glows[Math.Clamp(tier, 0, Glows.Length - 1)];
         float x = Transform.Position.X;
-        velocity = new Vector2(x >= 2.7f ? Rng.Range(-0.2f, 0) : x <= -2.7f ? Rng.Range(0, 0.2f) : Rng.Range(-0.2f, 0.2f), 0.7f) * jumpSpeed;
+        velocity =
+            new Vector2(
+                x >= 2.7f ? Rng.Range(-0.2f, 0)
+                    : x <= -2.7f ? Rng.Range(0, 0.2f)
+                    : Rng.Range(-0.2f, 0.2f),
+                0.7f
+            ) * jumpSpeed;
     }
 
     protected override void OnEnable() => GameManager.Instance?.droppingBonuses.Add(this);

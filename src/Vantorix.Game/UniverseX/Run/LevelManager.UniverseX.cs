@@ -7,9 +7,11 @@ public partial class LevelManager
 
     static UniverseXManager Roguelite => UniverseXManager.Instance;
 
-    static bool IsBossWave(int wave) => wave % (UniverseXTestManager.Running?.bossWave ?? LevelPathSO.WavesPerBoss) == 0;
+    static bool IsBossWave(int wave) =>
+        wave % (UniverseXTestManager.Running?.bossWave ?? LevelPathSO.WavesPerBoss) == 0;
 
-    static LevelPathSO.BossData BossAt(LevelPathSO waves, int wave) => waves.BossList[Math.Clamp(wave / LevelPathSO.WavesPerBoss, 1, waves.BossList.Count) - 1];
+    static LevelPathSO.BossData BossAt(LevelPathSO waves, int wave) =>
+        waves.BossList[Math.Clamp(wave / LevelPathSO.WavesPerBoss, 1, waves.BossList.Count) - 1];
 
     internal void PreloadUniverseX()
     {
@@ -36,13 +38,13 @@ public partial class LevelManager
     {
         if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)
             return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, LevelLibrary.WaveCount(test.randomLevelIndex) - 1)}";
-        int level, number;
+        int level,
+            number;
         do
         {
             level = Rng.Range((int)waves.LevelFrom.At(wave), (int)waves.LevelTo.At(wave) + 1);
             number = Rng.Range(1, LevelLibrary.WaveCount(level));
-        }
-        while (LevelLibrary.Plan(level, number) is { Formations.Length: 0 });
+        } while (LevelLibrary.Plan(level, number) is { Formations.Length: 0 });
         return $"Level{level}-{number}";
     }
 
@@ -54,7 +56,12 @@ public partial class LevelManager
             return;
         LevelPathSO waves = Roguelite.CurLevelPathSO;
         LevelPathSO.BossData boss = BossAt(waves, countWave);
-        ChangeBossHP(waves.WaveHP.At(countWave) * BossToughness * boss.bossHpMulti * waves.HPPercent, boss.bossBullSpeedMulti, true, 0);
+        ChangeBossHP(
+            waves.WaveHP.At(countWave) * BossToughness * boss.bossHpMulti * waves.HPPercent,
+            boss.bossBullSpeedMulti,
+            true,
+            0
+        );
     }
 
     /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>

@@ -3,18 +3,21 @@ namespace Vantorix.Game;
 /// <summary>Waves of a chapter. Each is a campaign wave from a range of levels that rises during the run; every eighth is a boss.</summary>
 public sealed class LevelPathSO
 {
-    public const int Waves = 32, WavesPerBoss = 8;
+    public const int Waves = 32;
+    public const int WavesPerBoss = 8;
 
     public sealed class BossData
     {
         /// <summary>Number of the boss in <see cref="BossBook"/>.</summary>
         public int BossIndex = 1;
         public int BossDifficulty;
-        public float bossHpMulti = 1, bossBullSpeedMulti = 1;
+        public float bossHpMulti = 1;
+        public float bossBullSpeedMulti = 1;
     }
 
     /// <summary>By wave: lowest and highest campaign level from which it is drawn.</summary>
-    public Curve LevelFrom = Curve.Constant(1), LevelTo = Curve.Constant(1);
+    public Curve LevelFrom = Curve.Constant(1);
+    public Curve LevelTo = Curve.Constant(1);
 
     /// <summary>By wave: health of the enemies.</summary>
     public Curve WaveHP = Curve.Constant(20);
@@ -25,7 +28,8 @@ public sealed class LevelPathSO
     /// <summary>
     /// By wave, in percent: how much shorter the pauses between shots are, and how many of the enemies that do not fire in the campaign do so here.
     /// </summary>
-    public Curve TimeLoopPercent = Curve.Constant(0), IsFirePercent = Curve.Constant(0);
+    public Curve TimeLoopPercent = Curve.Constant(0);
+    public Curve IsFirePercent = Curve.Constant(0);
 
     public int LevelDifficulty;
     public List<BossData> BossList = [];

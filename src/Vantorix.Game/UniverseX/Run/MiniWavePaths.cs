@@ -3,43 +3,86 @@ namespace Vantorix.Game;
 /// <summary>The eight flight patterns of mini waves, with ten enemies each.</summary>
 static class MiniWavePaths
 {
-    const int Enemies = MiniWaveSpawner.Enemies, Half = Enemies / 2;
+    const int Enemies = MiniWaveSpawner.Enemies;
+    const int Half = Enemies / 2;
 
     /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
     const int DiagonalFrom = 8;
 
     /// <param name="Path">Returns the points of an enemy's path, given its index and the x position drawn for the whole group.</param>
     /// <param name="Delay">Returns the seconds until an enemy starts, given its index.</param>
-    sealed record Pattern(float Weight, Func<int, float, Vector2[]> Path, Func<int, float> Delay, float AnyX = 0, bool IsCurved = false, Vector2[]? Warnings = null);
+    sealed record Pattern(
+        float Weight,
+        Func<int, float, Vector2[]> Path,
+        Func<int, float> Delay,
+        float AnyX = 0,
+        bool IsCurved = false,
+        Vector2[]? Warnings = null
+    );
 
-    static readonly Pattern Flock = new(15, static (i, x) => Straight(x + 0.5f * (i % Half), 10.5f - 0.5f * (i / Half), x + 0.5f * (i % Half), -8 - 0.5f * (i / Half)), static _ => Rng.Range(0, 0.2f), 2);
+    static readonly Pattern Flock = new(
+        15,
+        static (i, x) =>
+            Straight(x + 0.5f * (i % Half), 10.5f - 0.5f * (i / Half), x + 0.5f * (i % Half), -8 - 0.5f * (i / Half)),
+        static _ => Rng.Range(0, 0.2f),
+        2
+    );
 
     static readonly Pattern[] Patterns =
     [
         Flock,
         new(20, static (_, _) => Rng.Range(-3.7f, 3.7f) is var x ? Straight(x, 8, x, -7.5f) : [], RowDelay),
         new(5, Diagonal, WarnedDelay, Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]),
-        new(5, static (i, _) => i < Half ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f) : Straight(-4.5f, 1.5f * (i - Half) - 5.05f, 4.5f, 1.5f * (i - Half) - 5.05f), WarnedDelay,
-            Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]),
+        new(
+            5,
+            static (i, _) =>
+                i < Half
+                    ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f)
+                    : Straight(-4.5f, 1.5f * (i - Half) - 5.05f, 4.5f, 1.5f * (i - Half) - 5.05f),
+            WarnedDelay,
+            Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]
+        ),
         new(20, static (i, _) => i < Half ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), BraidDelay),
         new(10, static (i, x) => i < Half ? Zigzag(x, 1) : Zigzag(x, -1), BraidDelay, 2.1f, IsCurved: true),
-        new(10, static (_, _) => [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)], RowDelay),
-        new(15, static (_, _) => Rng.Range(-3f, 3f) is var x ? [new(x, 8), new(x + 0.5f, 5), new(x - 0.5f, 2), new(x + 0.5f, -1), new(x - 0.5f, -4), new(x + 0.5f, -7)] : [], RowDelay),
+        new(
+            10,
+            static (_, _) =>
+                [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)],
+            RowDelay
+        ),
+        new(
+            15,
+            static (_, _) =>
+                Rng.Range(-3f, 3f) is var x
+                    ?
+                    [
+                        new(x, 8),
+                        new(x + 0.5f, 5),
+                        new(x - 0.5f, 2),
+                        new(x + 0.5f, -1),
+                        new(x - 0.5f, -4),
+                        new(x + 0.5f, -7),
+                    ]
+                    : [],
+            RowDelay
+        ),
     ];
 
     static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
 
     static Vector2[] Straight(float x1, float y1, float x2, float y2) => [new(x1, y1), new(x2, y2)];
 
-    static Vector2[] Zigzag(float x, float side) => [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
+    static Vector2[] Zigzag(float x, float side) =>
+        [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
 
     /// <summary>Three enemies come from each of the lower corners, and four from the middle.</summary>
-    static Vector2[] Diagonal(int i, float x) => (i / 3) switch
-    {
-        0 => Straight(-4 - i, -8 - i, 15 - i, 19 - i),
-        1 => Straight(4 + i % 3, -8 - i % 3, -15 + i % 3, 19 - i % 3),
-        _ => Straight(0, -8 - (i - 6), 0, 19 - (i - 6)),
-    };
+    static Vector2[] Diagonal(int i, float x) =>
+        (i / 3) switch
+        {
+            0 => Straight(-4 - i, -8 - i, 15 - i, 19 - i),
+            1 => Straight(4 + i % 3, -8 - i % 3, -15 + i % 3, 19 - i % 3),
+            _ => Straight(0, -8 - (i - 6), 0, 19 - (i - 6)),
+        };
 
     static float RowDelay(int i) => 0.2f * i;
 
@@ -49,13 +92,25 @@ static class MiniWavePaths
 
     public static void CreatePaths(int waveIndex, float seconds, List<EnemyFlyObject> into)
     {
-        Pattern pattern = Patterns[UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted } ? Math.Min(wanted, Patterns.Length - 1) : Utilities.WheelRandom(Weights)];
+        Pattern pattern = Patterns[
+            UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted }
+                ? Math.Min(wanted, Patterns.Length - 1)
+                : Utilities.WheelRandom(Weights)
+        ];
         if (waveIndex < DiagonalFrom && pattern.Warnings != null)
             pattern = Flock;
         float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
         into.Clear();
         for (int i = 0; i < Enemies; i++)
-            into.Add(new EnemyFlyObject { paths = pattern.Path(i, x), delayTimeStart = pattern.Delay(i), durationMove = seconds, isCurve = pattern.IsCurved });
+            into.Add(
+                new EnemyFlyObject
+                {
+                    paths = pattern.Path(i, x),
+                    delayTimeStart = pattern.Delay(i),
+                    durationMove = seconds,
+                    isCurve = pattern.IsCurved,
+                }
+            );
         if (pattern.Warnings != null)
             SoundManager.Instance.PlaySoundFx("warning", 0.7f);
         foreach (Vector2 at in pattern.Warnings ?? [])

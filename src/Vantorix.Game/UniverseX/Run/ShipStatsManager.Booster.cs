@@ -12,7 +12,11 @@ public sealed partial class ShipStatsManager
     public void SetBooster(CONSTANTS.BOOSTER booster, float time, float value)
     {
         Screen?.UpdateBooster?.Invoke(booster, true);
-        double ends = boosters.Where(other => other.Value <= value).Select(static other => other.Ends).Append(Time.Now + time).Max();
+        double ends = boosters
+            .Where(other => other.Value <= value)
+            .Select(static other => other.Ends)
+            .Append(Time.Now + time)
+            .Max();
         boosters.RemoveAll(other => other.Value <= value);
         boosters.Add((value, ends));
         ApplyStrongestBooster();

@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 // Health and armour of the ship. A hit that is not evaded reduces the armour first.
 public sealed partial class ShipStatsManager
 {
-    const float ACTIVE_SAFE_ZONE_HP_TIME = 1.5f, ACTIVE_SAVE_ZONE_ARMOR_TIME = 0.5f;
-    const float BerserkSeconds = 50, BerserkDamage = 100;
+    const float ACTIVE_SAFE_ZONE_HP_TIME = 1.5f;
+    const float ACTIVE_SAVE_ZONE_ARMOR_TIME = 0.5f;
+    const float BerserkSeconds = 50;
+    const float BerserkDamage = 100;
 
     public int hp { get; private set; } = BaseHp;
     int armor;
@@ -104,7 +106,10 @@ public sealed partial class ShipStatsManager
     {
         Hp += points;
         SoundManager.Instance.PlaySoundFx("heal", dupDelay: 0.5f);
-        MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/HealOnce", Player.Instance.Transform.Position);
+        MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>(
+            "UniverseX/Effects/HealOnce",
+            Player.Instance.Transform.Position
+        );
         (light.target, light.detachDelay) = (Player.Instance.Transform, 2);
     }
 }

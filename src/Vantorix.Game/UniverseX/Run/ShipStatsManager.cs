@@ -3,15 +3,32 @@ namespace Vantorix.Game;
 /// <summary>Stats of the ship in the roguelite mode. Bonuses from talents last for a season, all others for a run. Bonuses are in percent.</summary>
 public sealed partial class ShipStatsManager : Component
 {
-    public enum SHIP_CLASS { H, G, E, D, C, B, A, S, SS, SSS, SSR }
+    public enum SHIP_CLASS
+    {
+        H,
+        G,
+        E,
+        D,
+        C,
+        B,
+        A,
+        S,
+        SS,
+        SSS,
+        SSR,
+    }
 
     static ShipStatsManager? instance;
 
     static ShipStatsManager() => World.OnReset(static () => instance = null);
 
-    public static ShipStatsManager Instance => instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<ShipStatsManager>("ShipStats");
+    public static ShipStatsManager Instance =>
+        instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<ShipStatsManager>("ShipStats");
 
-    public event Action<int>? _OnHpChange, _OnArmorChange, _OnLevelChange, _OnMaxHPChange;
+    public event Action<int>? _OnHpChange,
+        _OnArmorChange,
+        _OnLevelChange,
+        _OnMaxHPChange;
 
     /// <summary>Health without any bonus.</summary>
     const int BaseHp = 5;
@@ -30,11 +47,19 @@ public sealed partial class ShipStatsManager : Component
     public SHIP_CLASS ShipClass { get; set; }
 
     // Bonuses of the run.
-    public float BonusDamage, BonusCoolDown, BonusSpeed, BonusEffectTime, BonusGold, BonusRange, BonusEvade;
+    public float BonusDamage,
+        BonusCoolDown,
+        BonusSpeed,
+        BonusEffectTime,
+        BonusGold,
+        BonusRange,
+        BonusEvade;
     int bonusMaxHp;
 
     // Bonuses from the season's talents.
-    public float TalentATKBonus, TalentHITBonus, TalentEVADEBonus;
+    public float TalentATKBonus,
+        TalentHITBonus,
+        TalentEVADEBonus;
     public int TalentHPBonus;
 
     /// <summary>Numbers of the active skills that talents add to the cards of the run.</summary>
@@ -94,9 +119,16 @@ public sealed partial class ShipStatsManager : Component
     /// <summary>Returns the number of cards that the player can take before a wave.</summary>
     public int GetWaveSkillPoint(int wave)
     {
-        if (MGPlayerAI.instance is { Enabled: true } && UniverseXAutoTestConfig.Instance.cfg is { spawnSkill: false } or { randomSkill: false })
+        if (
+            MGPlayerAI.instance is { Enabled: true }
+            && UniverseXAutoTestConfig.Instance.cfg is { spawnSkill: false } or { randomSkill: false }
+        )
             return 0;
-        return wave == 0 ? IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.STARTER_PACK) ? 1 : 0 : (int)Mode.StaticData.skillPoint.At(wave);
+        return wave == 0
+            ? IsHaveTalentSkill(CONSTANTS.TALENT_SKILL.STARTER_PACK)
+                ? 1
+                : 0
+            : (int)Mode.StaticData.skillPoint.At(wave);
     }
 
     public void AddTalentSkill(CONSTANTS.TALENT_SKILL skill) => talentSkills.Add(skill);

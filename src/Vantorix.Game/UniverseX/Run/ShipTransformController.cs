@@ -7,7 +7,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ShipTransformController : Component
 {
-    public enum ANIM { INTRO, IDLE, FIRE }
+    public enum ANIM
+    {
+        INTRO,
+        IDLE,
+        FIRE,
+    }
 
     /// <param name="From">The lowest class that has the part.</param>
     /// <param name="X">Offset while the ship is folded, relative to the part's final position.</param>
@@ -41,7 +46,10 @@ public sealed class ShipTransformController : Component
         new("armor", SHIP_CLASS.G),
     ];
 
-    const float IntroSeconds = 0.9f, PartSeconds = 0.4f, KickSeconds = 0.12f, KickDepth = 0.06f;
+    const float IntroSeconds = 0.9f;
+    const float PartSeconds = 0.4f;
+    const float KickSeconds = 0.12f;
+    const float KickDepth = 0.06f;
 
     static ShipTransformController? instance;
 
@@ -50,7 +58,8 @@ public sealed class ShipTransformController : Component
 
     readonly SpriteRenderer[] pictures = new SpriteRenderer[Parts.Length];
     SHIP_CLASS shipClass;
-    float unfolding = IntroSeconds, kick;
+    float unfolding = IntroSeconds;
+    float kick;
 
     /// <summary>Replaces the look of the player's ship, which is normally one of fourteen, with this one.</summary>
     public static void ReplaceShipLook(Player ship)
@@ -69,7 +78,12 @@ public sealed class ShipTransformController : Component
     protected override void Wake()
     {
         for (int i = 0; i < Parts.Length; i++)
-            pictures[i] = ShipLooks.Picture(GameObject, Parts[i].Picture, "ships/parts/" + Parts[i].Picture, i - Parts.Length);
+            pictures[i] = ShipLooks.Picture(
+                GameObject,
+                Parts[i].Picture,
+                "ships/parts/" + Parts[i].Picture,
+                i - Parts.Length
+            );
         SetShipClass(shipClass);
     }
 
@@ -121,7 +135,10 @@ public sealed class ShipTransformController : Component
         {
             float begins = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
             float folded = 1 - Eases.At(Ease.OutBack, Math.Clamp((unfolding - begins) / PartSeconds, 0, 1));
-            pictures[i].Transform.LocalPosition = new Vector2(Parts[i].X * folded, Parts[i].Y * folded - (Parts[i].IsGun ? KickDepth * kick : 0));
+            pictures[i].Transform.LocalPosition = new Vector2(
+                Parts[i].X * folded,
+                Parts[i].Y * folded - (Parts[i].IsGun ? KickDepth * kick : 0)
+            );
         }
     }
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 public partial class SpawnEnemy
 {
     const int MiniWaveHealthDivisor = 5;
-    const float SpecialEnemyHealthDivisor = 8, SpecialEnemySize = 0.9f;
+    const float SpecialEnemyHealthDivisor = 8;
+    const float SpecialEnemySize = 0.9f;
 
     /// <summary>Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.</summary>
     public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)

@@ -3,17 +3,30 @@ namespace Vantorix.Game;
 /// <summary>Enemy bullet of the roguelite mode. It flies straight down, follows the ship for the first second, or splits into three.</summary>
 public sealed class UniverseXEnemyBullet : Component, IDealDamageable
 {
-    public enum EnemyAttackPattern { NORMAL, CHASE, SPREAD }
+    public enum EnemyAttackPattern
+    {
+        NORMAL,
+        CHASE,
+        SPREAD,
+    }
 
     /// <summary>In the order of <see cref="EnemyAttackPattern"/>.</summary>
-    public static readonly string[] Templates = ["UniverseX/Shots/EnemyNormal", "UniverseX/Shots/EnemyChase", "UniverseX/Shots/EnemySpread"];
+    public static readonly string[] Templates =
+    [
+        "UniverseX/Shots/EnemyNormal",
+        "UniverseX/Shots/EnemyChase",
+        "UniverseX/Shots/EnemySpread",
+    ];
 
-    const float ChangeSeconds = 1, Fan = 45, MaxX = 5;
+    const float ChangeSeconds = 1;
+    const float Fan = 45;
+    const float MaxX = 5;
 
     public EnemyAttackPattern atkPattern;
     public Enemy? fireEnemy;
 
-    float speed, passed;
+    float speed,
+        passed;
 
     public Enemy? Source => fireEnemy;
     public Transform mTransform => Transform;

@@ -3,10 +3,20 @@ namespace Vantorix.Game;
 /// <summary>A rare enemy that comes out of a gate, wanders around, and leaves after some seconds. It drops an item if it is killed in time.</summary>
 public sealed class UniverseXEnemyLucky : Component
 {
-    const float AMPLIFY_HP = 5, MOVE_INTERVAL = 3, MOVE_TIME = 2, StaysFor = 11, ShrinkSeconds = 2, TargetKillSeconds = 4;
+    const float AMPLIFY_HP = 5;
+    const float MOVE_INTERVAL = 3;
+    const float MOVE_TIME = 2;
+    const float StaysFor = 11;
+    const float ShrinkSeconds = 2;
+    const float TargetKillSeconds = 4;
 
     /// <summary>Weights of a health, an attack and a skill point item, by tier.</summary>
-    static readonly float[][] Drops = [[30, 65, 5], [40, 50, 10], [45, 35, 20]];
+    static readonly float[][] Drops =
+    [
+        [30, 65, 5],
+        [40, 50, 10],
+        [45, 35, 20],
+    ];
 
     static readonly string[] Palettes = ["golden", "skin-3", "enraged"];
 

@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 public sealed partial class UniverseXEnemySpawner
 {
-    const float GateOpenSeconds = 1, GateSeconds = 3.5f;
+    const float GateOpenSeconds = 1;
+    const float GateSeconds = 3.5f;
 
     public void SpawnLucky(int tier)
     {

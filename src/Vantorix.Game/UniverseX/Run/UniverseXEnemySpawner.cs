@@ -16,7 +16,8 @@ public sealed partial class UniverseXEnemySpawner : Component
     readonly List<EnemyFlyObject> flights = [];
     int kind;
     float untilNext;
-    bool isPaused = true, isOver;
+    bool isPaused = true;
+    bool isOver;
 
     protected override void Wake()
     {
@@ -58,7 +59,12 @@ public sealed partial class UniverseXEnemySpawner : Component
     {
         enemy.typeEnemy = kind;
         EnemyFlyObject way = flights[Math.Min(i, flights.Count - 1)];
-        (fly.paths, fly.delayTimeStart, fly.durationMove, fly.isCurve) = (way.paths, way.delayTimeStart, way.durationMove, way.isCurve);
+        (fly.paths, fly.delayTimeStart, fly.durationMove, fly.isCurve) = (
+            way.paths,
+            way.delayTimeStart,
+            way.durationMove,
+            way.isCurve
+        );
         (fly.loopPath, fly.isNewAppear, fly.isMoveType2, fly.isTeleEnemy) = (false, 0, false, false);
     }
 }

@@ -18,7 +18,8 @@ public static class UniverseXEvent
     public static void RemovePost(Post post) => Posts.Remove(post);
 
     /// <summary>Returns the oldest object of exactly that type and id; null if there is none.</summary>
-    public static T? ReadPost<T>(int id = 0) where T : Post
+    public static T? ReadPost<T>(int id = 0)
+        where T : Post
     {
         foreach (Post post in Posts)
         {

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // Choice of cards: draws three skills that can be learned or upgraded, and applies the chosen one.
 public sealed partial class UniverseXGameplay
 {
-    const int Cards = 3, MaxActiveSkills = 5, Rerolls = 3;
+    const int Cards = 3;
+    const int MaxActiveSkills = 5;
+    const int Rerolls = 3;
 
     /// <summary>Before this wave, the first card is never a passive skill.</summary>
     const int FirstFreeDrawWave = 25;
@@ -11,7 +13,8 @@ public sealed partial class UniverseXGameplay
     /// <summary>Base weight of passive skills in the draw, by wave.</summary>
     static readonly Curve PassiveRate = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
 
-    readonly List<UniverseXSkill> active = [], passive = [];
+    readonly List<UniverseXSkill> active = [];
+    readonly List<UniverseXSkill> passive = [];
     readonly List<float> rates = [];
     readonly List<UISkillItem.Data> learned = [];
 
@@ -21,7 +24,8 @@ public sealed partial class UniverseXGameplay
     /// <summary>Number of cards that the player can still take.</summary>
     public int SkillPoint { get; private set; }
 
-    int addSkillPoint, rerollPoint;
+    int addSkillPoint,
+        rerollPoint;
 
     /// <summary>Adds one card to the next choice.</summary>
     public void AddSkillPoint() => addSkillPoint++;
@@ -57,7 +61,11 @@ public sealed partial class UniverseXGameplay
         passive.Clear();
         passive.AddRange(host.currentPassiveSkills.Where(CanLevelUp));
         active.Clear();
-        active.AddRange((host.PlayerActiveSkills.Count >= MaxActiveSkills ? host.PlayerActiveSkills : host.currentActiveSkills).Where(CanLevelUp));
+        active.AddRange(
+            (
+                host.PlayerActiveSkills.Count >= MaxActiveSkills ? host.PlayerActiveSkills : host.currentActiveSkills
+            ).Where(CanLevelUp)
+        );
         if (CanLevelUp(host.Weapon))
             active.Add(host.Weapon);
     }
@@ -70,8 +78,12 @@ public sealed partial class UniverseXGameplay
         while (ShowSkills.Count < Cards && active.Count + passive.Count > 0)
         {
             bool mustBeActive = ShowSkills.Count == 0 && Ship.Level < FirstFreeDrawWave && active.Count > 0;
-            float ofActive = active.Sum(RateOf), ofPassive = passive.Sum(RateOf);
-            bool isActive = mustBeActive || passive.Count == 0 || (active.Count > 0 && Rng.Value * (ofActive + ofPassive) < ofActive);
+            float ofActive = active.Sum(RateOf);
+            float ofPassive = passive.Sum(RateOf);
+            bool isActive =
+                mustBeActive
+                || passive.Count == 0
+                || (active.Count > 0 && Rng.Value * (ofActive + ofPassive) < ofActive);
             List<UniverseXSkill> from = isActive ? active : passive;
             rates.Clear();
             rates.AddRange(from.Select(RateOf));
@@ -83,7 +95,9 @@ public sealed partial class UniverseXGameplay
 
     /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
     static float RateOf(UniverseXSkill skill) =>
-        skill.SkillType == UniverseXSkill.TYPE.PASSIVE ? PassiveRate.At(Ship.Level) + 14 * skill.SkillLevel : 10 + 20 * skill.SkillLevel;
+        skill.SkillType == UniverseXSkill.TYPE.PASSIVE
+            ? PassiveRate.At(Ship.Level) + 14 * skill.SkillLevel
+            : 10 + 20 * skill.SkillLevel;
 
     /// <summary>Takes a card. Null draws new cards instead.</summary>
     public void OnChooseCard(UniverseXSkill? skill)

@@ -35,7 +35,8 @@ public sealed partial class UniverseXGameplay
         waveTimes.Add(Seconds - waveBegun);
         string? token = GameManager.Instance.BindingToken;
         // A wave counts as soon as it is beaten, even if the next one has not started.
-        int chapter = Mode.CurrentChapter, passed = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
+        int chapter = Mode.CurrentChapter,
+            passed = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         Report(isWin, passed, token);
         ChapterDataSO record = Mode.ChapterDataSO;
         bool isBest = passed > record.HighestWave || (passed == record.HighestWave && Seconds < record.BestTime);
@@ -69,9 +70,22 @@ public sealed partial class UniverseXGameplay
         if (!UpdateProfileBehaviour.ENABLED || UniverseXCallSkill.Instance is not { } host)
             return;
         UpdateProfileBehaviour.instance.OnUnixEndGame(
-            GamePlayMode.UniverseX, isWin, chapter, Wave, [.. Mode.WaveDataIds.Take(waveTimes.Count)], [.. waveTimes], Ship.hp, Ship.MaxHp, (int)Ship.Weapon,
-            [.. host.PlayerActiveSkills.Select(static skill => skill.Id)], [.. host.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
-            [.. host.PlayerPassiveSkills.Select(static skill => skill.Id)], [.. host.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
-            DecodeData.Get(GAMESTATE.LEVEL, 1), ItemManager.GetDayTotalPlay(), token);
+            GamePlayMode.UniverseX,
+            isWin,
+            chapter,
+            Wave,
+            [.. Mode.WaveDataIds.Take(waveTimes.Count)],
+            [.. waveTimes],
+            Ship.hp,
+            Ship.MaxHp,
+            (int)Ship.Weapon,
+            [.. host.PlayerActiveSkills.Select(static skill => skill.Id)],
+            [.. host.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
+            [.. host.PlayerPassiveSkills.Select(static skill => skill.Id)],
+            [.. host.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
+            DecodeData.Get(GAMESTATE.LEVEL, 1),
+            ItemManager.GetDayTotalPlay(),
+            token
+        );
     }
 }

@@ -6,9 +6,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class UniverseXGameplay : Component
 {
-    public enum STEP { Fighting, Box, Opening, Choosing, Resuming, Over }
+    public enum STEP
+    {
+        Fighting,
+        Box,
+        Opening,
+        Choosing,
+        Resuming,
+        Over,
+    }
 
-    const float BoxToCards = 1, CardsToWave = 2;
+    const float BoxToCards = 1;
+    const float CardsToWave = 2;
     static readonly Vector2 BoxPlace = new(0, 9);
 
     public static UniverseXGameplay? instance;

@@ -48,7 +48,11 @@ public sealed partial class UniverseXManager
                 GamePause = false;
                 ShipStatsManager.Instance.OnReleaseGame();
                 break;
-            case CONSTANTS.GAMESTATE.PAUSE when GameState is CONSTANTS.GAMESTATE.WAIT_WIN or CONSTANTS.GAMESTATE.CARD_CHOOSING or CONSTANTS.GAMESTATE.CARD_OPENING:
+            case CONSTANTS.GAMESTATE.PAUSE
+                when GameState
+                    is CONSTANTS.GAMESTATE.WAIT_WIN
+                        or CONSTANTS.GAMESTATE.CARD_CHOOSING
+                        or CONSTANTS.GAMESTATE.CARD_OPENING:
                 return;
             case CONSTANTS.GAMESTATE.PAUSE:
                 UIPause.PauseActive();
@@ -83,7 +87,8 @@ public sealed partial class UniverseXManager
     }
 
     // Successive enemies of one type look alike. A new type gets a new look.
-    int enemyTypeIndex, enemyTypeHolder = 9;
+    int enemyTypeIndex,
+        enemyTypeHolder = 9;
 
     const int EnemyLookCount = 15;
 

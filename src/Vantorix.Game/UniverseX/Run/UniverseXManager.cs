@@ -9,7 +9,8 @@ public sealed partial class UniverseXManager : Component
 
     static UniverseXManager() => World.OnReset(static () => instance = null);
 
-    public static UniverseXManager Instance => instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
+    public static UniverseXManager Instance =>
+        instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
 
     public UniverseXStatDataSO StaticData { get; private set; } = null!;
 
@@ -22,7 +23,12 @@ public sealed partial class UniverseXManager : Component
     protected override void Wake()
     {
         StaticData = Assets.Data<UniverseXStatDataSO>("UniverseX/Stats")!;
-        chapterData = [.. Enumerable.Range(1, Chapters).Select(static number => Assets.FreshData<ChapterDataSO>($"UniverseX/Chapters/{number}")!)];
+        chapterData =
+        [
+            .. Enumerable
+                .Range(1, Chapters)
+                .Select(static number => Assets.FreshData<ChapterDataSO>($"UniverseX/Chapters/{number}")!),
+        ];
         for (int i = 0; i < Chapters; i++)
             chapterData[i].Id = i;
         LoadRecords();

@@ -7,7 +7,11 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override int Revives => 0;
 
-    public override (string, string)? Title => (Localize("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1), UniverseXManager.Instance.ChapterDataSO.PlanetName);
+    public override (string, string)? Title =>
+        (
+            Localize("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1),
+            UniverseXManager.Instance.ChapterDataSO.PlanetName
+        );
 
     /// <summary>Each chapter has its own background, with its planet.</summary>
     public override int? Sky => UniverseXManager.Instance.ChapterDataSO.sky;
@@ -18,17 +22,23 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     public override string? WaveTitle(int wave, int waves) => null;
 
     /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
-    public override bool CanPause => UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming };
+    public override bool CanPause =>
+        UniverseXGameplay.instance
+            is {
+                Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming
+            };
 
     /// <summary>A box or cards may have to come first.</summary>
-    public override void StartAnnouncedWave(LevelManager waves) => UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
+    public override void StartAnnouncedWave(LevelManager waves) =>
+        UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
 
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
     public override void Leave() => Player.Instance.Die(true);
 
     public override void Abandon(GameManager battle) => UniverseXManager.Instance.EndGame(false);
 
-    public override void Load(GameManager battle) => GameManager.CreateWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
+    public override void Load(GameManager battle) =>
+        GameManager.CreateWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.Waves);
 
     public override void Preload(LevelManager waves) => waves.PreloadUniverseX();
 

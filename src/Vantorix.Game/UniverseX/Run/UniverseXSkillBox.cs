@@ -7,10 +7,14 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 {
     public const string Template = "UniverseX/SkillBox";
 
-    const float CAN_TAKE_DAME_TIME = 2.5f, FallDistance = 5, FallSeconds = 2.4f;
+    const float CAN_TAKE_DAME_TIME = 2.5f;
+    const float FallDistance = 5;
+    const float FallSeconds = 2.4f;
 
     /// <summary>If nobody opens it, the box sinks after a while, because some ships have a short range.</summary>
-    const float SinkDelay = 4, SinkSpeed = 0.9f, MinY = -1.5f;
+    const float SinkDelay = 4;
+    const float SinkSpeed = 0.9f;
+    const float MinY = -1.5f;
 
     public int maxHp = 8;
     public SpriteRenderer spriteRenderer = null!;
@@ -39,7 +43,8 @@ public sealed class UniverseXSkillBox : Component, IDamageable
         untilVulnerable -= Time.Delta;
         if (untilVulnerable < -SinkDelay && Transform.Position.Y > MinY)
             Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
-        spriteRenderer.Transform.LocalScale += (size - spriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
+        spriteRenderer.Transform.LocalScale +=
+            (size - spriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -72,7 +77,8 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     public void RunTakeDamageAnim(float intensity) { }
 
-    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) => HitImpacts.Show(type, Transform.Position, scale);
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) =>
+        HitImpacts.Show(type, Transform.Position, scale);
 
     public void StartEffect(AOEDamage.EFFECT type, float time, float damage) { }
 }

@@ -5,18 +5,26 @@ public sealed class UIEffectIndicator : Component
 {
     public const string Template = "UniverseX/EffectIndicator";
 
-    const float GrowSeconds = 0.16f, StaySeconds = 0.3f, FadeSeconds = 0.1f;
+    const float GrowSeconds = 0.16f;
+    const float StaySeconds = 0.3f;
+    const float FadeSeconds = 0.1f;
 
     /// <summary>In the order of <see cref="AOEDamage.EFFECT"/>.</summary>
     static readonly (string Icon, string Color)[] Signs =
     [
-        ("icons/frost", "#7ADCFF"), ("icons/state-wind", "#C8F0E8"), ("icons/fire", "#FF9A4A"), ("icons/state-shock", "#FFE86A"),
-        ("icons/state-wound", "#FF5A6A"), ("icons/state-wind", "#A0A0C0"), ("icons/state-poison", "#E8D85A"),
+        ("icons/frost", "#7ADCFF"),
+        ("icons/state-wind", "#C8F0E8"),
+        ("icons/fire", "#FF9A4A"),
+        ("icons/state-shock", "#FFE86A"),
+        ("icons/state-wound", "#FF5A6A"),
+        ("icons/state-wind", "#A0A0C0"),
+        ("icons/state-poison", "#E8D85A"),
     ];
 
     public static Sprite IconOf(AOEDamage.EFFECT effect) => Sprite.Load(Signs[(int)effect].Icon);
 
-    public SpriteRenderer iconRender = null!, backgroundRenderer = null!;
+    public SpriteRenderer iconRender = null!;
+    public SpriteRenderer backgroundRenderer = null!;
 
     LastSeen target;
     Color tint;
@@ -31,7 +39,10 @@ public sealed class UIEffectIndicator : Component
 
     void Draw()
     {
-        float light = passed < StaySeconds ? Math.Min(1, passed / GrowSeconds) : Math.Max(0, 1 - (passed - StaySeconds) / FadeSeconds);
+        float light =
+            passed < StaySeconds
+                ? Math.Min(1, passed / GrowSeconds)
+                : Math.Max(0, 1 - (passed - StaySeconds) / FadeSeconds);
         Transform.LocalScale = new Vector2(0.6f + 0.4f * Eases.At(Ease.OutBack, Math.Min(1, passed / GrowSeconds)));
         iconRender.Color = Color.White.WithAlpha(light);
         backgroundRenderer.Color = tint.WithAlpha(0.7f * light);

@@ -3,7 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Text above an enemy that names the reaction of two status effects.</summary>
 public sealed class UIReactionLabel : Component
 {
-    const float PopSeconds = 0.18f, StaySeconds = 0.45f, FadeSeconds = 0.3f, RiseSpeed = 0.7f, MinInterval = 0.3f, HalfScreen = 3.5f;
+    const float PopSeconds = 0.18f;
+    const float StaySeconds = 0.45f;
+    const float FadeSeconds = 0.3f;
+    const float RiseSpeed = 0.7f;
+    const float MinInterval = 0.3f;
+    const float HalfScreen = 3.5f;
 
     static double last;
 
@@ -39,6 +44,8 @@ public sealed class UIReactionLabel : Component
         }
         Transform.LocalScale = new Vector2(0.4f + 0.6f * Eases.At(Ease.OutBack, Math.Min(1, passed / PopSeconds)));
         Transform.Position += new Vector2(0, RiseSpeed * Time.Delta);
-        words.Color = words.Color.WithAlpha(Math.Clamp((PopSeconds + StaySeconds + FadeSeconds - passed) / FadeSeconds, 0, 1));
+        words.Color = words.Color.WithAlpha(
+            Math.Clamp((PopSeconds + StaySeconds + FadeSeconds - passed) / FadeSeconds, 0, 1)
+        );
     }
 }

@@ -5,9 +5,14 @@ public sealed class UISkillItem : Component
 {
     public readonly record struct Data(UniverseXSkill.TYPE Type, Sprite Icon, int CurrentLevel, int NextLevel);
 
-    const float PopSeconds = 0.25f, StaySeconds = 1.5f, FadeSeconds = 0.3f, BurstSeconds = 0.5f, BurstSize = 2.2f;
+    const float PopSeconds = 0.25f;
+    const float StaySeconds = 1.5f;
+    const float FadeSeconds = 0.3f;
+    const float BurstSeconds = 0.5f;
+    const float BurstSize = 2.2f;
 
-    static readonly Color Gold = Color.Hex("#FFD86A"), Blue = Color.Hex("#8AE0FF");
+    static readonly Color Gold = Color.Hex("#FFD86A");
+    static readonly Color Blue = Color.Hex("#8AE0FF");
 
     public Image icon = null!;
 
@@ -19,9 +24,10 @@ public sealed class UISkillItem : Component
     public void LevelUpSkill(Data data)
     {
         icon.Sprite = data.Icon;
-        levels.Value = data.CurrentLevel == 0
-            ? Localize("unix_new_skill")
-            : Localize("unix_level_up", data.CurrentLevel, data.NextLevel);
+        levels.Value =
+            data.CurrentLevel == 0
+                ? Localize("unix_new_skill")
+                : Localize("unix_level_up", data.CurrentLevel, data.NextLevel);
         Tweens.KillAll(GameObject);
         GameObject.SetActive(true);
         fade.Alpha = 1;

@@ -3,14 +3,24 @@ namespace Vantorix.Game;
 /// <summary>A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.</summary>
 public sealed class UIUniverseXCard : Component
 {
-    const float GrowSeconds = 0.2f, randomTime = 0.8f;
+    const float GrowSeconds = 0.2f;
+    const float randomTime = 0.8f;
     const int randomCount = 20;
-    const float TextTop = -27, TextHeight = 206, TextHeightWithOne = 162, TextHeightWithTwo = 122;
+    const float TextTop = -27;
+    const float TextHeight = 206;
+    const float TextHeightWithOne = 162;
+    const float TextHeightWithTwo = 122;
 
-    static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61"), PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
+    static readonly Color ACTIVE_SKILL_COLOR = Color.Hex("#FFAA61");
+    static readonly Color PASSIVE_SKILL_COLOR = Color.Hex("#7CA5FF");
 
-    public Text nameCardTxt = null!, descriptionTxt = null!, kindTxt = null!, key = null!;
-    public Image itemImage = null!, frame = null!, state = null!;
+    public Text nameCardTxt = null!;
+    public Text descriptionTxt = null!;
+    public Text kindTxt = null!;
+    public Text key = null!;
+    public Image itemImage = null!;
+    public Image frame = null!;
+    public Image state = null!;
     public List<Image> starImages = [];
 
     /// <summary>Reactions with skills that the ship already has.</summary>
@@ -20,7 +30,8 @@ public sealed class UIUniverseXCard : Component
     readonly List<CardData> others = [];
     UniverseXSkill skill = null!;
     float passed;
-    int turns = randomCount, shown = -1;
+    int turns = randomCount;
+    int shown = -1;
 
     public void Deal(UniverseXSkill skill, UIUniverseXGameplay screen)
     {
@@ -62,7 +73,8 @@ public sealed class UIUniverseXCard : Component
     {
         CardData card = skill.CardData;
         Show(card, skill.SkillLevel);
-        descriptionTxt.Value = skill.SkillLevel == 0 ? card.LocalizeDescription : card.GetLocalizeStatDescriptions(skill.SkillLevel + 1);
+        descriptionTxt.Value =
+            skill.SkillLevel == 0 ? card.LocalizeDescription : card.GetLocalizeStatDescriptions(skill.SkillLevel + 1);
         button.Interactable = true;
         ShowStates();
         Transform.PunchScale(new Vector2(0.05f), 0.25f).Unscaled();
@@ -81,7 +93,10 @@ public sealed class UIUniverseXCard : Component
                 reactions[shown++].Show(other, meeting);
         }
         // The description uses the space of reactions that are not shown.
-        float height = shown == 0 ? TextHeight : shown == 1 ? TextHeightWithOne : TextHeightWithTwo;
+        float height =
+            shown == 0 ? TextHeight
+            : shown == 1 ? TextHeightWithOne
+            : TextHeightWithTwo;
         UIRect words = descriptionTxt.Rect;
         words.AnchoredPosition = words.AnchoredPosition with { Y = TextTop - height / 2 };
         words.SizeDelta = words.SizeDelta with { Y = height };
@@ -92,7 +107,10 @@ public sealed class UIUniverseXCard : Component
         bool isPassive = card.type == UniverseXSkill.TYPE.PASSIVE;
         nameCardTxt.Value = card.Name;
         nameCardTxt.Color = isPassive ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
-        kindTxt.Key = card.type == UniverseXSkill.TYPE.WEAPON ? "unix_kind_weapon" : isPassive ? "unix_kind_passive" : "unix_kind_active";
+        kindTxt.Key =
+            card.type == UniverseXSkill.TYPE.WEAPON ? "unix_kind_weapon"
+            : isPassive ? "unix_kind_passive"
+            : "unix_kind_active";
         frame.Color = isPassive ? PASSIVE_SKILL_COLOR : ACTIVE_SKILL_COLOR;
         itemImage.Sprite = card.Icon;
         for (int i = 0; i < starImages.Count; i++)

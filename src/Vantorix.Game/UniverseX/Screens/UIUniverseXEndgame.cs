@@ -6,8 +6,14 @@ public sealed class UIUniverseXEndgame : Component
     /// <param name="isBest">Whether the run got further than any before, or as far in less time.</param>
     public readonly record struct Data(bool isBest, int wave, int time, int xCoin, bool isVictory);
 
-    public GameObject lightWin = null!, lightLose = null!, bestObject = null!;
-    public Text txtTitle = null!, txtChapter = null!, txtTime = null!, txtWave = null!, txtCoins = null!;
+    public GameObject lightWin = null!;
+    public GameObject lightLose = null!;
+    public GameObject bestObject = null!;
+    public Text txtTitle = null!;
+    public Text txtChapter = null!;
+    public Text txtTime = null!;
+    public Text txtWave = null!;
+    public Text txtCoins = null!;
     public Transform panel = null!;
 
     /// <summary>Whether the screen has just appeared, and its buttons still ignore clicks.</summary>

@@ -10,7 +10,8 @@ public sealed partial class UIUniverseXGameplay
     public List<UIUniverseXCard> Cards = [];
 
     /// <summary>Icons of the skills that the ship has, on the left and on the right.</summary>
-    public List<Image> activeSkillSlots = [], passiveSkillSlots = [];
+    public List<Image> activeSkillSlots = [];
+    public List<Image> passiveSkillSlots = [];
     public Button RerollButton = null!;
     public Text rerollText = null!;
     public List<UISkillItem> UISkillItems = [];
@@ -75,11 +76,14 @@ public sealed partial class UIUniverseXGameplay
             return;
         isHiding = true;
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        cardFade.TweenAlpha(0, PanelSeconds).Unscaled().OnComplete(() =>
-        {
-            cardPanel.SetActive(false);
-            UniverseXGameplay.instance?.OnChooseCard(skill);
-        });
+        cardFade
+            .TweenAlpha(0, PanelSeconds)
+            .Unscaled()
+            .OnComplete(() =>
+            {
+                cardPanel.SetActive(false);
+                UniverseXGameplay.instance?.OnChooseCard(skill);
+            });
     }
 
     /// <summary>Ignored until the cards have stopped spinning, so that the player cannot reject them unseen.</summary>

@@ -24,7 +24,8 @@ public sealed partial class UIUniverseXGameplay : Component
 
     public static UIUniverseXGameplay? Instance => instance.IsAlive() ? instance : null;
 
-    public Text waveText = null!, timeText = null!;
+    public Text waveText = null!;
+    public Text timeText = null!;
     public UIUniverseXHPBar uiHpBar = null!;
     public UIUniverseXGameplayAnim Anim = null!;
 
@@ -73,7 +74,9 @@ public sealed partial class UIUniverseXGameplay : Component
     /// <summary>Hide wave and time while a boss speaks, and while the game is paused.</summary>
     protected override void Update()
     {
-        bool isInTheWay = UIGameplay.instance?.bossSpeech is { container.Active: true } || (ItemManager.isPause && !UniverseXManager.GamePause);
+        bool isInTheWay =
+            UIGameplay.instance?.bossSpeech is { container.Active: true }
+            || (ItemManager.isPause && !UniverseXManager.GamePause);
         Anim.Play(isInTheWay ? UIUniverseXGameplayAnim.ANIM.TOPBAR_HIDE : UIUniverseXGameplayAnim.ANIM.TOPBAR_SHOW);
         ListenToKeys();
     }
@@ -97,7 +100,11 @@ public sealed partial class UIUniverseXGameplay : Component
     {
         SoundManager.Instance.PlaySoundFx("hit-player");
         bool isArmor = type == DAMAGE_TYPE.ARMOR;
-        Anim.Play(isArmor ? UIUniverseXGameplayAnim.ANIM.PLAYER_ARMOR_RECEIVING_DAMAGE : UIUniverseXGameplayAnim.ANIM.PLAYER_HP_RECEIVING_DAMAGE);
+        Anim.Play(
+            isArmor
+                ? UIUniverseXGameplayAnim.ANIM.PLAYER_ARMOR_RECEIVING_DAMAGE
+                : UIUniverseXGameplayAnim.ANIM.PLAYER_HP_RECEIVING_DAMAGE
+        );
         shakingData.intensity = isArmor ? 0.3f : damage * 0.25f + 0.25f;
         CameraShaking.Inst?.StartShake(shakingData, 0.1f);
     }
@@ -106,7 +113,10 @@ public sealed partial class UIUniverseXGameplay : Component
     {
         if (code < 0 || code >= CharacterVFX.Length || !Player.instanceExists)
             return;
-        MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/" + CharacterVFX[code], Player.Instance.Transform.Position);
+        MGEffectAttacher light = Pools.Spawn<MGEffectAttacher>(
+            "UniverseX/Effects/" + CharacterVFX[code],
+            Player.Instance.Transform.Position
+        );
         (light.target, light.detachDelay) = (Player.Instance.Transform, 1);
     }
 }

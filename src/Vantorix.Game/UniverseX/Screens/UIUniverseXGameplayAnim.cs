@@ -5,9 +5,22 @@ namespace Vantorix.Game;
 /// <summary>Animated parts of the screen of a run: the flash at a hit, the armour ring, and the icons of active bonuses.</summary>
 public sealed class UIUniverseXGameplayAnim : Component
 {
-    public enum ANIM { NONE, TOPBAR_SHOW, TOPBAR_HIDE, PLAYER_HP_RECEIVING_DAMAGE, PLAYER_ARMOR_RECEIVING_DAMAGE, ARMOR_SHOW, ARMOR_HIDE }
+    public enum ANIM
+    {
+        NONE,
+        TOPBAR_SHOW,
+        TOPBAR_HIDE,
+        PLAYER_HP_RECEIVING_DAMAGE,
+        PLAYER_ARMOR_RECEIVING_DAMAGE,
+        ARMOR_SHOW,
+        ARMOR_HIDE,
+    }
 
-    const float FlashLight = 0.5f, FlashSeconds = 0.16f, PopSeconds = 0.4f, SlideSeconds = 0.3f, SlideHeight = 200;
+    const float FlashLight = 0.5f;
+    const float FlashSeconds = 0.16f;
+    const float PopSeconds = 0.4f;
+    const float SlideSeconds = 0.3f;
+    const float SlideHeight = 200;
 
     public Image damageOverlay = null!;
 
@@ -18,7 +31,8 @@ public sealed class UIUniverseXGameplayAnim : Component
     public List<Image> indicators = [];
 
     readonly List<(object What, Sprite Icon, string Text)> shown = [];
-    ANIM gameplayState, topState = ANIM.TOPBAR_HIDE;
+    ANIM gameplayState;
+    ANIM topState = ANIM.TOPBAR_HIDE;
     Vector2 topPlace;
     GameObject? armor;
 
@@ -54,7 +68,9 @@ public sealed class UIUniverseXGameplayAnim : Component
         topState = anim;
         bool isShown = anim == ANIM.TOPBAR_SHOW;
         Tweens.KillAll(top);
-        top.TweenAnchored(isShown ? topPlace : topPlace + new Vector2(0, SlideHeight), SlideSeconds).Ease(isShown ? Ease.OutQuart : Ease.InQuart).Unscaled();
+        top.TweenAnchored(isShown ? topPlace : topPlace + new Vector2(0, SlideHeight), SlideSeconds)
+            .Ease(isShown ? Ease.OutQuart : Ease.InQuart)
+            .Unscaled();
     }
 
     void Flash(ANIM anim)
@@ -62,17 +78,22 @@ public sealed class UIUniverseXGameplayAnim : Component
         gameplayState = anim;
         Tweens.KillAll(damageOverlay);
         damageOverlay.GameObject.SetActive(true);
-        damageOverlay.Color = Color.Hex(anim == ANIM.PLAYER_HP_RECEIVING_DAMAGE ? "#FF3A3A" : "#4AC8FF").WithAlpha(FlashLight);
-        damageOverlay.TweenAlpha(0, 2 * FlashSeconds).OnComplete(() =>
-        {
-            gameplayState = ANIM.NONE;
-            damageOverlay.GameObject.SetActive(false);
-        });
+        damageOverlay.Color = Color
+            .Hex(anim == ANIM.PLAYER_HP_RECEIVING_DAMAGE ? "#FF3A3A" : "#4AC8FF")
+            .WithAlpha(FlashLight);
+        damageOverlay
+            .TweenAlpha(0, 2 * FlashSeconds)
+            .OnComplete(() =>
+            {
+                gameplayState = ANIM.NONE;
+                damageOverlay.GameObject.SetActive(false);
+            });
     }
 
     public void Show(BOOSTER booster, bool on) => Show(booster, on, "icons/upgrade", "");
 
-    public void Show(PASSIVE_SKILL skill, int value) => Show(skill, true, Icon(skill.ToString()), value < 0 ? "" : $"{value}");
+    public void Show(PASSIVE_SKILL skill, int value) =>
+        Show(skill, true, Icon(skill.ToString()), value < 0 ? "" : $"{value}");
 
     public void Show(TALENT_SKILL talent, bool on) => Show(talent, on, Icon(talent.ToString()), "");
 

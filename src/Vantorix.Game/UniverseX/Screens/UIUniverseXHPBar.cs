@@ -5,12 +5,16 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class UIUniverseXHPBar : Component
 {
-    static readonly Color Full = Color.Hex("#FF5A6A"), Empty = Color.Hex("#3A4260C0"), Armor = Color.Hex("#6AD8FF");
+    static readonly Color Full = Color.Hex("#FF5A6A");
+    static readonly Color Empty = Color.Hex("#3A4260C0");
+    static readonly Color Armor = Color.Hex("#6AD8FF");
 
     public List<Image> imgIndexHP = [];
     public Text txtHP = null!;
 
-    int maxHp, hp, armor;
+    int maxHp,
+        hp,
+        armor;
 
     public void SetMaxHp(int points) => Draw(points, hp, armor);
 
@@ -25,7 +29,10 @@ public sealed class UIUniverseXHPBar : Component
         for (int i = 0; i < imgIndexHP.Count; i++)
         {
             imgIndexHP[i].GameObject.SetActive(i < Math.Max(maxHp, hp + armor));
-            imgIndexHP[i].Color = i < hp ? Full : i < hp + armor ? Armor : Empty;
+            imgIndexHP[i].Color =
+                i < hp ? Full
+                : i < hp + armor ? Armor
+                : Empty;
         }
     }
 }

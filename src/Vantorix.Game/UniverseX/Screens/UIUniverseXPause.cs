@@ -7,7 +7,9 @@ public sealed class UIUniverseXPause : Component
 
     protected override void OnEnable()
     {
-        UniverseXSkill[] skills = UniverseXCallSkill.Instance is { } host ? [host.Weapon, .. host.PlayerActiveSkills, .. host.PlayerPassiveSkills] : [];
+        UniverseXSkill[] skills = UniverseXCallSkill.Instance is { } host
+            ? [host.Weapon, .. host.PlayerActiveSkills, .. host.PlayerPassiveSkills]
+            : [];
         for (int i = 0; i < icons.Length; i++)
         {
             icons[i].GameObject.SetActive(i < skills.Length);

@@ -1,7 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>What a card shows about its skill.</summary>
-public readonly record struct CardData(UniverseXSkillSO Skill, UniverseXSkill.TYPE type, CONSTANTS.WEAPON_NAME WeaponName = CONSTANTS.WEAPON_NAME.NONE)
+public readonly record struct CardData(
+    UniverseXSkillSO Skill,
+    UniverseXSkill.TYPE type,
+    CONSTANTS.WEAPON_NAME WeaponName = CONSTANTS.WEAPON_NAME.NONE
+)
 {
     string Key => "unix_" + Skill.Name;
 
@@ -14,5 +18,6 @@ public readonly record struct CardData(UniverseXSkillSO Skill, UniverseXSkill.TY
     /// <summary>Returns what changes at the given level.</summary>
     public string GetLocalizeStatDescriptions(int level) => Localized($"{Key}_{level}", " ");
 
-    static string Localized(string key, string otherwise) => LocalizationManager.Instance.GetLocalizedValueWithDefault(key, otherwise);
+    static string Localized(string key, string otherwise) =>
+        LocalizationManager.Instance.GetLocalizedValueWithDefault(key, otherwise);
 }

@@ -13,9 +13,11 @@ public sealed class DamageBeam : Component
     /// <summary>Glow at the start of the beam.</summary>
     public ParticleSystem? mouth;
 
-    public float length = 14, width = 0.3f;
+    public float length = 14;
+    public float width = 0.3f;
 
-    float interval, untilNext;
+    float interval,
+        untilNext;
     int damage;
     float flicker;
 
@@ -60,7 +62,13 @@ public sealed class DamageBeam : Component
             return;
         untilNext += interval;
         Transform at = Transform;
-        TargetDetection.InBox(at.Position + at.Up * (length / 2), new Vector2(width, length), at.Rotation, targets, MaxTargets);
+        TargetDetection.InBox(
+            at.Position + at.Up * (length / 2),
+            new Vector2(width, length),
+            at.Rotation,
+            targets,
+            MaxTargets
+        );
         foreach (IDamageable target in targets)
         {
             target.TakeDamage(damage);

@@ -3,7 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Anything that the skills of the roguelite mode can damage: enemies, rocks, and the box with new skills.</summary>
 public interface IDamageable
 {
-    public enum HitImpactType { None = -1, Laser = 0, ExplodeSpecial = 1, Penetrate = 2, Slash = 3, Toxic = 4 }
+    public enum HitImpactType
+    {
+        None = -1,
+        Laser = 0,
+        ExplodeSpecial = 1,
+        Penetrate = 2,
+        Slash = 3,
+        Toxic = 4,
+    }
 
     GameObject GameObject { get; }
     Transform Transform { get; }
@@ -25,5 +33,6 @@ public interface IDamageable
     /// <summary>
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the current phase.
     /// </summary>
-    public static IDamageable? Of(Collider shape) => shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;
+    public static IDamageable? Of(Collider shape) =>
+        shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;
 }

@@ -10,7 +10,9 @@ public sealed class LightFlash : Component
     const float ToNose = 0.5f;
 
     /// <summary>The sprites are one unit wide and high.</summary>
-    public SpriteRenderer beam = null!, core = null!, mouth = null!;
+    public SpriteRenderer beam = null!;
+    public SpriteRenderer core = null!;
+    public SpriteRenderer mouth = null!;
 
     Vector2 size;
     Color tint;

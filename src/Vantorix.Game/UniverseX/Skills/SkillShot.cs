@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class SkillShot : Component
 {
     /// <summary>Slightly outside the visible area.</summary>
-    const float Side = 4.4f, Top = 7.4f;
+    const float Side = 4.4f;
+    const float Top = 7.4f;
 
     public UniverseXSkill? Owner;
 
@@ -63,8 +64,15 @@ public sealed class SkillShot : Component
     {
         if (Speed == 0)
             return;
-        if (Aim is { GameObject: { IsDestroyed: false, Active: true } } && Aim.GameObject.Get<IDamageable>() is not { Hp: <= 0 })
-            Transform.Rotation = Angles.Towards(Transform.Rotation, TargetDetection.AngleTo(Transform.Position, Aim.Position), Turn);
+        if (
+            Aim is { GameObject: { IsDestroyed: false, Active: true } }
+            && Aim.GameObject.Get<IDamageable>() is not { Hp: <= 0 }
+        )
+            Transform.Rotation = Angles.Towards(
+                Transform.Rotation,
+                TargetDetection.AngleTo(Transform.Position, Aim.Position),
+                Turn
+            );
         Vector2 at = Transform.Position + Transform.Up * (Speed * Time.Delta);
         Transform.Position = at;
         if (!CanLeaveScreen && (Math.Abs(at.X) > Side || Math.Abs(at.Y) > Top))

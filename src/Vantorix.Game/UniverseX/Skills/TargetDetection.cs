@@ -8,11 +8,21 @@ public static class TargetDetection
     static readonly Collider[] Found = new Collider[MaxTargets];
     static readonly int Enemies = 1 << Layers.Enemy;
 
-    public static void InCircle(Vector2 at, float radius, List<IDamageable> into, int most = MaxTargets, IDamageable? except = null) =>
-        CollectTargets(Physics.OverlapCircle(at, radius, Found, Enemies), into, most, except);
+    public static void InCircle(
+        Vector2 at,
+        float radius,
+        List<IDamageable> into,
+        int most = MaxTargets,
+        IDamageable? except = null
+    ) => CollectTargets(Physics.OverlapCircle(at, radius, Found, Enemies), into, most, except);
 
-    public static void InBox(Vector2 middle, Vector2 size, float angle, List<IDamageable> into, int most = MaxTargets) =>
-        CollectTargets(Physics.OverlapBox(middle, size, angle, Found, Enemies), into, most, null);
+    public static void InBox(
+        Vector2 middle,
+        Vector2 size,
+        float angle,
+        List<IDamageable> into,
+        int most = MaxTargets
+    ) => CollectTargets(Physics.OverlapBox(middle, size, angle, Found, Enemies), into, most, null);
 
     /// <summary>Targets that cannot be damaged do not count towards the limit.</summary>
     static void CollectTargets(int count, List<IDamageable> into, int most, IDamageable? except)
@@ -27,7 +37,8 @@ public static class TargetDetection
     }
 
     /// <summary>Returns whether the target is alive, and its object has not been reused by the pool since it was found.</summary>
-    public static bool IsStillAlive(IDamageable target, int life) => target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Generation == life && target.Hp > 0;
+    public static bool IsStillAlive(IDamageable target, int life) =>
+        target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Generation == life && target.Hp > 0;
 
     /// <summary>Returns the nearest target; of two at the same distance, the first.</summary>
     public static IDamageable? Nearest(Vector2 to, List<IDamageable> of)

@@ -46,14 +46,20 @@ public sealed partial class UniverseXCallSkill : Component
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
     /// <summary>All skills whose cards can appear in this run, including every weapon.</summary>
-    public IEnumerable<UniverseXSkill> AllCurrent => weaponSkills.Concat(currentActiveSkills).Concat(currentPassiveSkills);
+    public IEnumerable<UniverseXSkill> AllCurrent =>
+        weaponSkills.Concat(currentActiveSkills).Concat(currentPassiveSkills);
 
     protected override void Wake()
     {
         instance = this;
         post = new Post(this);
         UniverseXEvent.PublishPost(post);
-        (weaponSkills, activeSkills, passiveSkills, strikes) = (MakeAll(Weapons), MakeAll(Actives), MakeAll(Passives), MakeAll(UnofferedSkills));
+        (weaponSkills, activeSkills, passiveSkills, strikes) = (
+            MakeAll(Weapons),
+            MakeAll(Actives),
+            MakeAll(Passives),
+            MakeAll(UnofferedSkills)
+        );
         currentActiveSkills = [.. activeSkills.Where(static skill => !TalentActives.Contains(skill.GetType()))];
         currentPassiveSkills = [.. passiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.TYPE.PASSIVE)];
     }
@@ -86,7 +92,9 @@ public sealed partial class UniverseXCallSkill : Component
         }
         if (gained.Count > 0)
             Invoke(() => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.LevelUpSkills?.Invoke(gained), 0.5f);
-        foreach (int number in Ship.TalentActiveSkill.Where(static number => number >= 0 && number < TalentActives.Length))
+        foreach (
+            int number in Ship.TalentActiveSkill.Where(static number => number >= 0 && number < TalentActives.Length)
+        )
             currentActiveSkills.Add(activeSkills.Find(skill => skill.GetType() == TalentActives[number])!);
     }
 
@@ -112,12 +120,13 @@ public sealed partial class UniverseXCallSkill : Component
         ListOf(skill)?.Add(skill);
     }
 
-    List<UniverseXSkill>? ListOf(UniverseXSkill skill) => skill.SkillType switch
-    {
-        UniverseXSkill.TYPE.ACTIVE => PlayerActiveSkills,
-        UniverseXSkill.TYPE.PASSIVE => PlayerPassiveSkills,
-        _ => null,
-    };
+    List<UniverseXSkill>? ListOf(UniverseXSkill skill) =>
+        skill.SkillType switch
+        {
+            UniverseXSkill.TYPE.ACTIVE => PlayerActiveSkills,
+            UniverseXSkill.TYPE.PASSIVE => PlayerPassiveSkills,
+            _ => null,
+        };
 
     void UpdatePlayerSkillCooldown()
     {

@@ -12,7 +12,14 @@ public sealed partial class UniverseXImpact
 
     public void StartEffect(AOEDamage.EFFECT type, float time, float damage)
     {
-        if (isReacting || time <= 0 || type == WEAKEN || enemy == null || enemy.hp <= 0 || EffectManager.Inst is not { } pool)
+        if (
+            isReacting
+            || time <= 0
+            || type == WEAKEN
+            || enemy == null
+            || enemy.hp <= 0
+            || EffectManager.Inst is not { } pool
+        )
             return;
         StatusEffect asked = pool.PopEffect();
         asked.Initialize(this, type, time, damage);

@@ -7,7 +7,8 @@ public sealed partial class UniverseXImpact
 
     Transform? hopping;
     Vector2 ground;
-    float hopHeight, hopped;
+    float hopHeight,
+        hopped;
 
     void Hop(float height)
     {

@@ -11,7 +11,15 @@ public sealed partial class UniverseXImpact
     {
         // An enemy that is still shielded during its entry must not be frozen. Wind can prolong the ice again and again, so that it could never be
         // hurt.
-        if (enemy!.protectByShield || enemy.checkFrozen || enemy.isLucky || enemy.isTeleAttack || !enemy.isInsideScreen || !GameObject.Active || (!IsBossLike && enemyFly == null))
+        if (
+            enemy!.protectByShield
+            || enemy.checkFrozen
+            || enemy.isLucky
+            || enemy.isTeleAttack
+            || !enemy.isInsideScreen
+            || !GameObject.Active
+            || (!IsBossLike && enemyFly == null)
+        )
             return false;
         if (enemy.slowedDuration > 0)
             enemy.RemoveSlowed();

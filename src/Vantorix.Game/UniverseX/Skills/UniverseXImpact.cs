@@ -52,7 +52,9 @@ public sealed partial class UniverseXImpact : Component, IDamageable
             enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
             return enemy.hp;
         }
-        float left = enemy.TakePureDamage((int)MathF.Ceiling(enemy.endurance?.ScaleDamage(damage, DamageType._NONE, enemy.maxHp) ?? damage));
+        float left = enemy.TakePureDamage(
+            (int)MathF.Ceiling(enemy.endurance?.ScaleDamage(damage, DamageType._NONE, enemy.maxHp) ?? damage)
+        );
         enemyFly?.Flinch();
         return left;
     }
@@ -73,7 +75,8 @@ public sealed partial class UniverseXImpact : Component, IDamageable
         enemy?.look?.Flash();
     }
 
-    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) => HitImpacts.Show(type, Transform.Position, scale);
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) =>
+        HitImpacts.Show(type, Transform.Position, scale);
 
     /// <summary>Deals damage, and makes the enemy hop if it survives.</summary>
     internal void HurtAndHop(float damage, float hop)
@@ -90,5 +93,6 @@ public sealed partial class UniverseXImpact : Component, IDamageable
         return attached;
     }
 
-    internal void ShowIndicator(AOEDamage.EFFECT type) => Pools.Spawn<UIEffectIndicator>(UIEffectIndicator.Template, Transform.Position).Play(type, Transform);
+    internal void ShowIndicator(AOEDamage.EFFECT type) =>
+        Pools.Spawn<UIEffectIndicator>(UIEffectIndicator.Template, Transform.Position).Play(type, Transform);
 }

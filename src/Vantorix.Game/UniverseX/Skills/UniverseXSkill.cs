@@ -6,7 +6,14 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract class UniverseXSkill : Component
 {
-    public enum TYPE { NONE, ACTIVE, PASSIVE, WEAPON, TALENT }
+    public enum TYPE
+    {
+        NONE,
+        ACTIVE,
+        PASSIVE,
+        WEAPON,
+        TALENT,
+    }
 
     public const int MAX_LEVEL = 5;
 
@@ -62,12 +69,18 @@ public abstract class UniverseXSkill : Component
     protected virtual void OnLevel() { }
 
     /// <summary>Starts the cooldown. The skill acts each time the cooldown ends.</summary>
-    public virtual void SkillExecute() => (cooldown ??= TimerManager.Inst.PopSTimer()).Start(Data.CoolDown, activation ??= SkillActivation, isLoop: true);
+    public virtual void SkillExecute() =>
+        (cooldown ??= TimerManager.Inst.PopSTimer()).Start(Data.CoolDown, activation ??= SkillActivation, isLoop: true);
 
     public void SkillActivation()
     {
         if (Data.Sounds.Length > 0)
-            SoundManager.Instance.PlayBurstSfx(Data.Sounds, ShotSoundsByLevel[Math.Clamp(Data.Level, 0, MAX_LEVEL - 1)], ShotSoundInterval, ShotSoundPitch);
+            SoundManager.Instance.PlayBurstSfx(
+                Data.Sounds,
+                ShotSoundsByLevel[Math.Clamp(Data.Level, 0, MAX_LEVEL - 1)],
+                ShotSoundInterval,
+                ShotSoundPitch
+            );
         if (IsCoolDownChange)
         {
             IsCoolDownChange = false;
@@ -132,7 +145,10 @@ public abstract class UniverseXSkill : Component
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, at);
         blast.Damage = Data.Damage * damage;
-        blast.EffectHit = isSure ? 1 : Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
+        blast.EffectHit =
+            isSure ? 1
+            : Data.EffectHits.Length == 0 ? 0
+            : Data.EffectHIT / 100;
         (blast.EffectTime, blast.EffectDamage) = (Data.EffectTime, Data.Damage);
         blast.SetRange(Data.AOERange);
         blast.Trigger();

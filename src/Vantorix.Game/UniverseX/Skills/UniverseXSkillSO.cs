@@ -14,7 +14,15 @@ public sealed class UniverseXSkillSO
     public int Level;
 
     public Sprite[] SkillSprites = [];
-    public float[] Damages = [], Speeds = [], EffectTimes = [], EffectHits = [], CoolDowns = [], AOERanges = [], ExistTimes = [], DamagingIntervals = [], WaitTimes = [];
+    public float[] Damages = [];
+    public float[] Speeds = [];
+    public float[] EffectTimes = [];
+    public float[] EffectHits = [];
+    public float[] CoolDowns = [];
+    public float[] AOERanges = [];
+    public float[] ExistTimes = [];
+    public float[] DamagingIntervals = [];
+    public float[] WaitTimes = [];
 
     /// <summary>Status effects that the skill can cause from level 1 on.</summary>
     public AOEDamage.EFFECT[] States = [];
@@ -44,7 +52,8 @@ public sealed class UniverseXSkillSO
     public float ExistTime => At(ExistTimes);
     public float DamagingInterval => At(DamagingIntervals);
     public float WaitTime => At(WaitTimes);
-    public Sprite? SkillSprite => SkillSprites.Length == 0 ? null : SkillSprites[Math.Clamp(Level, 0, SkillSprites.Length - 1)];
+    public Sprite? SkillSprite =>
+        SkillSprites.Length == 0 ? null : SkillSprites[Math.Clamp(Level, 0, SkillSprites.Length - 1)];
 }
 
 /// <summary>All skills by name.</summary>

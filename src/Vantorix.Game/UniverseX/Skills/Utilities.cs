@@ -23,7 +23,9 @@ public static class Utilities
     }
 
     /// <summary>0° is up, 90° right.</summary>
-    public static Vector2 AngleToVector(float angle) => new(MathF.Sin(angle * Angles.ToRadians), MathF.Cos(angle * Angles.ToRadians));
+    public static Vector2 AngleToVector(float angle) =>
+        new(MathF.Sin(angle * Angles.ToRadians), MathF.Cos(angle * Angles.ToRadians));
 
-    public static Vector2 PositionRandom(float x1, float x2, float y1, float y2) => new(Rng.Range(x1, x2), Rng.Range(y1, y2));
+    public static Vector2 PositionRandom(float x1, float x2, float y1, float y2) =>
+        new(Rng.Range(x1, x2), Rng.Range(y1, y2));
 }

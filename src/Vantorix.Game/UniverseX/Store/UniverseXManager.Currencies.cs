@@ -7,7 +7,9 @@ public partial class UniverseXManager
     public static int XSapphire => DecodeData.Get(GAMESTATE.X_SAPPHIRE);
     public static int XEnergy => DecodeData.Get(GAMESTATE.X_ENERGY);
 
-    public static event Action? OnXCoinChange, OnXSapphireChange, OnXEnergyChange;
+    public static event Action? OnXCoinChange,
+        OnXSapphireChange,
+        OnXEnergyChange;
 
     public static void AddXCoin(int amount, TransactionSource source, string? bindingToken)
     {

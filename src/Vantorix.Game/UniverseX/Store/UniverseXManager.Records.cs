@@ -16,7 +16,10 @@ public sealed partial class UniverseXManager
             for (int i = 0; i < chapter.rewards.Count; i++)
             {
                 REWARD_STATES stored = (REWARD_STATES)DecodeData.Get(StateKey(chapter.Id, i));
-                chapter.rewards[i].State = stored == REWARD_STATES.DISABLE && !chapter.rewards[i].NeedToPay ? REWARD_STATES.CAN_NOT_CLAIM : stored;
+                chapter.rewards[i].State =
+                    stored == REWARD_STATES.DISABLE && !chapter.rewards[i].NeedToPay
+                        ? REWARD_STATES.CAN_NOT_CLAIM
+                        : stored;
             }
             chapter.SetHighestWave(DecodeData.Get(GAMESTATE.X_CHAPTER_HIGHEST_WAVE + chapter.Id), force: true);
             chapter.BestTime = DecodeData.Get(GAMESTATE.X_CHAPTER_BEST_TIME + chapter.Id);
@@ -33,7 +36,8 @@ public sealed partial class UniverseXManager
     }
 
     /// <summary>Index of the first chapter that is not complete; the number of chapters if all are.</summary>
-    public int HighestChapter => Array.FindIndex(chapterData, static chapter => !chapter.IsComplete) is >= 0 and var first ? first : Chapters;
+    public int HighestChapter =>
+        Array.FindIndex(chapterData, static chapter => !chapter.IsComplete) is >= 0 and var first ? first : Chapters;
 
     public void SetHighestWave(int wave, int chapter, bool force = false)
     {

@@ -5,7 +5,8 @@ public sealed partial class UniverseXManager
 {
     public const int MaxEnergy = 5;
     const int SapphiresForCrystal = 10;
-    const string NewsKey = "UniverseX_NewSeason", SeasonBackup = "Roguelite";
+    const string NewsKey = "UniverseX_NewSeason";
+    const string SeasonBackup = "Roguelite";
 
     /// <summary>Whether the player has bought the pass, which unlocks the second half of all rewards.</summary>
     public static bool XMapRewardIAP => MGEncryptedData.GetInt(GAMESTATE.X_MAP_REWARD_IAP) == 1;
@@ -42,8 +43,11 @@ public sealed partial class UniverseXManager
     internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < Season;
 
     /// <summary>Returns the end of a season in the player's local time; the earliest possible date if he has not played any.</summary>
-    static DateTime EndOf(int season) => season is > 12 and < 100_000
-        ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1) + (TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow) : DateTime.MinValue;
+    static DateTime EndOf(int season) =>
+        season is > 12 and < 100_000
+            ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1)
+                + (TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow)
+            : DateTime.MinValue;
 
     /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
     public static void Refill()
@@ -81,17 +85,27 @@ public sealed partial class UniverseXManager
             UpdateProfileBehaviour.instance.OnUnixChangeSeason(season, Season, token);
         DecodeData.Set(GAMESTATE.X_CURRENT_SEASON, Season);
         // Do this after the chapter rewards, because they include sapphires.
-        UnclaimedRewards.Add(new RewardList(token).Grant(TypeRewardAll.CRYSTAL, XSapphire / SapphiresForCrystal, TransactionSource.UniX_Reset_Season));
+        UnclaimedRewards.Add(
+            new RewardList(token).Grant(
+                TypeRewardAll.CRYSTAL,
+                XSapphire / SapphiresForCrystal,
+                TransactionSource.UniX_Reset_Season
+            )
+        );
         DecodeData.Set(NewsKey, season > 0 ? 1 : 0);
         Refill();
         AddXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
-        PeriodBackup.StartNewPeriod(SeasonBackup, EndOf(season), () =>
-        {
-            AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
-            SetXMapRewardIAP(false);
-            ResetChapters();
-            UniverseXTalent.ResetTalentData();
-        });
+        PeriodBackup.StartNewPeriod(
+            SeasonBackup,
+            EndOf(season),
+            () =>
+            {
+                AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
+                SetXMapRewardIAP(false);
+                ResetChapters();
+                UniverseXTalent.ResetTalentData();
+            }
+        );
         (GetNotiMapHelp, GetNotiWeaponHelp) = (false, false);
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }

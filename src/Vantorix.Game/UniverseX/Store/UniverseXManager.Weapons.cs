@@ -10,9 +10,11 @@ public sealed partial class UniverseXManager
     /// <summary>By weapon number, starting at 1. The levels follow from the talents.</summary>
     public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, Weapons + 1)];
 
-    public bool GetWeaponUnlock(int index) => MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_UNLOCK + index) == 1 || index == 0;
+    public bool GetWeaponUnlock(int index) =>
+        MGEncryptedData.GetInt(GAMESTATE.X_WEAPON_UNLOCK + index) == 1 || index == 0;
 
-    public void SetWeaponUnlock(int index, bool on) => MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_UNLOCK + index, on ? 1 : 0);
+    public void SetWeaponUnlock(int index, bool on) =>
+        MGEncryptedData.SetInt(GAMESTATE.X_WEAPON_UNLOCK + index, on ? 1 : 0);
 
     /// <summary>Returns the class of the ship, which is as high as its best unlocked weapon.</summary>
     public ShipStatsManager.SHIP_CLASS GetShipClass()
@@ -27,7 +29,8 @@ public sealed partial class UniverseXManager
 
     public void SetEquipWeapon(int weapon) => DecodeData.Set(GAMESTATE.X_EQUIP_WEAPON, weapon);
 
-    public float GetWeaponStats(int weapon, int stat) => StaticData.weaponDatas[weapon - 1].GetStats(stat, WeaponLevels[weapon]);
+    public float GetWeaponStats(int weapon, int stat) =>
+        StaticData.weaponDatas[weapon - 1].GetStats(stat, WeaponLevels[weapon]);
 
     public int GetShipLevel() => DecodeData.Get(ShipKey, 1);
 }

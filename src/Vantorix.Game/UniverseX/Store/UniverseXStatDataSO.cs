@@ -6,12 +6,24 @@ public sealed class UniverseXStatDataSO
     public sealed class WeaponData
     {
         /// <summary>By weapon level: damage, chance of status effects, speed and area. The last three are in percent.</summary>
-        public Curve Attack = Curve.Constant(0), Hit = Curve.Constant(0), Speed = Curve.Constant(0), Area = Curve.Constant(0);
+        public Curve Attack = Curve.Constant(0);
+        public Curve Hit = Curve.Constant(0);
+        public Curve Speed = Curve.Constant(0);
+        public Curve Area = Curve.Constant(0);
 
         /// <summary>Names of the stats that the weapon's details show.</summary>
         public string[] statNames = [];
 
-        public float GetStats(int index, int level) => (index switch { 0 => Attack, 1 => Hit, 2 => Speed, _ => Area }).At(level);
+        public float GetStats(int index, int level) =>
+            (
+                index switch
+                {
+                    0 => Attack,
+                    1 => Hit,
+                    2 => Speed,
+                    _ => Area,
+                }
+            ).At(level);
     }
 
     /// <summary>Starts with weapon 1.</summary>

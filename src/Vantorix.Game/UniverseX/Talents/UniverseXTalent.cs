@@ -10,8 +10,18 @@ public static class UniverseXTalent
 {
     const int RowsPerBranch = 4;
 
-    static readonly string[] BoughtKeys = [GAMESTATE.X_TALENT_ACTIVE_RIGHT, GAMESTATE.X_TALENT_ACTIVE_LEFT, GAMESTATE.X_TALENT_ACTIVE_MID];
-    static readonly string[] OpenKeys = [GAMESTATE.X_TALENT_LOCK_RIGHT, GAMESTATE.X_TALENT_LOCK_LEFT, GAMESTATE.X_TALENT_LOCK_MID];
+    static readonly string[] BoughtKeys =
+    [
+        GAMESTATE.X_TALENT_ACTIVE_RIGHT,
+        GAMESTATE.X_TALENT_ACTIVE_LEFT,
+        GAMESTATE.X_TALENT_ACTIVE_MID,
+    ];
+    static readonly string[] OpenKeys =
+    [
+        GAMESTATE.X_TALENT_LOCK_RIGHT,
+        GAMESTATE.X_TALENT_LOCK_LEFT,
+        GAMESTATE.X_TALENT_LOCK_MID,
+    ];
 
     static UniverseXTalentSO[]? all;
 
@@ -27,19 +37,28 @@ public static class UniverseXTalent
     static UniverseXTalentSO Read(string[] words)
     {
         TALENT_SIDE side = Enum.Parse<TALENT_SIDE>(words[1]);
-        return new(int.Parse(words[0], CultureInfo.InvariantCulture), side, Enum.Parse<TALENT_ACTION>(words[2]),
-            float.Parse(words[3], CultureInfo.InvariantCulture), side == TALENT_SIDE.Right || words.Length > 4);
+        return new(
+            int.Parse(words[0], CultureInfo.InvariantCulture),
+            side,
+            Enum.Parse<TALENT_ACTION>(words[2]),
+            float.Parse(words[3], CultureInfo.InvariantCulture),
+            side == TALENT_SIDE.Right || words.Length > 4
+        );
     }
 
-    public static UniverseXTalentSO? Find(int row, TALENT_SIDE side) => Array.Find(All, talent => talent.Row == row && talent.Side == side);
+    public static UniverseXTalentSO? Find(int row, TALENT_SIDE side) =>
+        Array.Find(All, talent => talent.Row == row && talent.Side == side);
 
     /// <summary>Returns whether the player has the talent. He always has the first one.</summary>
-    public static bool IsBought(UniverseXTalentSO talent) => talent is { Row: 0, Side: TALENT_SIDE.Middle } || GetTalentActiveState(talent.Row, talent.Side);
+    public static bool IsBought(UniverseXTalentSO talent) =>
+        talent is { Row: 0, Side: TALENT_SIDE.Middle } || GetTalentActiveState(talent.Row, talent.Side);
 
-    public static bool GetTalentActiveState(int row, TALENT_SIDE side) => DecodeData.Get(BoughtKeys[(int)side] + row) == 1;
+    public static bool GetTalentActiveState(int row, TALENT_SIDE side) =>
+        DecodeData.Get(BoughtKeys[(int)side] + row) == 1;
 
     /// <summary>Returns whether the talent can be bought, because the player has the one before it.</summary>
-    public static bool IsOpen(UniverseXTalentSO talent) => talent.Row == 0 || (Prerequisite(talent) is { } below && IsBought(below));
+    public static bool IsOpen(UniverseXTalentSO talent) =>
+        talent.Row == 0 || (Prerequisite(talent) is { } below && IsBought(below));
 
     /// <summary>Returns the talent that has to be bought first.</summary>
     public static UniverseXTalentSO? Prerequisite(UniverseXTalentSO talent)
@@ -49,18 +68,25 @@ public static class UniverseXTalent
     }
 
     /// <summary>Returns the row that unlocks a weapon. Weapon numbers start at 1.</summary>
-    public static int RowOfWeapon(int weapon) => Array.Find(All, talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON && (int)talent.StatNum == weapon - 1)?.Row ?? 0;
+    public static int RowOfWeapon(int weapon) =>
+        Array
+            .Find(All, talent => talent.Action == TALENT_ACTION.UNLOCK_WEAPON && (int)talent.StatNum == weapon - 1)
+            ?.Row
+        ?? 0;
 
     /// <summary>The highest row that the player has in the main branch.</summary>
-    public static int HighestRow => All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
+    public static int HighestRow =>
+        All.Last(static talent => talent.Side == TALENT_SIDE.Middle && IsBought(talent)).Row;
 
     /// <summary>Whether there is a useful talent that the player can afford.</summary>
     public static bool CanLearn => Array.Exists(All, IsWorthBuying);
 
-    static bool CanPay(UniverseXTalentSO talent) => Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent);
+    static bool CanPay(UniverseXTalentSO talent) =>
+        Rewards.Owned(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && IsOpen(talent);
 
     /// <summary>Sapphires are too rare to spend them on weapons that are not equipped.</summary>
-    static bool IsWorthBuying(UniverseXTalentSO talent) => (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
+    static bool IsWorthBuying(UniverseXTalentSO talent) =>
+        (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
 
     /// <summary>The suggested talent: the next one in the main branch, or another one while that is too expensive.</summary>
     public static UniverseXTalentSO Next
@@ -79,7 +105,11 @@ public static class UniverseXTalent
     {
         string token = MGUtils.NewId_FromRandomLong();
         (TypeRewardAll currency, int amount) = talent.Price;
-        if (IsBought(talent) || !IsOpen(talent) || !Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token))
+        if (
+            IsBought(talent)
+            || !IsOpen(talent)
+            || !Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token)
+        )
             return false;
         if (UpdateProfileBehaviour.ENABLED)
             UpdateProfileBehaviour.instance.OnUnixUnlockTalent($"{talent.Row}{(int)talent.Side}", token);
@@ -90,7 +120,8 @@ public static class UniverseXTalent
         return true;
     }
 
-    static void SetTalentActive(UniverseXTalentSO talent, bool isBought) => DecodeData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
+    static void SetTalentActive(UniverseXTalentSO talent, bool isBought) =>
+        DecodeData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
 
     /// <summary>Stores which talents can be bought, because the save has fields for it.</summary>
     static void SaveUnlocked()

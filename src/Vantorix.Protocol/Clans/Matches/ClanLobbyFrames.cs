@@ -9,10 +9,21 @@ public static class ClanLobbyDoor
     public const string Path = "/clanlobby";
 
     // Codes of messages sent by the game.
-    public const int Enter = 1, Say = 2, Invite = 3, Accept = 4, Decline = 5;
+    public const int Enter = 1;
+    public const int Say = 2;
+    public const int Invite = 3;
+    public const int Accept = 4;
+    public const int Decline = 5;
 
     // Codes of messages sent by the server.
-    public const int Lobby = 1, Talk = 2, Said = 3, Invited = 4, Agreed = 5, Over = 6, Ended = 7, NotSaid = 8;
+    public const int Lobby = 1;
+    public const int Talk = 2;
+    public const int Said = 3;
+    public const int Invited = 4;
+    public const int Agreed = 5;
+    public const int Over = 6;
+    public const int Ended = 7;
+    public const int NotSaid = 8;
 
     /// <summary>Number of chat messages that are kept for a battle.</summary>
     public const int LongestTalk = 60;
@@ -27,7 +38,14 @@ public sealed record ClanLobbyWish(int c, string id = "", string t = "", string 
 /// <summary>
 /// Whether a clan member can be invited to a fight: offline, ready in the lobby, busy with a fight, out of turns or money, or elsewhere in the game.
 /// </summary>
-public enum ClanMateState { Away, Ready, Busy, Spent, Near }
+public enum ClanMateState
+{
+    Away,
+    Ready,
+    Busy,
+    Spent,
+    Near,
+}
 
 public sealed record ClanLobbyMate(string id, string name, int face, int power, ClanMateState state);
 
@@ -36,4 +54,11 @@ public sealed record ClanLobbyMate(string id, string name, int face, int power, 
 /// <param name="mates">Members of the other clan; those who can be invited come first.</param>
 /// <param name="own">Members of the player's own clan.</param>
 /// <param name="fights">Latest first.</param>
-public sealed record ClanLobbyNews(int c, ClanPvPMatch match, int turns, List<ClanLobbyMate> mates, List<ClanLobbyMate> own, List<ClanPvPHistory> fights);
+public sealed record ClanLobbyNews(
+    int c,
+    ClanPvPMatch match,
+    int turns,
+    List<ClanLobbyMate> mates,
+    List<ClanLobbyMate> own,
+    List<ClanPvPHistory> fights
+);

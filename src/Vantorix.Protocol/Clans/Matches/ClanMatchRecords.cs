@@ -60,15 +60,18 @@ public static class ClanMatchRules
     public const int Turns = 3;
 
     /// <summary>Returns the stake of the next fight, which rises with every fight. Null if no turns are left.</summary>
-    public static MatchBet? StakeOf(int turnsLeft) => turnsLeft switch
-    {
-        <= 0 => null,
-        1 => new(4, BetType.Crystal),
-        2 => new(2, BetType.Crystal),
-        _ => new(10_000),
-    };
+    public static MatchBet? StakeOf(int turnsLeft) =>
+        turnsLeft switch
+        {
+            <= 0 => null,
+            1 => new(4, BetType.Crystal),
+            2 => new(2, BetType.Crystal),
+            _ => new(10_000),
+        };
 
     /// <summary>Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.</summary>
     public static (int Gold, int ClanGold, int Treasury) PrizeOf(int wins, int opWins) =>
-        wins > opWins ? (3000, 20, 30) : wins == opWins ? (2000, 10, 10) : (1000, 5, 0);
+        wins > opWins ? (3000, 20, 30)
+        : wins == opWins ? (2000, 10, 10)
+        : (1000, 5, 0);
 }

@@ -50,7 +50,8 @@ public sealed class ReadClanPvPInfoResponse : ClanBaseResponse
     public List<ClanInfo> free { get; set; } = [];
 }
 
-public sealed class ReadClanPvPHistoryRequest() : ClanRequest<ReadClanPvPHistoryResponse>(ClanRequestType.READ_CLAN_PVP_HISTORY)
+public sealed class ReadClanPvPHistoryRequest()
+    : ClanRequest<ReadClanPvPHistoryResponse>(ClanRequestType.READ_CLAN_PVP_HISTORY)
 {
     public string matchId { get; set; } = "";
 }

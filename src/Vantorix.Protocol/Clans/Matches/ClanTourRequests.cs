@@ -1,7 +1,9 @@
 namespace Vantorix.Protocol;
 
 /// <summary>Reads the times of the clan tour, and the stake of its matches.</summary>
-public sealed class ReadClanTourConfigRequest() : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.READ_CLAN_TOUR_CONFIG), IWithFootprint
+public sealed class ReadClanTourConfigRequest()
+    : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.READ_CLAN_TOUR_CONFIG),
+        IWithFootprint
 {
     public UserFootprint? uf { get; set; }
 }
@@ -42,7 +44,9 @@ public sealed class ClanTourRecordUser
 }
 
 /// <summary>Reads the leaderboards of the running tour, or of the last one until the next begins.</summary>
-public sealed class ReadTopClanTourRequest() : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.READ_TOP_CLAN_TOUR), IWithFootprint
+public sealed class ReadTopClanTourRequest()
+    : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.READ_TOP_CLAN_TOUR),
+        IWithFootprint
 {
     public UserFootprint? uf { get; set; }
 }
@@ -60,7 +64,9 @@ public sealed class ReadTopClanTourResponse : ClanBaseResponse
 /// <summary>Leaderboard on which a prize was won.</summary>
 public enum ClanTourPrizeType
 {
-    TOP_CLAN = 1, TOP_USER = 2, TOP_WIN_STREAK = 3,
+    TOP_CLAN = 1,
+    TOP_USER = 2,
+    TOP_WIN_STREAK = 3,
 }
 
 public sealed class ClanTourHistoryUser
@@ -76,7 +82,8 @@ public sealed class ClanTourHistoryUser
 }
 
 /// <summary>Reads the player's prizes of the last tour.</summary>
-public sealed class ReadClanTourHistoryRequest() : ClanRequest<ReadClanTourHistoryResponse>(ClanRequestType.READ_CLAN_TOUR_HISTORY);
+public sealed class ReadClanTourHistoryRequest()
+    : ClanRequest<ReadClanTourHistoryResponse>(ClanRequestType.READ_CLAN_TOUR_HISTORY);
 
 public sealed class ReadClanTourHistoryResponse : ClanBaseResponse
 {
@@ -102,5 +109,6 @@ public static class ClanTourRules
     public static IReadOnlyList<int> Of(ClanTourPrizeType board) => Prizes[board];
 
     /// <param name="place">Place on the leaderboard, from 1.</param>
-    public static int PrizeOf(ClanTourPrizeType board, int place) => place > 0 && place <= Prizes[board].Length ? Prizes[board][place - 1] : 0;
+    public static int PrizeOf(ClanTourPrizeType board, int place) =>
+        place > 0 && place <= Prizes[board].Length ? Prizes[board][place - 1] : 0;
 }

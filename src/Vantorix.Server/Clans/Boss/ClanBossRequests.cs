@@ -27,17 +27,33 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         };
     }
 
-    internal static int FreeLeft(ClanRaid raid, string id) => FightsLeft(raid.fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
+    internal static int FreeLeft(ClanRaid raid, string id) =>
+        FightsLeft(raid.fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
 
-    static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) => MaxFights[(int)entry] - fighter.entries[(int)entry];
+    static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) =>
+        MaxFights[(int)entry] - fighter.entries[(int)entry];
 
-    public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) => new()
-    {
-        clans = [.. book.TopClans(LongestBoard).Select(static info => info.clanId).Append(book.Own(call).Clan.info.clanId).Distinct().Select(book.Get)
-            .Select(clan => (clan.info, Raid: raids.GetCurrent(clan), clan))
-            .Select(row => new TopClanBossRecord { userId = "", name = row.info.name, avaOff = row.info.avatar, score = row.Raid.total - raids.HealthLeft(row.clan, row.Raid) })
-            .OrderByDescending(static row => row.score)],
-    };
+    public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) =>
+        new()
+        {
+            clans =
+            [
+                .. book.TopClans(LongestBoard)
+                    .Select(static info => info.clanId)
+                    .Append(book.Own(call).Clan.info.clanId)
+                    .Distinct()
+                    .Select(book.Get)
+                    .Select(clan => (clan.info, Raid: raids.GetCurrent(clan), clan))
+                    .Select(row => new TopClanBossRecord
+                    {
+                        userId = "",
+                        name = row.info.name,
+                        avaOff = row.info.avatar,
+                        score = row.Raid.total - raids.HealthLeft(row.clan, row.Raid),
+                    })
+                    .OrderByDescending(static row => row.score),
+            ],
+        };
 
     public ClanBaseResponse Modify(Call call, ModifyClanBossRequest request)
     {
@@ -60,7 +76,9 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (!raids.IsOpen(raid))
             throw ClanBook.RefusalFor(ClanStt.NOT_IN_BOSS_TIME);
-        ClanRaid.Fighter own = raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? known) ? known : raid.fighters[call.Id] = new();
+        ClanRaid.Fighter own = raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? known)
+            ? known
+            : raid.fighters[call.Id] = new();
         if (FightsLeft(own, request.entry) <= 0)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         own.entries[(int)(own.last = request.entry)]++;
@@ -78,7 +96,12 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
         if (raids.ClanOf(request.bossId) is not { } clan)
             return new();
         ClanRaid raid = raids.GetCurrent(clan);
-        if (raids.Describe(clan, raid).bossId != request.bossId || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own) || request.fight <= own.told || request.fight > own.fights)
+        if (
+            raids.Describe(clan, raid).bossId != request.bossId
+            || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own)
+            || request.fight <= own.told
+            || request.fight > own.fights
+        )
             return new();
         if (request.isUnflown)
         {
@@ -86,7 +109,8 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
                 RefundFight(clan, raid, own);
             return new();
         }
-        long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond), damage = Math.Clamp(request.damage, 0, most);
+        long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond);
+        long damage = Math.Clamp(request.damage, 0, most);
         own.told = request.fight;
         own.score += damage;
         raid.dealt += damage;

@@ -6,10 +6,14 @@ public sealed class ClanRaid
     public int number;
 
     /// <summary>When the boss appears, when it leaves, when it was defeated (0 if it was not), and when the next one appears.</summary>
-    public long begin, end, beaten, next;
+    public long begin,
+        end,
+        beaten,
+        next;
 
     /// <summary>Full health, and the damage done by real players.</summary>
-    public long total, dealt;
+    public long total,
+        dealt;
 
     /// <summary>Damage expected from each member. Adjusted after every boss to what they have really done.</summary>
     public long strength;
@@ -18,11 +22,13 @@ public sealed class ClanRaid
 
     public sealed class Fighter
     {
-        public long score, since;
+        public long score,
+            since;
 
         /// <summary>Entries by kind, number of all fights, and the last one that was reported.</summary>
         public int[] entries = new int[3];
-        public int fights, told;
+        public int fights,
+            told;
 
         /// <summary>How the last fight was paid for.</summary>
         public ClanBossEntry last;

@@ -6,14 +6,25 @@ namespace Vantorix.Server;
 /// Gives each clan one boss a day. Its health follows the strength of the members, so that it is defeated if most of them take part. Simulated
 /// members fight as well, at their own hours.
 /// </summary>
-public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rivals, PostOffice post, ServerClock clock, SimulatedClanChat voices)
+public sealed class ClanRaids(
+    Store store,
+    ClanBook book,
+    SimulatedPlayers rivals,
+    PostOffice post,
+    ServerClock clock,
+    SimulatedClanChat voices
+)
 {
-    const long Hour = 3_600_000, Day = 24 * Hour, Length = 12 * Hour;
+    const long Hour = 3_600_000;
+    const long Day = 24 * Hour;
+    const long Length = 12 * Hour;
 
     /// <summary>Age of a clan's first boss, so that simulated members have already fought it and the list is not empty.</summary>
     const long HeadStart = 3 * Hour;
 
-    const long FirstStrength = 2_000, LeastStrength = 400, MostStrength = 50_000_000;
+    const long FirstStrength = 2_000;
+    const long LeastStrength = 400;
+    const long MostStrength = 50_000_000;
 
     /// <summary>Health of a boss, as a share of the damage expected from all members.</summary>
     const double Health = 0.95;
@@ -24,7 +35,8 @@ public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rival
     public ClanRaid GetCurrent(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
-        bool isNew = raid.number == 0, hasFallen = !isNew && raid.beaten == 0 && HealthLeft(clan, raid) == 0;
+        bool isNew = raid.number == 0;
+        bool hasFallen = !isNew && raid.beaten == 0 && HealthLeft(clan, raid) == 0;
         if (isNew)
             Begin(clan, raid, book.Now - HeadStart);
         if (hasFallen)
@@ -32,11 +44,16 @@ public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rival
             raid.beaten = Math.Min(book.Now, raid.end);
             voices.SendComment(clan, "boss");
         }
-        bool hasPaid = Pay(clan, raid), isNext = !clock.HasBegun(Math.Max(raid.begin, raid.beaten)) || clock.IsOver(raid.next, 2 * Day);
+        bool hasPaid = Pay(clan, raid);
+        bool isNext = !clock.HasBegun(Math.Max(raid.begin, raid.beaten)) || clock.IsOver(raid.next, 2 * Day);
         if (isNext)
         {
             AdjustStrength(raid);
-            Begin(clan, raid, book.Now >= raid.next ? raid.next + (book.Now - raid.next) / Day * Day : book.Now - HeadStart);
+            Begin(
+                clan,
+                raid,
+                book.Now >= raid.next ? raid.next + (book.Now - raid.next) / Day * Day : book.Now - HeadStart
+            );
         }
         // Only save real changes, because this method is called all the time.
         if (isNew || hasFallen || hasPaid || isNext)
@@ -85,15 +102,26 @@ public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rival
     {
         int fights = raid.fighters.Values.Sum(static fighter => fighter.fights);
         if (fights > 0)
-            raid.strength = (long)(raid.strength * (raid.beaten == 0 ? 0.8 : fights <= raid.fighters.Count ? 2 : 1.2));
+            raid.strength = (long)(
+                raid.strength
+                * (
+                    raid.beaten == 0 ? 0.8
+                    : fights <= raid.fighters.Count ? 2
+                    : 1.2
+                )
+            );
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
     long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.beaten > 0 ? raid.beaten : book.Now, raid.end);
 
-    public long HealthLeft(Clan clan, ClanRaid raid) => raid.beaten > 0 ? 0 : Math.Max(0, raid.total - raid.dealt - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
+    public long HealthLeft(Clan clan, ClanRaid raid) =>
+        raid.beaten > 0
+            ? 0
+            : Math.Max(0, raid.total - raid.dealt - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
 
-    long SimulatedDamage(Clan clan, ClanRaid raid, long until) => clan.members.Where(SimulatedPlayer.IsSimulated).Sum(id => ScoreOf(rivals.Find(id), raid, until));
+    long SimulatedDamage(Clan clan, ClanRaid raid, long until) =>
+        clan.members.Where(SimulatedPlayer.IsSimulated).Sum(id => ScoreOf(rivals.Find(id), raid, until));
 
     static long ScoreOf(SimulatedPlayer? rival, ClanRaid raid, long until) =>
         rival?.PointsAt(Date(until), Date(raid.begin), Date(raid.end), 2 * raid.strength, "boss" + raid.number) ?? 0;
@@ -101,28 +129,52 @@ public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rival
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Members who have fought, best first, including those who have left the clan since.</summary>
-    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) => [.. clan.members.Union(raid.fighters.Keys.Where(post.PlayerExists))
-        .Select(id => (Id: id, Score: SimulatedPlayer.IsSimulated(id) ? ScoreOf(rivals.Find(id), raid, DamageCountsUntil(raid)) : raid.fighters.GetValueOrDefault(id)?.score ?? 0))
-        .Where(entry => entry.Score > 0 || IsFighting(raid, entry.Id))
-        .OrderByDescending(static entry => entry.Score)
-        .Select(entry => (entry, book.Mate(entry.Id).member))
-        .Select(row => new TopClanBossRecord { userId = row.entry.Id, name = row.member.name, avaOff = row.member.avaOff, score = row.entry.Score, isFighting = IsFighting(raid, row.entry.Id) })];
+    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) =>
+        [
+            .. clan
+                .members.Union(raid.fighters.Keys.Where(post.PlayerExists))
+                .Select(id =>
+                    (
+                        Id: id,
+                        Score: SimulatedPlayer.IsSimulated(id)
+                            ? ScoreOf(rivals.Find(id), raid, DamageCountsUntil(raid))
+                            : raid.fighters.GetValueOrDefault(id)?.score ?? 0
+                    )
+                )
+                .Where(entry => entry.Score > 0 || IsFighting(raid, entry.Id))
+                .OrderByDescending(static entry => entry.Score)
+                .Select(entry => (entry, book.Mate(entry.Id).member))
+                .Select(row => new TopClanBossRecord
+                {
+                    userId = row.entry.Id,
+                    name = row.member.name,
+                    avaOff = row.member.avaOff,
+                    score = row.entry.Score,
+                    isFighting = IsFighting(raid, row.entry.Id),
+                }),
+        ];
 
     bool IsFighting(ClanRaid raid, string id) =>
-        raid.fighters.GetValueOrDefault(id) is { } fighter && fighter.fights > fighter.told && book.Now - fighter.since < Hour / 6;
+        raid.fighters.GetValueOrDefault(id) is { } fighter
+        && fighter.fights > fighter.told
+        && book.Now - fighter.since < Hour / 6;
 
-    public ClanBossInfo Describe(Clan clan, ClanRaid raid) => new()
-    {
-        bossId = $"{clan.info.clanId}-{raid.number}",
-        beginTime = raid.begin,
-        endTime = raid.end,
-        nextTime = raid.next,
-        bossType = clan.info.clanId + raid.number,
-        startHp = raid.total,
-        currHp = HealthLeft(clan, raid),
-    };
+    public ClanBossInfo Describe(Clan clan, ClanRaid raid) =>
+        new()
+        {
+            bossId = $"{clan.info.clanId}-{raid.number}",
+            beginTime = raid.begin,
+            endTime = raid.end,
+            nextTime = raid.next,
+            bossType = clan.info.clanId + raid.number,
+            startHp = raid.total,
+            currHp = HealthLeft(clan, raid),
+        };
 
-    public Clan? ClanOf(string boss) => int.TryParse(boss.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan) ? book.Find(clan) : null;
+    public Clan? ClanOf(string boss) =>
+        int.TryParse(boss.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan)
+            ? book.Find(clan)
+            : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
     public void RescheduleNext(ClanRaid raid, int hour)
@@ -142,7 +194,11 @@ public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rival
         if (IsOpen(raid) || !raid.fighters.Values.Any(static fighter => !fighter.isPaid && fighter.score > 0))
             return false;
         List<TopClanBossRecord> board = Board(clan, raid);
-        foreach ((string id, ClanRaid.Fighter fighter) in raid.fighters.Where(static entry => !entry.Value.isPaid && entry.Value.score > 0))
+        foreach (
+            (string id, ClanRaid.Fighter fighter) in raid.fighters.Where(static entry =>
+                !entry.Value.isPaid && entry.Value.score > 0
+            )
+        )
         {
             fighter.isPaid = true;
             int place = 1 + board.FindIndex(row => row.userId == id);
@@ -155,7 +211,9 @@ public sealed class ClanRaids(Store store, ClanBook book, SimulatedPlayers rival
     static Inbox Award(long score, int place, bool isWon)
     {
         string name = isWon ? "mail_boss_won" : "mail_boss_lost";
-        (InboxItem Item, int Amount)[] goods = isWon ? [(InboxItem.GOLD, 3000), (InboxItem.CLAN_GOLD, 40)] : [(InboxItem.GOLD, 1000), (InboxItem.CLAN_GOLD, 10)];
+        (InboxItem Item, int Amount)[] goods = isWon
+            ? [(InboxItem.GOLD, 3000), (InboxItem.CLAN_GOLD, 40)]
+            : [(InboxItem.GOLD, 1000), (InboxItem.CLAN_GOLD, 10)];
         if (isWon && place == 1)
             goods = [.. goods, (InboxItem.NORMAL_CHEST, 1)];
         return new()

@@ -14,16 +14,37 @@ sealed partial class ClanLobby
         foreach (Guest guest in guests.Values.Where(static guest => Environment.TickCount64 >= guest.AskedAt).ToArray())
         {
             guest.AskedAt = NextInvitationTime() + 60_000;
-            if (guest.CanPay && !invitations.Exists(open => open.Has(guest.Id)) && wars.Find(guest.War) is { } war && war.IsOn(book.Now) && ClanMatchRules.StakeOf(wars.TurnsLeft(war, guest.Id)) is { } stake
-                && Opponents(war, guest.Clan).FindAll(mate => mate.state == ClanMateState.Ready && wars.IsMember(war, mate.id) && SimulatedPlayer.IsSimulated(mate.id)) is { Count: > 0 } ready)
+            if (
+                guest.CanPay
+                && !invitations.Exists(open => open.Has(guest.Id))
+                && wars.Find(guest.War) is { } war
+                && war.IsOn(book.Now)
+                && ClanMatchRules.StakeOf(wars.TurnsLeft(war, guest.Id)) is { } stake
+                && Opponents(war, guest.Clan)
+                    .FindAll(mate =>
+                        mate.state == ClanMateState.Ready
+                        && wars.IsMember(war, mate.id)
+                        && SimulatedPlayer.IsSimulated(mate.id)
+                    )
+                    is { Count: > 0 } ready
+            )
                 Add(ready[Random.Shared.Next(ready.Count)].id, guest.Id, war.id, stake);
         }
     }
 
-    void SendSimulatedReply(Guest guest) => turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () =>
-    {
-        if (wars.Find(guest.War) is { isOver: false } war && (war.talk.Count == 0 || war.talk[^1].fK == guest.Id)
-            && Opponents(war, guest.Clan).Find(static mate => mate.state == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.id)) is { } mate)
-            Add(war, wars.CardOf(mate.id), Faces[Random.Shared.Next(Faces.Length)]);
-    });
+    void SendSimulatedReply(Guest guest) =>
+        turns.RunLater(
+            TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
+            () =>
+            {
+                if (
+                    wars.Find(guest.War) is { isOver: false } war
+                    && (war.talk.Count == 0 || war.talk[^1].fK == guest.Id)
+                    && Opponents(war, guest.Clan)
+                        .Find(static mate => mate.state == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.id))
+                        is { } mate
+                )
+                    Add(war, wars.CardOf(mate.id), Faces[Random.Shared.Next(Faces.Length)]);
+            }
+        );
 }

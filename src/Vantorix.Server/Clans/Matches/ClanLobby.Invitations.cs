@@ -16,6 +16,7 @@ sealed partial class ClanLobby
         public MatchTerms Terms => terms;
 
         public bool Has(string id) => From == id || To == id;
+
         public bool Joins(string one, string other) => Has(one) && Has(other) && one != other;
     }
 
@@ -31,11 +32,25 @@ sealed partial class ClanLobby
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
         ClanWar? war = wars.Find(from.War);
-        ClanMateState? state = war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
-        if (state is not (ClanMateState.Ready or ClanMateState.Near) || wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id))
-            || ClanMatchRules.StakeOf(wars.TurnsLeft(war!, from.Id)) is not { } stake || friends.HasBlocked(to, from.Id))
+        ClanMateState? state =
+            war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
+        if (
+            state is not (ClanMateState.Ready or ClanMateState.Near)
+            || wars.IsFighting(from.Id)
+            || invitations.Exists(open => open.Has(from.Id))
+            || ClanMatchRules.StakeOf(wars.TurnsLeft(war!, from.Id)) is not { } stake
+            || friends.HasBlocked(to, from.Id)
+        )
         {
-            from.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy)));
+            from.Send(
+                JsonSerializer.Serialize(
+                    new InvitationOver(
+                        ClanLobbyDoor.Over,
+                        to,
+                        state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy
+                    )
+                )
+            );
             return;
         }
         Add(from.Id, to, war!.id, stake);
@@ -59,14 +74,22 @@ sealed partial class ClanLobby
         if (guests.TryGetValue(id, out Guest? guest) && news.c == ClanLobbyDoor.Agreed)
         {
             // The fight starts on the device that was used last. On the others the invitation is over.
-            string over = JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn));
+            string over = JsonSerializer.Serialize(
+                new InvitationOver(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn)
+            );
             guest.Lines.SkipLast(1).ToList().ForEach(line => line.Send(over));
             guest.Lines[^1].Send(JsonSerializer.Serialize(news));
         }
         else if (guest != null)
             guest.Send(JsonSerializer.Serialize(news));
         else
-            friends.Notify(id, news with { c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted });
+            friends.Notify(
+                id,
+                news with
+                {
+                    c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted,
+                }
+            );
     }
 
     void Send(string id, InvitationOver news)
@@ -112,7 +135,8 @@ sealed partial class ClanLobby
         if (!invitations.Contains(invited))
             return;
         ClanWar? war = wars.Find(invited.War);
-        (int clan, int opponents) = war?.IsOn(book.Now) == true ? (wars.ClanOf(war, invited.From), wars.ClanOf(war, invited.To)) : (0, 0);
+        (int clan, int opponents) =
+            war?.IsOn(book.Now) == true ? (wars.ClanOf(war, invited.From), wars.ClanOf(war, invited.To)) : (0, 0);
         // The battle is over, or one of them has left his clan.
         if (clan == 0 || opponents == 0 || clan == opponents)
         {
@@ -122,20 +146,27 @@ sealed partial class ClanLobby
         invitations.Remove(invited);
         (MemberInfo from, MemberInfo to) = (wars.CardOf(invited.From), wars.CardOf(invited.To));
         Guest host = guests.GetValueOrDefault(invited.From) ?? guests[invited.To];
-        string room = wars.Open(new()
-        {
-            matchId = war!.id,
-            clanId = clan,
-            opClanId = opponents,
-            userId = from.userId,
-            opUserId = to.userId,
-            name = from.name,
-            opName = to.name,
-            avaOff = from.avaOff,
-            opAvaOff = to.avaOff,
-        }, invited.Terms, host.Version);
+        string room = wars.Open(
+            new()
+            {
+                matchId = war!.id,
+                clanId = clan,
+                opClanId = opponents,
+                userId = from.userId,
+                opUserId = to.userId,
+                name = from.name,
+                opName = to.name,
+                avaOff = from.avaOff,
+                opAvaOff = to.avaOff,
+            },
+            invited.Terms,
+            host.Version
+        );
         Send(invited.From, new InvitePvPRes(ClanLobbyDoor.Agreed, room, to.userId, to.name, to.avaOff, invited.Terms));
-        Send(invited.To, new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invited.Terms));
+        Send(
+            invited.To,
+            new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invited.Terms)
+        );
         SendUpdates();
     }
 }

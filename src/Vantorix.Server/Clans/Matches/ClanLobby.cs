@@ -5,7 +5,8 @@ namespace Vantorix.Server;
 /// <summary>The lobby in which two clans meet during their battle. Players are in it while they are connected.</summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 {
-    const int ShownFights = 20, MinMessageInterval = 700;
+    const int ShownFights = 20;
+    const int MinMessageInterval = 700;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
 
@@ -41,9 +42,25 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     readonly Dictionary<string, Guest> guests = [];
     bool isWatched;
 
-    public ClanLobby(Store store, ServerClock clock, ClanBook book, ClanWars wars, TurnQueue turns, Friends friends, Bans bans)
+    public ClanLobby(
+        Store store,
+        ServerClock clock,
+        ClanBook book,
+        ClanWars wars,
+        TurnQueue turns,
+        Friends friends,
+        Bans bans
+    )
     {
-        (this.store, this.clock, this.book, this.wars, this.turns, this.friends, this.bans) = (store, clock, book, wars, turns, friends, bans);
+        (this.store, this.clock, this.book, this.wars, this.turns, this.friends, this.bans) = (
+            store,
+            clock,
+            book,
+            wars,
+            turns,
+            friends,
+            bans
+        );
         friends.Answered += HandleAnswer;
         wars.Changed += clans =>
         {
@@ -122,7 +139,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             old.Lines.Remove(visitor);
             SendAway(old);
         }
-        Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own) { Version = wish.version, CanPay = wish.canPay, AskedAt = NextInvitationTime() };
+        Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own)
+        {
+            Version = wish.version,
+            CanPay = wish.canPay,
+            AskedAt = NextInvitationTime(),
+        };
         SendTalk(visitor, war);
         if (war.talk.Count == 0)
             SendSimulatedReply(guest);
@@ -133,11 +155,19 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     }
 
     void SendTalk(Visitor visitor, ClanWar war) =>
-        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))));
+        visitor.Send(
+            JsonSerializer.Serialize(
+                new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))
+            )
+        );
 
     public override void Disconnected(Visitor visitor)
     {
-        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || !guest.Lines.Remove(visitor) || guest.Lines.Count > 0)
+        if (
+            guests.GetValueOrDefault(visitor.Id) is not { } guest
+            || !guest.Lines.Remove(visitor)
+            || guest.Lines.Count > 0
+        )
             return;
         guests.Remove(visitor.Id);
         foreach (Invited open in invitations.FindAll(open => open.Has(visitor.Id)))
@@ -165,7 +195,11 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             SendUpdates();
             return;
         }
-        foreach (IGrouping<(string War, int Clan), Guest> side in guests.Values.GroupBy(static guest => (guest.War, guest.Clan)).ToArray())
+        foreach (
+            IGrouping<(string War, int Clan), Guest> side in guests
+                .Values.GroupBy(static guest => (guest.War, guest.Clan))
+                .ToArray()
+        )
         {
             if (wars.Find(side.Key.War) is not { isOver: false } war)
             {
@@ -173,9 +207,22 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                     SendIfChanged(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
                 continue;
             }
-            ClanLobbyNews news = new(ClanLobbyDoor.Lobby, war.SeenBy(side.Key.Clan), 0, Opponents(war, side.Key.Clan), [.. Members(war, side.Key.Clan)], war.FightsSeenBy(side.Key.Clan, ShownFights));
+            ClanLobbyNews news = new(
+                ClanLobbyDoor.Lobby,
+                war.SeenBy(side.Key.Clan),
+                0,
+                Opponents(war, side.Key.Clan),
+                [.. Members(war, side.Key.Clan)],
+                war.FightsSeenBy(side.Key.Clan, ShownFights)
+            );
             foreach (Guest guest in side)
-                SendIfChanged(guest, news with { turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsLeft(war, guest.Id)) : 0 });
+                SendIfChanged(
+                    guest,
+                    news with
+                    {
+                        turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsLeft(war, guest.Id)) : 0,
+                    }
+                );
         }
     }
 
@@ -194,9 +241,21 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         ClanLobbyMate[] members = Members(war, other);
         if (members is [{ state: ClanMateState.Ready }, ..])
             return [.. members];
-        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, other).Where(rival => !invitations.Exists(open => open.Has(rival.Id)))
-            .Select(static rival => new ClanLobbyMate(rival.Id, rival.Name, rival.Card.offlineAvatar, rival.Card.e, ClanMateState.Ready));
-        return [.. members.TakeWhile(static mate => mate.state == ClanMateState.Near), .. helpers, .. members.SkipWhile(static mate => mate.state == ClanMateState.Near)];
+        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, other)
+            .Where(rival => !invitations.Exists(open => open.Has(rival.Id)))
+            .Select(static rival => new ClanLobbyMate(
+                rival.Id,
+                rival.Name,
+                rival.Card.offlineAvatar,
+                rival.Card.e,
+                ClanMateState.Ready
+            ));
+        return
+        [
+            .. members.TakeWhile(static mate => mate.state == ClanMateState.Near),
+            .. helpers,
+            .. members.SkipWhile(static mate => mate.state == ClanMateState.Near),
+        ];
     }
 
     /// <summary>Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still fight.</summary>
@@ -204,9 +263,29 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     {
         IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];
         HashSet<string> here = wars.OnlineSimulatedMembers(war, clan);
-        return [.. mates.Select(static mate => mate.member)
-            .Select(member => new ClanLobbyMate(member.userId, member.name, member.avaOff, PowerOf(member.userId), StateOf(war, member.userId, here)))
-            .OrderBy(static mate => mate.state switch { ClanMateState.Ready => 0, ClanMateState.Near => 1, ClanMateState.Busy => 2, ClanMateState.Spent => 3, _ => 4 }).ThenByDescending(static mate => mate.power)];
+        return
+        [
+            .. mates
+                .Select(static mate => mate.member)
+                .Select(member => new ClanLobbyMate(
+                    member.userId,
+                    member.name,
+                    member.avaOff,
+                    PowerOf(member.userId),
+                    StateOf(war, member.userId, here)
+                ))
+                .OrderBy(static mate =>
+                    mate.state switch
+                    {
+                        ClanMateState.Ready => 0,
+                        ClanMateState.Near => 1,
+                        ClanMateState.Busy => 2,
+                        ClanMateState.Spent => 3,
+                        _ => 4,
+                    }
+                )
+                .ThenByDescending(static mate => mate.power),
+        ];
     }
 
     int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
@@ -217,14 +296,19 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         return wars.IsFighting(id) || invitations.Exists(open => open.Has(id)) ? ClanMateState.Busy
             : wars.TurnsLeft(war, id) <= 0 || guest is { CanPay: false } ? ClanMateState.Spent
             : guest?.War == war.id || rivalsHere.Contains(id) ? ClanMateState.Ready
-            : friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
+            : friends.IsOnline(id) ? ClanMateState.Near
+            : ClanMateState.Away;
     }
 
     /// <summary>Returns false if the message is not sent to anybody.</summary>
     bool Say(Guest guest, string text)
     {
         text = PlayerCards.CleanMessage(text, ClanLobbyDoor.LongestMessage);
-        if (text == "" || Environment.TickCount64 < guest.SpeaksFrom || wars.Find(guest.War) is not { isOver: false } war)
+        if (
+            text == ""
+            || Environment.TickCount64 < guest.SpeaksFrom
+            || wars.Find(guest.War) is not { isOver: false } war
+        )
             return false;
         guest.SpeaksFrom = Environment.TickCount64 + MinMessageInterval;
         Add(war, guest.Card, text);
@@ -234,13 +318,24 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     void Add(ClanWar war, MemberInfo speaker, string text)
     {
-        ChatReceipt message = new(ClanLobbyDoor.Said, text, speaker.userId, clock.UtcMilliseconds, speaker.name, speaker.avaOff);
+        ChatReceipt message = new(
+            ClanLobbyDoor.Said,
+            text,
+            speaker.userId,
+            clock.UtcMilliseconds,
+            speaker.name,
+            speaker.avaOff
+        );
         war.talk.Add(message);
         if (war.talk.Count > ClanLobbyDoor.LongestTalk)
             war.talk.RemoveAt(0);
         wars.Put(war);
         string told = JsonSerializer.Serialize(message);
-        foreach (Guest other in guests.Values.Where(other => other.War == war.id && !friends.HasBlocked(other.Id, speaker.userId)))
+        foreach (
+            Guest other in guests.Values.Where(other =>
+                other.War == war.id && !friends.HasBlocked(other.Id, speaker.userId)
+            )
+        )
             other.Send(told);
     }
 }

@@ -23,9 +23,24 @@ sealed class ClanTours
     readonly PostOffice post;
     readonly TurnQueue turns;
 
-    public ClanTours(Store store, ServerClock clock, ClanBook book, SimulatedPlayers rivals, PostOffice post, MatchResults matches, TurnQueue turns)
+    public ClanTours(
+        Store store,
+        ServerClock clock,
+        ClanBook book,
+        SimulatedPlayers rivals,
+        PostOffice post,
+        MatchResults matches,
+        TurnQueue turns
+    )
     {
-        (this.store, this.clock, this.book, this.rivals, this.post, this.turns) = (store, clock, book, rivals, post, turns);
+        (this.store, this.clock, this.book, this.rivals, this.post, this.turns) = (
+            store,
+            clock,
+            book,
+            rivals,
+            post,
+            turns
+        );
         matches.Written += CountMatch;
         turns.RunLater(Beat, Watch);
     }
@@ -33,7 +48,10 @@ sealed class ClanTours
     public TourHours Hours => TourHours.At(book.Now);
 
     /// <summary>Returns the record of a tour. One that was paid before its end dates from a time when the clock was ahead, and is ignored.</summary>
-    public ClanTour Find(TourHours hours) => store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End) ? tour : new() { number = hours.Number };
+    public ClanTour Find(TourHours hours) =>
+        store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End)
+            ? tour
+            : new() { number = hours.Number };
 
     /// <summary>
     /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see cref="WinnersOf"/>.
@@ -43,7 +61,13 @@ sealed class ClanTours
         long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
         TourHours hours = TourHours.At(began);
         MemberInfo own = book.Mate(player).member;
-        if (SimulatedPlayer.IsSimulated(player) || record.pvpType != PVPType.PVP1vs1ClanTour || record.outcome == MatchOutcome.CalledOff || began >= hours.End + MaxStartDelay || book.Find(own.clanId) is not { } clan)
+        if (
+            SimulatedPlayer.IsSimulated(player)
+            || record.pvpType != PVPType.PVP1vs1ClanTour
+            || record.outcome == MatchOutcome.CalledOff
+            || began >= hours.End + MaxStartDelay
+            || book.Find(own.clanId) is not { } clan
+        )
             return;
         ClanTour tour = Find(hours);
         if (tour.isPaid)
@@ -70,8 +94,15 @@ sealed class ClanTours
         store.Put(All, open);
     }
 
-    static void Describe(ClanTourRecordUser card, MemberInfo own, Clan clan) => (card.userId, card.name, card.avaOff, card.clanId, card.clanName, card.clanAvatar) =
-        (own.userId, own.name, own.avaOff, clan.info.clanId, clan.info.name, clan.info.avatar);
+    static void Describe(ClanTourRecordUser card, MemberInfo own, Clan clan) =>
+        (card.userId, card.name, card.avaOff, card.clanId, card.clanName, card.clanAvatar) = (
+            own.userId,
+            own.name,
+            own.avaOff,
+            clan.info.clanId,
+            clan.info.name,
+            clan.info.avatar
+        );
 
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
     List<ClanTourRecordUser> WinnersOf(ClanTour tour)
@@ -83,11 +114,27 @@ sealed class ClanTours
         DateTime Date(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
         foreach (SimulatedPlayer rival in rivals.All.Where(rival => rival.Chance("tour", tour.number) < Share))
         {
-            int wins = (int)rival.PointsAt(Date(Math.Min(book.Now, hours.End)), Date(hours.Begin), Date(hours.End), MostWins, hours.Key);
-            if (wins == 0 || book.Mate(rival.Id).member is not { clanId: > 0 } own || book.Find(own.clanId) is not { } clan)
+            int wins = (int)
+                rival.PointsAt(
+                    Date(Math.Min(book.Now, hours.End)),
+                    Date(hours.Begin),
+                    Date(hours.End),
+                    MostWins,
+                    hours.Key
+                );
+            if (
+                wins == 0
+                || book.Mate(rival.Id).member is not { clanId: > 0 } own
+                || book.Find(own.clanId) is not { } clan
+            )
                 continue;
             int row = 1 + (int)((wins - 1) * rival.Chance("row", tour.number));
-            ClanTourRecordUser card = new() { winCount = wins, winStreak = row, maxWinStreak = row };
+            ClanTourRecordUser card = new()
+            {
+                winCount = wins,
+                winStreak = row,
+                maxWinStreak = row,
+            };
             Describe(card, own, clan);
             all.Add(card);
         }
@@ -102,10 +149,27 @@ sealed class ClanTours
         Dictionary<int, int> wins = new(tour.wins);
         foreach (ClanTourRecordUser rival in flyers.Where(static card => SimulatedPlayer.IsSimulated(card.userId)))
             wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
-        ClanTourRecord RecordOf(int id) => book.Find(id) is { } clan ? new() { clanId = id, name = clan.info.name, avatar = clan.info.avatar, winCount = wins.GetValueOrDefault(id) } : new();
+        ClanTourRecord RecordOf(int id) =>
+            book.Find(id) is { } clan
+                ? new()
+                {
+                    clanId = id,
+                    name = clan.info.name,
+                    avatar = clan.info.avatar,
+                    winCount = wins.GetValueOrDefault(id),
+                }
+                : new();
         // If wins are equal, clans with wins by real players come first.
-        IEnumerable<int> places = wins.Keys.OrderByDescending(id => wins[id]).ThenByDescending(tour.wins.ContainsKey).ThenBy(static id => id);
-        List<ClanTourRecordUser> best = [.. flyers.OrderByDescending(static card => card.winCount).ThenByDescending(static card => card.maxWinStreak)];
+        IEnumerable<int> places = wins
+            .Keys.OrderByDescending(id => wins[id])
+            .ThenByDescending(tour.wins.ContainsKey)
+            .ThenBy(static id => id);
+        List<ClanTourRecordUser> best =
+        [
+            .. flyers
+                .OrderByDescending(static card => card.winCount)
+                .ThenByDescending(static card => card.maxWinStreak),
+        ];
         return new()
         {
             topClan = [.. places.Select(RecordOf).Where(static clan => clan.clanId > 0).Take(longest)],
@@ -137,11 +201,17 @@ sealed class ClanTours
     {
         ReadTopClanTourResponse boards = Boards(tour, "", int.MaxValue);
         tour.isPaid = true;
-        foreach ((string player, ClanTourRecordUser card) in tour.flyers.Where(static flyer => flyer.Value.winCount > 0))
+        foreach (
+            (string player, ClanTourRecordUser card) in tour.flyers.Where(static flyer => flyer.Value.winCount > 0)
+        )
         {
             ClanTourHistoryUser[] prizes =
             [
-                .. Prize(ClanTourPrizeType.TOP_CLAN, boards.topClan.FindIndex(clan => clan.clanId == card.clanId), card.winCount),
+                .. Prize(
+                    ClanTourPrizeType.TOP_CLAN,
+                    boards.topClan.FindIndex(clan => clan.clanId == card.clanId),
+                    card.winCount
+                ),
                 .. Prize(ClanTourPrizeType.TOP_USER, boards.topUser.IndexOf(card), card.winCount),
                 .. Prize(ClanTourPrizeType.TOP_WIN_STREAK, boards.topWinStreak.IndexOf(card), card.maxWinStreak),
             ];
@@ -150,14 +220,22 @@ sealed class ClanTours
             tour.prizes.AddRange(prizes);
             if (prizes.Length == 0)
                 continue;
-            post.Deliver(player, new()
-            {
-                title = "clan_tour",
-                text = "mail_tour_text",
-                values = [$"{card.winCount}", $"{1 + boards.topUser.IndexOf(card)}", $"{1 + boards.topClan.FindIndex(clan => clan.clanId == card.clanId)}"],
-                itemsType = [InboxItem.GOLD],
-                itemsAmount = [prizes.Sum(static prize => prize.gold)],
-            });
+            post.Deliver(
+                player,
+                new()
+                {
+                    title = "clan_tour",
+                    text = "mail_tour_text",
+                    values =
+                    [
+                        $"{card.winCount}",
+                        $"{1 + boards.topUser.IndexOf(card)}",
+                        $"{1 + boards.topClan.FindIndex(clan => clan.clanId == card.clanId)}",
+                    ],
+                    itemsType = [InboxItem.GOLD],
+                    itemsAmount = [prizes.Sum(static prize => prize.gold)],
+                }
+            );
         }
         store.Put(new TourHours(tour.number).Key, tour);
     }
@@ -165,21 +243,28 @@ sealed class ClanTours
     static IEnumerable<ClanTourHistoryUser> Prize(ClanTourPrizeType board, int index, int points)
     {
         if (ClanTourRules.PrizeOf(board, index + 1) is > 0 and var gold)
-            yield return new() { rank = index + 1, point = points, gold = gold, prizeType = board };
+            yield return new()
+            {
+                rank = index + 1,
+                point = points,
+                gold = gold,
+                prizeType = board,
+            };
     }
 }
 
 /// <summary>Requests from the screens of the clan tour.</summary>
 sealed class ClanTourRequests(ClanBook book, ClanTours tours) : Requests
 {
-    public ReadClanTourConfigResponse Config(Call call, ReadClanTourConfigRequest request) => new()
-    {
-        enable = true,
-        ontime = tours.Hours.IsOn(book.Now),
-        tillEndMs = tours.Hours.End,
-        tillNextMs = tours.Hours.Next,
-        goldCost = ClanTourRules.Stake,
-    };
+    public ReadClanTourConfigResponse Config(Call call, ReadClanTourConfigRequest request) =>
+        new()
+        {
+            enable = true,
+            ontime = tours.Hours.IsOn(book.Now),
+            tillEndMs = tours.Hours.End,
+            tillNextMs = tours.Hours.Next,
+            goldCost = ClanTourRules.Stake,
+        };
 
     public ReadTopClanTourResponse Top(Call call, ReadTopClanTourRequest request)
     {
@@ -187,9 +272,10 @@ sealed class ClanTourRequests(ClanBook book, ClanTours tours) : Requests
         return tours.Boards(tours.Find(tours.Hours), call.Id);
     }
 
-    public ReadClanTourHistoryResponse History(Call call, ReadClanTourHistoryRequest request) => new()
-    {
-        isCounting = tours.IsCounting(tours.Hours),
-        userRecs = tours.Find(tours.Hours).prizes.FindAll(prize => prize.userId == call.Id),
-    };
+    public ReadClanTourHistoryResponse History(Call call, ReadClanTourHistoryRequest request) =>
+        new()
+        {
+            isCounting = tours.IsCounting(tours.Hours),
+            userRecs = tours.Find(tours.Hours).prizes.FindAll(prize => prize.userId == call.Id),
+        };
 }

@@ -8,7 +8,8 @@ public sealed class ClanWar : IShared
     /// <summary>One of the two clans, with its name and emblem at the start, because it may no longer exist at the end.</summary>
     public sealed class Side
     {
-        public int clan, emblem;
+        public int clan,
+            emblem;
         public string name = "";
 
         /// <summary>Simulated players from neither clan. They fight for a clan of real players while none of its members is ready.</summary>
@@ -17,7 +18,8 @@ public sealed class ClanWar : IShared
 
     public string id = "";
     public Side[] sides = [];
-    public long begin, end;
+    public long begin,
+        end;
 
     /// <summary>From the point of view of the first side, in the order in which they ended.</summary>
     public List<ClanPvPHistory> fights = [];
@@ -59,31 +61,39 @@ public sealed class ClanWar : IShared
 
     /// <summary>Latest first.</summary>
     public List<ClanPvPHistory> FightsSeenBy(int clan, int most) =>
-        [.. fights.AsEnumerable().Reverse().Take(most).Select(fight => fight.clanId == clan ? fight : SwapSides(fight))];
+        [
+            .. fights
+                .AsEnumerable()
+                .Reverse()
+                .Take(most)
+                .Select(fight => fight.clanId == clan ? fight : SwapSides(fight)),
+        ];
 
-    public static ClanPvPHistory SwapSides(ClanPvPHistory fight) => new()
-    {
-        matchId = fight.matchId,
-        clanId = fight.opClanId,
-        opClanId = fight.clanId,
-        userId = fight.opUserId,
-        opUserId = fight.userId,
-        name = fight.opName,
-        opName = fight.name,
-        cp = fight.opCp,
-        opCp = fight.cp,
-        win = !fight.win,
-        timestamp = fight.timestamp,
-        avaOff = fight.opAvaOff,
-        opAvaOff = fight.avaOff,
-    };
+    public static ClanPvPHistory SwapSides(ClanPvPHistory fight) =>
+        new()
+        {
+            matchId = fight.matchId,
+            clanId = fight.opClanId,
+            opClanId = fight.clanId,
+            userId = fight.opUserId,
+            opUserId = fight.userId,
+            name = fight.opName,
+            opName = fight.name,
+            cp = fight.opCp,
+            opCp = fight.cp,
+            win = !fight.win,
+            timestamp = fight.timestamp,
+            avaOff = fight.opAvaOff,
+            opAvaOff = fight.avaOff,
+        };
 }
 
 /// <summary>Battles of a clan.</summary>
 public sealed class ClanFront
 {
     /// <summary>The running battle, and the last one that has ended.</summary>
-    public string war = "", last = "";
+    public string war = "";
+    public string last = "";
 
     /// <summary>Battles before that one, latest first.</summary>
     public List<string> older = [];

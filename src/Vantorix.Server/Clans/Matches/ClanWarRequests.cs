@@ -10,7 +10,8 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
         (Clan clan, ClanMate mate) = book.Own(call);
         int id = clan.info.clanId;
         wars.SendSimulatedChallenge(clan);
-        ClanWar? war = wars.CurrentWarOf(id), last = wars.Find(wars.FrontOf(id).last);
+        ClanWar? war = wars.CurrentWarOf(id);
+        ClanWar? last = wars.Find(wars.FrontOf(id).last);
         bool isFree = war == null;
         TourHours tour = TourHours.At(book.Now);
         return new()
@@ -52,6 +53,12 @@ sealed class ClanWarRequests(ClanBook book, ClanWars wars) : Requests
     public ReadClanPvPHistoryResponse History(Call call, ReadClanPvPHistoryRequest request)
     {
         int clan = book.Own(call).Clan.info.clanId;
-        return new() { records = wars.Find(request.matchId) is { } war && war.SideOf(clan) >= 0 ? war.FightsSeenBy(clan, LongestHistory) : [] };
+        return new()
+        {
+            records =
+                wars.Find(request.matchId) is { } war && war.SideOf(clan) >= 0
+                    ? war.FightsSeenBy(clan, LongestHistory)
+                    : [],
+        };
     }
 }

@@ -3,8 +3,10 @@ namespace Vantorix.Server;
 /// <summary>Challenges between clans. Simulated clans answer within seconds, and sometimes challenge others themselves.</summary>
 sealed partial class ClanWars
 {
-    const int MostOpen = 10, MostProposed = 8;
-    const long ChallengeTimeout = 12 * 60 * Minute, SimulatedAnswerDelay = 3_000;
+    const int MostOpen = 10;
+    const int MostProposed = 8;
+    const long ChallengeTimeout = 12 * 60 * Minute;
+    const long SimulatedAnswerDelay = 3_000;
 
     /// <summary>Time between two challenges from simulated clans.</summary>
     const long SimulatedChallengeInterval = 3 * 60 * Minute;
@@ -16,17 +18,31 @@ sealed partial class ClanWars
     ClanWarsOpen LoadOpenWars()
     {
         ClanWarsOpen list = store.Get<ClanWarsOpen>(All);
-        list.challenges.RemoveAll(wish => clock.IsOver(wish.time + ChallengeTimeout, ChallengeTimeout) || book.Find(wish.clanId) == null || book.Find(wish.toClanId) == null);
+        list.challenges.RemoveAll(wish =>
+            clock.IsOver(wish.time + ChallengeTimeout, ChallengeTimeout)
+            || book.Find(wish.clanId) == null
+            || book.Find(wish.toClanId) == null
+        );
         return list;
     }
 
-    bool HasSimulatedLeader(Clan clan) => book.Mates(clan).Exists(static mate => mate.member.memberType == MemberType.LEADER && SimulatedPlayer.IsSimulated(mate.member.userId));
+    bool HasSimulatedLeader(Clan clan) =>
+        book.Mates(clan)
+            .Exists(static mate =>
+                mate.member.memberType == MemberType.LEADER && SimulatedPlayer.IsSimulated(mate.member.userId)
+            );
 
-    public List<ClanPvPReq> ChallengesOf(int clan, bool received) => [.. LoadOpenWars().challenges.Where(wish => (received ? wish.toClanId : wish.clanId) == clan)];
+    public List<ClanPvPReq> ChallengesOf(int clan, bool received) =>
+        [.. LoadOpenWars().challenges.Where(wish => (received ? wish.toClanId : wish.clanId) == clan)];
 
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
-    public List<ClanInfo> FreeOpponentsOf(Clan clan) => [.. book.TopClans(100).Where(info => info.clanId != clan.info.clanId && FrontOf(info.clanId).war == "")
-        .OrderBy(info => Math.Abs(info.clanPoint - clan.info.clanPoint)).Take(MostProposed)];
+    public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
+        [
+            .. book.TopClans(100)
+                .Where(info => info.clanId != clan.info.clanId && FrontOf(info.clanId).war == "")
+                .OrderBy(info => Math.Abs(info.clanPoint - clan.info.clanPoint))
+                .Take(MostProposed),
+        ];
 
     public void Challenge(Clan clan, Clan other)
     {
@@ -50,17 +66,19 @@ sealed partial class ClanWars
 
     void Add(ClanWarsOpen list, Clan clan, Clan other)
     {
-        list.challenges.Add(new()
-        {
-            reqId = Guid.NewGuid().ToString("N"),
-            clanId = clan.info.clanId,
-            clanName = clan.info.name,
-            clanAvatar = clan.info.avatar,
-            toClanId = other.info.clanId,
-            toClanName = other.info.name,
-            toClanAvatar = other.info.avatar,
-            time = book.Now,
-        });
+        list.challenges.Add(
+            new()
+            {
+                reqId = Guid.NewGuid().ToString("N"),
+                clanId = clan.info.clanId,
+                clanName = clan.info.name,
+                clanAvatar = clan.info.avatar,
+                toClanId = other.info.clanId,
+                toClanName = other.info.name,
+                toClanAvatar = other.info.avatar,
+                time = book.Now,
+            }
+        );
         store.Put(All, list);
         Changed?.Invoke([clan.info.clanId, other.info.clanId]);
     }
@@ -69,7 +87,10 @@ sealed partial class ClanWars
     public void Answer(Clan clan, string id, bool isOwn, bool accept)
     {
         ClanWarsOpen list = LoadOpenWars();
-        if (list.challenges.Find(wish => wish.reqId == id && (isOwn ? wish.clanId : wish.toClanId) == clan.info.clanId) is not { } found)
+        if (
+            list.challenges.Find(wish => wish.reqId == id && (isOwn ? wish.clanId : wish.toClanId) == clan.info.clanId)
+            is not { } found
+        )
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (accept)
         {
@@ -95,15 +116,27 @@ sealed partial class ClanWars
         front.nextChallenge = book.Now + SimulatedChallengeInterval;
         Put(clan.info.clanId, front);
         ClanWarsOpen list = LoadOpenWars();
-        if (!list.challenges.Exists(wish => wish.toClanId == clan.info.clanId) && FreeOpponentsOf(clan).Select(info => book.Get(info.clanId)).FirstOrDefault(HasSimulatedLeader) is { } other)
+        if (
+            !list.challenges.Exists(wish => wish.toClanId == clan.info.clanId)
+            && FreeOpponentsOf(clan).Select(info => book.Get(info.clanId)).FirstOrDefault(HasSimulatedLeader)
+                is { } other
+        )
             Add(list, other, clan);
     }
 
     void AnswerForSimulatedClans(ClanWarsOpen list)
     {
-        foreach (ClanPvPReq wish in list.challenges.Where(wish => book.Now - wish.time >= SimulatedAnswerDelay).ToArray())
+        foreach (
+            ClanPvPReq wish in list.challenges.Where(wish => book.Now - wish.time >= SimulatedAnswerDelay).ToArray()
+        )
         {
-            if (FrontOf(wish.clanId).war == "" && FrontOf(wish.toClanId).war == "" && book.Find(wish.clanId) is { } clan && book.Find(wish.toClanId) is { } asked && HasSimulatedLeader(asked))
+            if (
+                FrontOf(wish.clanId).war == ""
+                && FrontOf(wish.toClanId).war == ""
+                && book.Find(wish.clanId) is { } clan
+                && book.Find(wish.toClanId) is { } asked
+                && HasSimulatedLeader(asked)
+            )
             {
                 Begin(list, clan, asked);
                 return;

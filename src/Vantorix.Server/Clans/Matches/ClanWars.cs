@@ -6,7 +6,8 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanWars
 {
-    const long Minute = 60_000, Length = ClanMatchRules.Length * Minute;
+    const long Minute = 60_000;
+    const long Length = ClanMatchRules.Length * Minute;
 
     /// <summary>
     /// A one-on-one fight in progress. Prizes are paid only after all fights have ended, and a fight without a winner gives both players their turn
@@ -36,9 +37,26 @@ sealed partial class ClanWars
     readonly ServerClock clock;
     readonly List<Fight> open = [];
 
-    public ClanWars(Store store, ClanBook book, SimulatedPlayers rivals, PostOffice post, Rooms rooms, MatchResults matches, TurnQueue turns, ServerClock clock)
+    public ClanWars(
+        Store store,
+        ClanBook book,
+        SimulatedPlayers rivals,
+        PostOffice post,
+        Rooms rooms,
+        MatchResults matches,
+        TurnQueue turns,
+        ServerClock clock
+    )
     {
-        (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (store, book, rivals, post, rooms, turns, clock);
+        (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (
+            store,
+            book,
+            rivals,
+            post,
+            rooms,
+            turns,
+            clock
+        );
         matches.Written += RecordFight;
         turns.RunLater(Beat, Watch);
     }
@@ -84,16 +102,30 @@ sealed partial class ClanWars
     public ClanWar? CurrentWarOf(int clan) => Find(FrontOf(clan).war);
 
     public int TurnsLeft(ClanWar war, string player) =>
-        ClanMatchRules.Turns - war.FightsOf(player) - open.Count(fight => fight.Card.matchId == war.id && fight.Has(player) && rooms.IsOpen(fight.Room));
+        ClanMatchRules.Turns
+        - war.FightsOf(player)
+        - open.Count(fight => fight.Card.matchId == war.id && fight.Has(player) && rooms.IsOpen(fight.Room));
 
     public bool IsFighting(string player) => open.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
 
     void Begin(ClanWarsOpen list, Clan one, Clan other)
     {
-        static ClanWar.Side SideOf(Clan clan) => new() { clan = clan.info.clanId, name = clan.info.name, emblem = clan.info.avatar };
+        static ClanWar.Side SideOf(Clan clan) =>
+            new()
+            {
+                clan = clan.info.clanId,
+                name = clan.info.name,
+                emblem = clan.info.avatar,
+            };
         // The colon keeps this id distinct from player ids. When a player registers an account, his old id is replaced in all records that mention
         // it.
-        ClanWar war = new() { id = "war:" + Guid.NewGuid().ToString("N"), sides = [SideOf(one), SideOf(other)], begin = book.Now, end = book.Now + Length };
+        ClanWar war = new()
+        {
+            id = "war:" + Guid.NewGuid().ToString("N"),
+            sides = [SideOf(one), SideOf(other)],
+            begin = book.Now,
+            end = book.Now + Length,
+        };
         FindHelpers(war, one, other);
         Put(war);
         list.wars.Add(war.id);
@@ -125,16 +157,26 @@ sealed partial class ClanWars
     /// <summary>Books the result of a fight. Only the first report counts, and only if nobody but the two players took part.</summary>
     void RecordFight(string player, PvPUserHistory record)
     {
-        if (record.pvpType != PVPType.PvP1vs1Clan || open.Find(fight => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id))) is not { } fought)
+        if (
+            record.pvpType != PVPType.PvP1vs1Clan
+            || open.Find(fight => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id)))
+                is not { } fought
+        )
             return;
         open.Remove(fought);
         if (record.outcome == MatchOutcome.CalledOff || Find(fought.Card.matchId) is not { } war)
             return;
         ClanPvPHistory card = fought.Card;
         int PowerOf(string id) => record.flyers.Find(flyer => flyer.id == id)?.power ?? 0;
-        (card.win, card.cp, card.opCp) = (record.outcome == MatchOutcome.Won == (player == card.userId), PowerOf(card.userId), PowerOf(card.opUserId));
+        (card.win, card.cp, card.opCp) = (
+            record.outcome == MatchOutcome.Won == (player == card.userId),
+            PowerOf(card.userId),
+            PowerOf(card.opUserId)
+        );
         Add(war, card);
-        foreach (string flyer in new[] { card.userId, card.opUserId }.Where(static id => !SimulatedPlayer.IsSimulated(id)))
+        foreach (
+            string flyer in new[] { card.userId, card.opUserId }.Where(static id => !SimulatedPlayer.IsSimulated(id))
+        )
             store.Put(flyer, new ClanFlyer { war = war.id });
         Put(war);
         NotifyClans(war);
@@ -175,10 +217,16 @@ sealed partial class ClanWars
 
     void End(ClanWar war, int own)
     {
-        ClanWar.Side side = war.sides[own], other = war.sides[1 - own];
+        ClanWar.Side side = war.sides[own];
+        ClanWar.Side other = war.sides[1 - own];
         ClanFront front = FrontOf(side.clan);
         string[] past = [.. front.Past.Prepend(war.id)];
-        foreach (ClanWar old in past.Skip(Remembered).Select(Find).OfType<ClanWar>().Where(old => old.sides.All(one => one.clan == side.clan || !FrontOf(one.clan).Past.Contains(old.id))))
+        foreach (
+            ClanWar old in past.Skip(Remembered)
+                .Select(Find)
+                .OfType<ClanWar>()
+                .Where(old => old.sides.All(one => one.clan == side.clan || !FrontOf(one.clan).Past.Contains(old.id)))
+        )
             store.Delete<ClanWar>(old.id);
         (front.war, front.last, front.older) = ("", war.id, [.. past.Take(Remembered).Skip(1)]);
         Put(side.clan, front);
@@ -191,18 +239,29 @@ sealed partial class ClanWars
             clan.info.clanGold += treasury;
             book.Put(clan);
         }
-        string title = wins > losses ? "clan_war_won" : wins == losses ? "clan_war_drawn" : "clan_war_lost";
+        string title =
+            wins > losses ? "clan_war_won"
+            : wins == losses ? "clan_war_drawn"
+            : "clan_war_lost";
         // Pay everybody who fought, including players who have left the clan since.
-        foreach (string player in war.fights.Select(fight => own == 0 ? fight.userId : fight.opUserId).Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
+        foreach (
+            string player in war
+                .fights.Select(fight => own == 0 ? fight.userId : fight.opUserId)
+                .Where(static id => !SimulatedPlayer.IsSimulated(id))
+                .Distinct()
+        )
         {
-            post.Deliver(player, new()
-            {
-                title = title,
-                text = "mail_war_text",
-                values = [other.name, $"{wins}", $"{losses}"],
-                itemsType = [InboxItem.GOLD, InboxItem.CLAN_GOLD],
-                itemsAmount = [gold, clanGold],
-            });
+            post.Deliver(
+                player,
+                new()
+                {
+                    title = title,
+                    text = "mail_war_text",
+                    values = [other.name, $"{wins}", $"{losses}"],
+                    itemsType = [InboxItem.GOLD, InboxItem.CLAN_GOLD],
+                    itemsAmount = [gold, clanGold],
+                }
+            );
         }
     }
 }

@@ -6,19 +6,23 @@ namespace Vantorix.Game;
 public class MGPushableBox : Enemy
 {
     /// <summary>Heights above the bottom of the screen at which the box starts to charge its shot, and at which it fires.</summary>
-    public float shotChargeY = 2, shotReleaseY = 1;
+    public float shotChargeY = 2;
+    public float shotReleaseY = 1;
     public SpriteRenderer srSlot = null!;
     public Transform sprite = null!;
     public SkarvelBaseShot shot = null!;
     public Collider boxCol = null!;
 
     /// <summary>Charging effects: shown before the box fires, and before its row explodes.</summary>
-    public GameObject psShotCharge = null!, psCharge = null!;
+    public GameObject psShotCharge = null!;
+    public GameObject psCharge = null!;
     public ParticleSystem? psPush;
     public string acShotCharge = "warning";
 
     public int boxIndex;
-    public float fallSpeed = 0.5f, pushCooldown = -1, pushDamageTaken;
+    public float fallSpeed = 0.5f;
+    public float pushCooldown = -1;
+    public float pushDamageTaken;
     public bool isShooting;
 
     SpriteRenderer[] pictures = [];
@@ -37,7 +41,8 @@ public class MGPushableBox : Enemy
         sprite.LocalPosition = Vector2.Zero;
         psShotCharge.SetActive(false);
         psCharge.SetActive(false);
-        pictures = pictures.Length > 0 ? pictures : [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
+        pictures =
+            pictures.Length > 0 ? pictures : [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
         SetBehindBoss(isBehind = true);
         MGPushableBoxManager.boxes.Add(this);
         Manager?.CorrectPos(this);
@@ -56,7 +61,8 @@ public class MGPushableBox : Enemy
         if (hp <= 0 || Manager is not { isPlayingExpSeq: false } manager)
             return;
         Transform.Position -= new Vector2(0, fallSpeed * Time.Delta);
-        float y = Transform.Position.Y, bottom = -GameManager.screenHalfHeight;
+        float y = Transform.Position.Y;
+        float bottom = -GameManager.screenHalfHeight;
         bool isAbove = y >= manager.maxPushableY + manager.pushDistance;
         if (!isShooting)
             boxCol.Enabled = !isAbove;
@@ -95,7 +101,10 @@ public class MGPushableBox : Enemy
         if (Manager is not { } manager)
             return;
         pushCooldown = manager.pushCooldown;
-        Transform.Position = Transform.Position with { Y = Math.Min(Transform.Position.Y + distance, manager.maxPushableY) };
+        Transform.Position = Transform.Position with
+        {
+            Y = Math.Min(Transform.Position.Y + distance, manager.maxPushableY),
+        };
         psPush?.Play();
         manager.CheckAlignedBox(this);
     }
@@ -124,7 +133,9 @@ public class MGPushableBox : Enemy
 public class MGPushableBoxRewardObject : Component
 {
     public SpriteRenderer sr = null!;
-    public float speed = 5, rigDelay = 1, gravityScale = 0.5f;
+    public float speed = 5;
+    public float rigDelay = 1;
+    public float gravityScale = 0.5f;
     public bool isChasing;
 
     Body rig = null!;

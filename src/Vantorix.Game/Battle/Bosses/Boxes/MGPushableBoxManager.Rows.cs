@@ -27,8 +27,10 @@ public partial class MGPushableBoxManager
         float level = target.Transform.Position.Y;
         List<MGPushableBox> row =
         [
-            .. boxes.Where(box => MathF.Abs(box.Transform.Position.Y - level) <= maxAlignGap)
-                .GroupBy(static box => box.boxIndex).OrderBy(static column => column.Key)
+            .. boxes
+                .Where(box => MathF.Abs(box.Transform.Position.Y - level) <= maxAlignGap)
+                .GroupBy(static box => box.boxIndex)
+                .OrderBy(static column => column.Key)
                 .Select(static column => column.MaxBy(static box => box.Transform.Position.Y)!),
         ];
         if (row.Count < minAlignedBoxCount)
@@ -55,7 +57,8 @@ public partial class MGPushableBoxManager
     public void CheckSlotMachine(List<MGPushableBox> row)
     {
         gotRewards.Clear();
-        Dictionary<Sprite, int> pictures = row.GroupBy(static box => box.srSlot.Sprite!).ToDictionary(static same => same.Key, static same => same.Count());
+        Dictionary<Sprite, int> pictures = row.GroupBy(static box => box.srSlot.Sprite!)
+            .ToDictionary(static same => same.Key, static same => same.Count());
         gotRewards.AddRange(rewards.Where(reward => reward.Check(pictures)));
         Vector2 middle = new(0, row.Average(static box => box.Transform.Position.Y));
         gotRewards.ForEach(reward => reward.pos = middle);
@@ -102,8 +105,13 @@ public partial class MGPushableBoxManager
         }
         int count = Rng.Range(reward.rewardCount[0], reward.rewardCount[1] + 1);
         for (int i = 0; i < count; i++)
-            Pools.Spawn<MGPushableBoxRewardObject>(tokenTemplate, reward.pos, Rng.Range(-70, 70)).sr.Sprite = reward.rewardSprite;
-        ItemManager.AddToInventory(new[] { (Id: 0, Count: reward.gold * count), (Id: 1, Count: reward.crystals * count) }.Where(static paid => paid.Count > 0));
+            Pools.Spawn<MGPushableBoxRewardObject>(tokenTemplate, reward.pos, Rng.Range(-70, 70)).sr.Sprite =
+                reward.rewardSprite;
+        ItemManager.AddToInventory(
+            new[] { (Id: 0, Count: reward.gold * count), (Id: 1, Count: reward.crystals * count) }.Where(static paid =>
+                paid.Count > 0
+            )
+        );
     }
 }
 
@@ -118,11 +126,13 @@ public sealed class MGPushableBoxReward
     public int tier;
 
     /// <summary>Gold and crystals per token.</summary>
-    public int gold, crystals;
+    public int gold,
+        crystals;
 
     internal Vector2 pos;
 
-    public bool Check(Dictionary<Sprite, int> pictures) => Array.TrueForAll(requirements, wanted => pictures.GetValueOrDefault(wanted.sprite) >= wanted.count);
+    public bool Check(Dictionary<Sprite, int> pictures) =>
+        Array.TrueForAll(requirements, wanted => pictures.GetValueOrDefault(wanted.sprite) >= wanted.count);
 }
 
 /// <summary>A sprite, and how many boxes of a row must show it.</summary>

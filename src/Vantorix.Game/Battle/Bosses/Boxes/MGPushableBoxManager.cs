@@ -12,18 +12,24 @@ public partial class MGPushableBoxManager : Component
     public static readonly List<MGPushableBox> boxes = [];
     public const float expSeqDuration = 2;
 
-    static MGPushableBoxManager() => World.OnSceneEnd(static () =>
-    {
-        instance = null;
-        boxes.Clear();
-    });
+    static MGPushableBoxManager() =>
+        World.OnSceneEnd(static () =>
+        {
+            instance = null;
+            boxes.Clear();
+        });
 
-    public string boxTemplate = "Bosses/Common/PushBox", tokenTemplate = "Bosses/Common/BoxToken";
+    public string boxTemplate = "Bosses/Common/PushBox";
+    public string tokenTemplate = "Bosses/Common/BoxToken";
 
     /// <summary>Height above which boxes can be neither pushed nor hit.</summary>
     public float maxPushableY;
-    public float pushCooldown = 0.05f, pushDamage = 4, pushDistance = 0.25f;
-    public float[] fallSpeed = [0.5f, 1.4f], boxHP = [1500, 2100], boxSpawnTimeGap = [4, 7];
+    public float pushCooldown = 0.05f;
+    public float pushDamage = 4;
+    public float pushDistance = 0.25f;
+    public float[] fallSpeed = [0.5f, 1.4f];
+    public float[] boxHP = [1500, 2100];
+    public float[] boxSpawnTimeGap = [4, 7];
     public int boxesPerRow = 4;
 
     /// <summary>Distance between the centres of the first and the last column, as a fraction of the screen's width.</summary>
@@ -38,7 +44,13 @@ public partial class MGPushableBoxManager : Component
     protected override void Wake()
     {
         instance = this;
-        smSprites = [.. rewards.SelectMany(static reward => reward.requirements).Select(static wanted => wanted.sprite).Distinct()];
+        smSprites =
+        [
+            .. rewards
+                .SelectMany(static reward => reward.requirements)
+                .Select(static wanted => wanted.sprite)
+                .Distinct(),
+        ];
         if (maxPushableY == 0)
             maxPushableY = GameManager.screenHalfHeight - 1.5f;
     }
@@ -105,7 +117,11 @@ public partial class MGPushableBoxManager : Component
     /// <summary>Aligns a new box to steps of one push, because boxes could not be brought level otherwise.</summary>
     public void CorrectPos(MGPushableBox box)
     {
-        float lowest = boxes.Min(static other => other.Transform.Position.Y), y = box.Transform.Position.Y;
-        box.Transform.Position = box.Transform.Position with { Y = lowest + MathF.Round((y - lowest) / pushDistance) * pushDistance };
+        float lowest = boxes.Min(static other => other.Transform.Position.Y);
+        float y = box.Transform.Position.Y;
+        box.Transform.Position = box.Transform.Position with
+        {
+            Y = lowest + MathF.Round((y - lowest) / pushDistance) * pushDistance,
+        };
     }
 }

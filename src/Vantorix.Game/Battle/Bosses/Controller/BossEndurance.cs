@@ -10,7 +10,8 @@ public sealed class BossEndurance(float seconds, int copies)
     /// Exponents that flatten differences in firepower: twice the damage has only 2^(1 - exponent) times the effect. The second one applies to weak
     /// ships, which are helped more than strong ones are slowed.
     /// </summary>
-    const float DampingExponent = 0.7f, WeakShipDampingExponent = 0.8f;
+    const float DampingExponent = 0.7f;
+    const float WeakShipDampingExponent = 0.8f;
 
     /// <summary>
     /// Fraction of the health, and of the target time, that counts as spent before the first hit. It keeps the first few hits from being judged
@@ -22,12 +23,16 @@ public sealed class BossEndurance(float seconds, int copies)
     float damageFraction;
 
     /// <summary>The player's damage rate, as a multiple of the rate that would end the fight in the target time.</summary>
-    public float RelativeDamageRate => (HeadStartFraction + damageFraction) / (HeadStartFraction + (float)(Time.Now - firstHit) / seconds);
+    public float RelativeDamageRate =>
+        (HeadStartFraction + damageFraction) / (HeadStartFraction + (float)(Time.Now - firstHit) / seconds);
 
     /// <summary>
     /// Divisor for the damage of each hit. The health of a boss's helpers is multiplied by it, so that they are as tough as the boss.
     /// </summary>
-    public float DamageDivisor => firstHit < 0 ? 1 : MathF.Pow(RelativeDamageRate, RelativeDamageRate < 1 ? WeakShipDampingExponent : DampingExponent);
+    public float DamageDivisor =>
+        firstHit < 0
+            ? 1
+            : MathF.Pow(RelativeDamageRate, RelativeDamageRate < 1 ? WeakShipDampingExponent : DampingExponent);
 
     /// <summary>Returns the damage that a hit does to a boss with the given maximum health. Bombs are not evened out.</summary>
     public float ScaleDamage(float damage, DamageType kind, float maxHealth)

@@ -9,27 +9,38 @@ public partial class MGBossController
 
     /// <summary>Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.</summary>
     public bool hasDieAnim;
-    public bool isPlayingDieAnim, isBossDestroyed;
+    public bool isPlayingDieAnim,
+        isBossDestroyed;
 
     /// <summary>
     /// Whether the boss is dying or fleeing and cannot be saved. False while the survivor of a pair is about to be replaced by its stronger clone.
     /// </summary>
-    bool IsBeaten => (isPlayingDieAnim || isBossDestroyed || objFlyAway is { body: not null }) && !(griefed && grief_clone is { ActiveSelf: false });
+    bool IsBeaten =>
+        (isPlayingDieAnim || isBossDestroyed || objFlyAway is { body: not null })
+        && !(griefed && grief_clone is { ActiveSelf: false });
 
     /// <summary>
     /// Whether every active boss is beaten, apart from those that hatched from eggs. From then on the ship is safe, also from remaining minions.
     /// </summary>
-    public static bool AreBeaten => instances.Exists(static boss => boss.IsBeaten) && instances.TrueForAll(static boss => boss.IsBeaten || !boss.GameObject.Active || boss.Get<MGEggSpawn>() != null);
+    public static bool AreBeaten =>
+        instances.Exists(static boss => boss.IsBeaten)
+        && instances.TrueForAll(static boss =>
+            boss.IsBeaten || !boss.GameObject.Active || boss.Get<MGEggSpawn>() != null
+        );
 
     /// <summary>Destroys dying bosses at once, for when the battle ends and nobody waits for their animation.</summary>
-    internal static void DestroyBeatenBosses() => instances.FindAll(static boss => boss is { IsBeaten: true, isBossDestroyed: false }).ForEach(static boss => boss.ForceKill());
+    internal static void DestroyBeatenBosses() =>
+        instances
+            .FindAll(static boss => boss is { IsBeaten: true, isBossDestroyed: false })
+            .ForEach(static boss => boss.ForceKill());
 
     public List<GameObject> deadExpPieces = [];
 
     /// <summary>Whether copies of the pieces fly apart, while the boss itself stays whole until it is removed.</summary>
     public bool instDeadPieces;
     public float[] expTorque = [2, 3];
-    public float expForce = 6, expGrav = 1;
+    public float expForce = 6;
+    public float expGrav = 1;
     public Vector2 deadExpDirOffset = new(0, 2);
     public List<SpriteRenderer> removeMaskOnDes = [];
     public string templateDeadExplosion = "";
@@ -147,7 +158,9 @@ public partial class MGBossController
             if (part is Collider or Enemy or MGObstructor)
                 part.Enabled = false;
         }
-        Vector2 way = deadExpDirOffset + new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
+        Vector2 way =
+            deadExpDirOffset
+            + new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
         Wreckage.Throw(holder, way * Wreckage.Force(expForce), expTorque, expGrav);
         holder.ShrinkAway(PieceLifetime);
     }
@@ -155,7 +168,9 @@ public partial class MGBossController
     void Explode(Transform remains)
     {
         if (effectDeadExplosion == null && templateDeadExplosion != "")
-            effectDeadExplosion = Templates.Create(templateDeadExplosion, Transform.Position, parent: remains).GetInChildren<ParticleSystem>(inactive: true);
+            effectDeadExplosion = Templates
+                .Create(templateDeadExplosion, Transform.Position, parent: remains)
+                .GetInChildren<ParticleSystem>(inactive: true);
         if (effectDeadExplosion == null)
             return;
         effectDeadExplosion.Transform.SetParent(remains);

@@ -58,7 +58,13 @@ public partial class MGBossController
     /// <summary>Makes the boss flee if the current phase ends that way. Returns true if it does, in which case the phase must not change.</summary>
     public bool FlyAway()
     {
-        if (!flyAwayEnabled || objFlyAway == null || anim == null || currentPhase >= flyAwayPhases.Length || !flyAwayPhases[currentPhase])
+        if (
+            !flyAwayEnabled
+            || objFlyAway == null
+            || anim == null
+            || currentPhase >= flyAwayPhases.Length
+            || !flyAwayPhases[currentPhase]
+        )
             return false;
         List<Enemy> parts = GetAllInChildren<Enemy>(inactive: true);
         GameObject free = new("Flies away");
@@ -82,7 +88,9 @@ public partial class MGBossController
         return true;
     }
 
-    const float Recoil = 0.07f, RecoilSeconds = 0.22f, Flare = 1.07f;
+    const float Recoil = 0.07f;
+    const float RecoilSeconds = 0.22f;
+    const float Flare = 1.07f;
 
     /// <summary>Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.</summary>
     const float EclipseShrinkFraction = 0.7f;

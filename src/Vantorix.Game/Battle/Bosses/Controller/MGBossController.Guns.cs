@@ -4,7 +4,14 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     /// <summary>Clip events that are not attacks.</summary>
-    static readonly HashSet<string> NonAttackEvents = [nameof(MGAnimEvent.OnMainShotStart), nameof(MGAnimEvent.OnShotTypeEnd), nameof(MGAnimEvent.OnUseBeam), nameof(MGAnimEvent.OnPlaySound), nameof(MGAnimEvent.OnMiniShakeScreen)];
+    static readonly HashSet<string> NonAttackEvents =
+    [
+        nameof(MGAnimEvent.OnMainShotStart),
+        nameof(MGAnimEvent.OnShotTypeEnd),
+        nameof(MGAnimEvent.OnUseBeam),
+        nameof(MGAnimEvent.OnPlaySound),
+        nameof(MGAnimEvent.OnMiniShakeScreen),
+    ];
 
     /// <summary>
     /// Registers the parts that fire each shot, so that the shot is dropped with the last of them. Otherwise the boss would play it without firing a
@@ -16,11 +23,18 @@ public partial class MGBossController
             return;
         for (int phase = 0; phase < phaseShots.Count; phase++)
         {
-            if (phaseObjects[phase].Count < 2 || phaseObjects[phase].Exists(static part => part.phaseMainShot >= 0 || part.disableShotsOnDes.Count > 0))
+            if (
+                phaseObjects[phase].Count < 2
+                || phaseObjects[phase]
+                    .Exists(static part => part.phaseMainShot >= 0 || part.disableShotsOnDes.Count > 0)
+            )
                 continue;
             for (int shot = 0; shot < phaseShots[phase]; shot++)
             {
-                if (!clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip) || FiringParts(clip, phase) is not { } gunners)
+                if (
+                    !clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip)
+                    || FiringParts(clip, phase) is not { } gunners
+                )
                     continue;
                 foreach (MGBaseModule part in gunners)
                 {
@@ -39,8 +53,12 @@ public partial class MGBossController
         List<MGBaseModule> found = [];
         foreach (ClipEvent said in clip.Events.Where(static said => !NonAttackEvents.Contains(said.Method)))
         {
-            if (said.Method != nameof(MGAnimEvent.OnFire) || !animEvent!.dicBaseShots.TryGetValue(said.Argument!, out SkarvelBaseShot? gun)
-                || gun.GetInParent<MGBaseModule>() is not { keepsSpriteAndGuns: false } part || !phaseObjects[phase].Contains(part))
+            if (
+                said.Method != nameof(MGAnimEvent.OnFire)
+                || !animEvent!.dicBaseShots.TryGetValue(said.Argument!, out SkarvelBaseShot? gun)
+                || gun.GetInParent<MGBaseModule>() is not { keepsSpriteAndGuns: false } part
+                || !phaseObjects[phase].Contains(part)
+            )
                 return null;
             found.AddDistinct(part);
         }

@@ -75,7 +75,10 @@ public partial class MGBossController
         foreach (MGBaseModule module in childModules)
             module.SetHealthMult(healthMult);
         if (childModules.Count > 0)
-            (hp, maxHp) = (childModules.Sum(static module => module.hp), childModules.Sum(static module => module.maxHp));
+            (hp, maxHp) = (
+                childModules.Sum(static module => module.hp),
+                childModules.Sum(static module => module.maxHp)
+            );
         foreach (MGSpawner spawner in GetAllInChildren<MGSpawner>(inactive: true))
             spawner.healthMult = healthMult;
     }

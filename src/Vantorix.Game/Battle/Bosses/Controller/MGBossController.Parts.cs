@@ -15,10 +15,13 @@ public partial class MGBossController
     public float enableShotDelay = 5;
     public Signal onShieldDown { get; } = new();
 
-    List<MGBaseModule> MainShotPartsOf(int phase) => phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? found) ? found : phaseMainShots[phase] = [];
+    List<MGBaseModule> MainShotPartsOf(int phase) =>
+        phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? found) ? found : phaseMainShots[phase] = [];
 
     List<MGBaseModule> PartsNeededFor(int phase, int shot) =>
-        listPhaseShotModules.TryGetValue((phase, shot), out List<MGBaseModule>? found) ? found : listPhaseShotModules[(phase, shot)] = [];
+        listPhaseShotModules.TryGetValue((phase, shot), out List<MGBaseModule>? found)
+            ? found
+            : listPhaseShotModules[(phase, shot)] = [];
 
     public override void OnChildDie(MGBaseModule child)
     {
@@ -71,14 +74,19 @@ public partial class MGBossController
 
     void UnlockShot(MGBaseModule child)
     {
-        int phase = child.myPhase, shot = child.enableShotOnDes;
+        int phase = child.myPhase;
+        int shot = child.enableShotOnDes;
         if (shot < 0 || phase < 0 || phase >= tmpDisabledShots.Count || !tmpDisabledShots[phase].Contains(shot))
             return;
-        Tween.Delay(enableShotDelay, () =>
-        {
-            if (currentPhase == phase)
-                tmpDisabledShots[phase].Remove(shot);
-        }, this);
+        Tween.Delay(
+            enableShotDelay,
+            () =>
+            {
+                if (currentPhase == phase)
+                    tmpDisabledShots[phase].Remove(shot);
+            },
+            this
+        );
     }
 
     void PlayOnDeath(MGBaseModule child, string clip)

@@ -5,8 +5,12 @@ public partial class MGBossController
     public int currentPhase;
 
     // The parts of each phase, and the objects that exist only in that phase.
-    public List<MGBaseModule> phase0Objs = [], phase1Objs = [], phase2Objs = [];
-    public List<GameObject> phase0OnlyObjs = [], phase1OnlyObjs = [], phase2OnlyObjs = [];
+    public List<MGBaseModule> phase0Objs = [];
+    public List<MGBaseModule> phase1Objs = [];
+    public List<MGBaseModule> phase2Objs = [];
+    public List<GameObject> phase0OnlyObjs = [];
+    public List<GameObject> phase1OnlyObjs = [];
+    public List<GameObject> phase2OnlyObjs = [];
 
     /// <summary>Time limit of each phase in seconds; 0 for none.</summary>
     public float[] phaseDuration = [];
@@ -28,7 +32,12 @@ public partial class MGBossController
     /// <summary>Starts the given phase. Killing the parts of the old phase calls this method again, so nested calls are ignored.</summary>
     public void ChangePhase(int toPhase)
     {
-        if (isChangingPhase || toPhase >= phaseObjects.Length || phaseObjects[toPhase].Count == 0 || (toPhase > 0 && FlyAway()))
+        if (
+            isChangingPhase
+            || toPhase >= phaseObjects.Length
+            || phaseObjects[toPhase].Count == 0
+            || (toPhase > 0 && FlyAway())
+        )
             return;
         isChangingPhase = true;
         KillCurrentPhase(false);
@@ -65,7 +74,8 @@ public partial class MGBossController
     /// <summary>Enlarges the boss, so that it does not look smaller after losing its limbs.</summary>
     void Swell()
     {
-        const float Growth = 1.22f, Seconds = 0.9f;
+        const float Growth = 1.22f;
+        const float Seconds = 0.9f;
         if (anim is { } body)
             body.Transform.TweenScale(body.Transform.LocalScale.X * Growth, Seconds).Ease(Ease.OutBack);
     }
@@ -77,7 +87,9 @@ public partial class MGBossController
             phaseOnlyObjects[phase].ForEach(static thing => thing.SetActive(false));
             // Revived arms keep fighting in later phases, so they must remain hittable.
             if (disablePrevPhasesFlashes)
-                phaseObjects[phase].FindAll(module => !regrows || module.isDead).ForEach(static module => module.ShowHitBox(false));
+                phaseObjects[phase]
+                    .FindAll(module => !regrows || module.isDead)
+                    .ForEach(static module => module.ShowHitBox(false));
         }
     }
 
@@ -90,11 +102,13 @@ public partial class MGBossController
         }
     }
 
-    public bool isAllPhaseChildrenDead() => phaseObjects[currentPhase].TrueForAll(static module => !module.IsAlive() || module.isDead);
+    public bool isAllPhaseChildrenDead() =>
+        phaseObjects[currentPhase].TrueForAll(static module => !module.IsAlive() || module.isDead);
 
     /// <summary>Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.</summary>
     public void RefreshPhaseDuration() =>
-        curPhaseDur = currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
+        curPhaseDur =
+            currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
 
     void UpdatePhaseTimer()
     {

@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     const int RevivedArmCount = 2;
-    const float RegrowDelay = 5, RevivedHealthFraction = 0.34f, RevivedArmFireInterval = 2.6f;
+    const float RegrowDelay = 5;
+    const float RevivedHealthFraction = 0.34f;
+    const float RevivedArmFireInterval = 2.6f;
 
     /// <summary>Whether each later phase revives two destroyed parts of the first one, with a third of their health.</summary>
     public bool regrows;
@@ -21,7 +23,10 @@ public partial class MGBossController
     IEnumerator Regrow()
     {
         yield return Wait.Seconds(RegrowDelay);
-        List<MGBaseModule> back = [.. phase0Objs.Where(static arm => arm.IsAlive() && arm.isDead).Take(RevivedArmCount)];
+        List<MGBaseModule> back =
+        [
+            .. phase0Objs.Where(static arm => arm.IsAlive() && arm.isDead).Take(RevivedArmCount),
+        ];
         if (isPlayingDieAnim || isBossDestroyed || back.Count == 0)
             yield break;
         SoundManager.Instance.PlaySoundFx("boss-laugh");
@@ -36,7 +41,8 @@ public partial class MGBossController
         {
             yield return Wait.Seconds(RevivedArmFireInterval);
             if (GameManager.isPlaying && stateBeforeStun == null)
-                back.FindAll(static arm => !arm.isDead).ForEach(static arm => arm.GetInChildren<SkarvelBaseShot>()?.Shot());
+                back.FindAll(static arm => !arm.isDead)
+                    .ForEach(static arm => arm.GetInChildren<SkarvelBaseShot>()?.Shot());
         }
     }
 }

@@ -7,17 +7,20 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     const string SlowMotionKey = "rematch";
-    const int PowerShip = 9, PowerSkin = 5;
+    const int PowerShip = 9;
+    const int PowerSkin = 5;
 
     /// <summary>
     /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player who already flies the first
     /// gets the second.
     /// </summary>
-    internal const int HelpfulShip = 5, OtherHelpfulShip = 7;
+    internal const int HelpfulShip = 5;
+    internal const int OtherHelpfulShip = 7;
 
     /// <summary>Index of the ship to drop, and its skin; -1 for the skin that the player has selected.</summary>
     public List<int> shipDropOnRematch = [];
-    public bool droppedShipOnRematch, droppedPowerShip10Skin5;
+    public bool droppedShipOnRematch,
+        droppedPowerShip10Skin5;
     bool delayInited;
 
     IEnumerator DelayInit()
@@ -28,7 +31,13 @@ public partial class MGBossController
         delayInited = true;
         battle.recordBossId = bossId;
         yield return Wait.Seconds(0.1f);
-        if (droppedShipOnRematch || HasNoRematchHelp(battle) || shipDropOnRematch is not [var ship, var skin] || GetBossLosses(bossId) == 0 || GetBossWins(bossId) > 0)
+        if (
+            droppedShipOnRematch
+            || HasNoRematchHelp(battle)
+            || shipDropOnRematch is not [var ship, var skin]
+            || GetBossLosses(bossId) == 0
+            || GetBossWins(bossId) > 0
+        )
             yield break;
         Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
@@ -45,7 +54,12 @@ public partial class MGBossController
     /// nothing.
     /// </summary>
     static bool HasNoRematchHelp(GameManager battle) =>
-        battle is { bossRush: true } or { survival: true } or { isUniverseX: true } or { isBossWorld: true } or { isClanBoss: true };
+        battle
+            is { bossRush: true }
+                or { survival: true }
+                or { isUniverseX: true }
+                or { isBossWorld: true }
+                or { isClanBoss: true };
 
     static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, skin);
 
@@ -57,7 +71,12 @@ public partial class MGBossController
 
     void CheckDropPowerShip10Skin5()
     {
-        if (!droppedShipOnRematch || droppedPowerShip10Skin5 || TheShip.Kind != PowerShip || ItemManager.SkinOf(PowerShip + 1) != PowerSkin)
+        if (
+            !droppedShipOnRematch
+            || droppedPowerShip10Skin5
+            || TheShip.Kind != PowerShip
+            || ItemManager.SkinOf(PowerShip + 1) != PowerSkin
+        )
             return;
         droppedPowerShip10Skin5 = true;
         StartRoutine(DropPowerShip10Skin5());
@@ -72,8 +91,7 @@ public partial class MGBossController
             Vector2 at = new(Rng.Range(-3f, 3), Rng.Range(3.5f, 4.5f));
             Drop(BonusController.BULLET_ITEM_INDEX, -1, at);
             Battle?.PlayEIPopUpEffect(at, ExpertItemId.Scavenger, 0.6f, null);
-        }
-        while (++dropped < Rng.Range(5, 9));
+        } while (++dropped < Rng.Range(5, 9));
     }
 
     /// <summary>Ends the slow motion of the offer, in case the battle is left during it.</summary>

@@ -21,7 +21,11 @@ public partial class MGBossController
             List<MGBaseModule> sharing = childModules.FindAll(static module => !module.isMaxHPFixed);
             float shares = sharing.Sum(static module => module.parentHealthShare);
             foreach (MGBaseModule module in sharing)
-                (module.hp, module.maxHp, module.isMaxHPInitted) = (totalHP * module.parentHealthShare / shares, totalHP * module.parentHealthShare / shares, true);
+                (module.hp, module.maxHp, module.isMaxHPInitted) = (
+                    totalHP * module.parentHealthShare / shares,
+                    totalHP * module.parentHealthShare / shares,
+                    true
+                );
             DebugSetHealthShare();
         }
         if (currentHP > -1)

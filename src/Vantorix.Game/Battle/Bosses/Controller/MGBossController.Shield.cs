@@ -31,7 +31,13 @@ public partial class MGBossController
     static SpriteRenderer MarkGenerator(Transform generator)
     {
         SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
-        (mark.Sprite, mark.Additive, mark.Color, mark.SortingLayer, mark.Order) = (Sprite.Load("effects/ring"), true, Color.Hex("#7AD8FFE0"), "Enemies", 30);
+        (mark.Sprite, mark.Additive, mark.Color, mark.SortingLayer, mark.Order) = (
+            Sprite.Load("effects/ring"),
+            true,
+            Color.Hex("#7AD8FFE0"),
+            "Enemies",
+            30
+        );
         mark.Transform.LocalScale = new Vector2(0.5f);
         mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, true);
         return mark;

@@ -8,7 +8,9 @@ public partial class MGBossController
 
     // By phase and shot, counted in bags: how many the shot misses before its first appearance, how many it can appear in (0 for no limit), and how
     // many it misses before each appearance.
-    public List<IntList> phaseShotDelay = [], phaseShotLimit = [], phaseShotGap = [];
+    public List<IntList> phaseShotDelay = [];
+    public List<IntList> phaseShotLimit = [];
+    public List<IntList> phaseShotGap = [];
     public List<List<int>> curPhaseShotGap = [];
 
     public bool useRandomShot = true;
@@ -27,8 +29,11 @@ public partial class MGBossController
 
     public List<List<int>> listPhaseShots = [];
     public readonly List<List<int>> tmpDisabledShots = [];
-    public List<int> phaseShotRandom = [], extFilteredPhaseShots = [], expiredPhaseShots = [];
-    public int currentShotTypeIndex, mainShotCount;
+    public List<int> phaseShotRandom = [];
+    public List<int> extFilteredPhaseShots = [];
+    public List<int> expiredPhaseShots = [];
+    public int currentShotTypeIndex,
+        mainShotCount;
     public string currentShotTypeName = "";
 
     void CopyShotGaps() => curPhaseShotGap = [.. phaseShotGap.Select(static gaps => gaps.list.ToList())];
@@ -62,7 +67,9 @@ public partial class MGBossController
             return false;
         if (CountDown(phaseShotLimit, shot) is 0)
             expiredPhaseShots.Add(shot);
-        return mainSpawner is not { spawnPhaseShot: [var phase, var held] } spawner || phase != currentPhase || held != shot
+        return mainSpawner is not { spawnPhaseShot: [var phase, var held] } spawner
+            || phase != currentPhase
+            || held != shot
             || spawner.GetAliveShipCount() == 0;
     }
 
@@ -83,7 +90,11 @@ public partial class MGBossController
     /// <summary>Decrements a shot's counter and returns the rest; null if the counter is unset or used up.</summary>
     int? CountDown(List<IntList> counts, int shot)
     {
-        if (currentPhase >= counts.Count || shot >= counts[currentPhase].list.Count || counts[currentPhase].list[shot] < 1)
+        if (
+            currentPhase >= counts.Count
+            || shot >= counts[currentPhase].list.Count
+            || counts[currentPhase].list[shot] < 1
+        )
             return null;
         return --counts[currentPhase].list[shot];
     }

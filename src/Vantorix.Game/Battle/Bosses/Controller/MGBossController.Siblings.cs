@@ -6,13 +6,16 @@ namespace Vantorix.Game;
 public partial class MGBossController
 {
     public MGBossController? sibling;
-    public bool isGriefing, griefed;
+    public bool isGriefing,
+        griefed;
 
     /// <summary>Whether the survivor is replaced by its clone.</summary>
     public bool grief_restoration = true;
     public GameObject? grief_clone;
-    public string grief_animId = "", animPreGriefId = "";
-    public float grief_animSpdIncr = 1, grief_bulletSpdIncr = 0.5f;
+    public string grief_animId = "";
+    public string animPreGriefId = "";
+    public float grief_animSpdIncr = 1;
+    public float grief_bulletSpdIncr = 0.5f;
     public ParticleSystem? grief_fxStart;
     public List<ParticleSystem> grief_fxTrails = [];
     public Color grief_fxTrailColor;
@@ -21,7 +24,8 @@ public partial class MGBossController
 
     /// <summary>Health of the clone, as a multiple of the survivor's.</summary>
     public float grief_hpMult = 1;
-    public float grief_rotMult = 2, grief_moveMult = 1.5f;
+    public float grief_rotMult = 2;
+    public float grief_moveMult = 1.5f;
 
     public virtual void OnSiblingDies(MGBossController deadSibling)
     {
@@ -76,7 +80,10 @@ public partial class MGBossController
     void TakeOverFrom(MGBossController survivor, float healthMult)
     {
         (modulesCanDie, criticalCanDie, hideHealthBars, phaseDuration) = (false, true, true, []);
-        (droppedShipOnRematch, droppedPowerShip10Skin5) = (survivor.droppedShipOnRematch, survivor.droppedPowerShip10Skin5);
+        (droppedShipOnRematch, droppedPowerShip10Skin5) = (
+            survivor.droppedShipOnRematch,
+            survivor.droppedPowerShip10Skin5
+        );
         (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
         if (isMultiHpSet)
             SetHp(survivor.maxHp * healthMult);

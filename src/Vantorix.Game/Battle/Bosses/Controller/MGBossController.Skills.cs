@@ -32,7 +32,9 @@ public partial class MGBossController
         if (TheShip.Body is { bossPvpAtkBlockChance: > 0 } ship && ship.bossPvpAtkBlockChance >= Rng.Value)
         {
             BattleEffects.Impact("EffHitShield", ship.Transform.Position);
-            Pools.Spawn<MGFloatUpText>("Bosses/Common/FloatUpText", ship.Transform.Position).Float(Localize("boss_trap_blocked"), Color.Hex("#9AE8FF"), 1.5f, 1);
+            Pools
+                .Spawn<MGFloatUpText>("Bosses/Common/FloatUpText", ship.Transform.Position)
+                .Float(Localize("boss_trap_blocked"), Color.Hex("#9AE8FF"), 1.5f, 1);
             return;
         }
         Battle?.SwitchTrapsOn();

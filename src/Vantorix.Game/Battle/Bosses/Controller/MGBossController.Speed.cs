@@ -5,14 +5,24 @@ namespace Vantorix.Game;
 // The speed of the boss's animations and bullets. Both increase while it is angry.
 public partial class MGBossController
 {
-    public float bulletSpeedMult = 1, animSpeedMult = 1;
+    public float bulletSpeedMult = 1;
+    public float animSpeedMult = 1;
 
     /// <summary>Speed gained per second while angry.</summary>
-    public float angryIncrAnim = 0.01f, angryIncrBullet = 0.01f;
-    public float curAngryRateAnim, curAngryRateBullet;
+    public float angryIncrAnim = 0.01f;
+    public float angryIncrBullet = 0.01f;
+    public float curAngryRateAnim,
+        curAngryRateBullet;
 
     /// <summary>The original speeds, recorded before the first change so that multipliers do not accumulate.</summary>
-    sealed record OriginalSpeeds(float Anim, float MoveDuration, float JumpDuration, float Turn, float TurnDegrees, (AudioSource Source, float Pitch)[] Sounds);
+    sealed record OriginalSpeeds(
+        float Anim,
+        float MoveDuration,
+        float JumpDuration,
+        float Turn,
+        float TurnDegrees,
+        (AudioSource Source, float Pitch)[] Sounds
+    );
 
     OriginalSpeeds? originalSpeeds;
 
@@ -47,11 +57,21 @@ public partial class MGBossController
             mover.jumpDuration = originalSpeeds.JumpDuration * mover.moveDurMult;
         }
         if (miniMove != null)
-            (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (speed * originalSpeeds!.Turn, speed * originalSpeeds.TurnDegrees);
+            (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (
+                speed * originalSpeeds!.Turn,
+                speed * originalSpeeds.TurnDegrees
+            );
     }
 
-    OriginalSpeeds ReadSpeeds() => new(anim?.Speed ?? 1, mover?.moveDurMult ?? 1, mover?.jumpDuration ?? 1, miniMove?.rotSpeed ?? 0, miniMove?.nonLerpDegPerSec ?? 0,
-        [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]);
+    OriginalSpeeds ReadSpeeds() =>
+        new(
+            anim?.Speed ?? 1,
+            mover?.moveDurMult ?? 1,
+            mover?.jumpDuration ?? 1,
+            miniMove?.rotSpeed ?? 0,
+            miniMove?.nonLerpDegPerSec ?? 0,
+            [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]
+        );
 
     /// <summary>Sets the bullet speed; a negative value applies the current one again.</summary>
     public override void SetBulletSpeedMult(float spdMult)
@@ -68,7 +88,8 @@ public partial class MGBossController
         SetAnimSpeedMult(0);
     }
 
-    public void SetAngry(bool isOn) => (curAngryRateAnim, curAngryRateBullet) = isOn ? (angryIncrAnim, angryIncrBullet) : (0, 0);
+    public void SetAngry(bool isOn) =>
+        (curAngryRateAnim, curAngryRateBullet) = isOn ? (angryIncrAnim, angryIncrBullet) : (0, 0);
 
     void StartPhaseAnger()
     {

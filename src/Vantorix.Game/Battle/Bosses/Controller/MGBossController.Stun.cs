@@ -7,11 +7,19 @@ public partial class MGBossController
     const float StunnedGrey = 0.75f;
 
     public string acStunStart = "stun";
-    public List<ParticleSystem> psStunned = [], psLife = [];
-    public List<GameObject> activateOnStunned = [], deactivateOnStunned = [];
+    public List<ParticleSystem> psStunned = [];
+    public List<ParticleSystem> psLife = [];
+    public List<GameObject> activateOnStunned = [];
+    public List<GameObject> deactivateOnStunned = [];
 
     /// <summary>State to restore when the stun ends; null while the boss is not stunned.</summary>
-    sealed record StateBeforeStun(float[] Speeds, List<MGSpin> Spinners, bool WasUsingBeam, float TurnSpeed, List<ParticleSystem> Living);
+    sealed record StateBeforeStun(
+        float[] Speeds,
+        List<MGSpin> Spinners,
+        bool WasUsingBeam,
+        float TurnSpeed,
+        List<ParticleSystem> Living
+    );
 
     StateBeforeStun? stateBeforeStun;
 
@@ -29,8 +37,13 @@ public partial class MGBossController
         base.ApplyStun(duration);
         if (stateBeforeStun != null || isPlayingDieAnim || hp <= 0)
             return;
-        stateBeforeStun = new StateBeforeStun([.. animators.Select(static a => a.Speed)], [.. spinners.Where(static s => s.IsAlive() && s.Enabled)],
-            isUsingBeam, miniMove?.speedMult ?? 1, psLife.FindAll(static effect => effect.IsPlaying));
+        stateBeforeStun = new StateBeforeStun(
+            [.. animators.Select(static a => a.Speed)],
+            [.. spinners.Where(static s => s.IsAlive() && s.Enabled)],
+            isUsingBeam,
+            miniMove?.speedMult ?? 1,
+            psLife.FindAll(static effect => effect.IsPlaying)
+        );
         foreach (Animator animator in animators)
             animator.Speed = 0;
         foreach (MGSpin spinner in stateBeforeStun.Spinners)
@@ -72,7 +85,11 @@ public partial class MGBossController
     /// <summary>Greys out the boss's parts and shows the stun effects, or reverts both.</summary>
     void SwitchStunned(bool isStunned)
     {
-        foreach (MGBaseModule part in childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash != null))
+        foreach (
+            MGBaseModule part in childModules.Where(static part =>
+                part.IsAlive() && !part.isDead && part.hitFlash != null
+            )
+        )
             part.hitFlash!.Effects.Grey = isStunned ? StunnedGrey : 0;
         activateOnStunned.ForEach(thing => thing.SetActive(isStunned));
         deactivateOnStunned.ForEach(thing => thing.SetActive(!isStunned));

@@ -21,19 +21,26 @@ public partial class MGBossController : MGBaseModule
     /// <summary>Whether the boss may switch from one shot to another.</summary>
     public bool actionsEnabled = true;
 
-    public bool isJumping, isUsingBeam;
+    public bool isJumping,
+        isUsingBeam;
     public BossTrick? trick;
 
     /// <summary>Chance to jump, by phase.</summary>
     public float[] jumpRate = [0, 0, 0];
-    public List<MGBaseModule> jumpers = [], shieldGens = [];
+    public List<MGBaseModule> jumpers = [];
+    public List<MGBaseModule> shieldGens = [];
 
     /// <summary>Whether the boss's armour stops the ship's bullets.</summary>
     public bool canBlockDmg = true;
     public bool hideHealthBars;
 
-    public AudioSource? asIntro, asShotSwitch, asShotSwitchBack, asPlayerDieLaugh;
-    public string acIntro = "boss-arrives", acShotSwitch = "boss-switch", acPlayerDieLaugh = "boss-laugh";
+    public AudioSource? asIntro,
+        asShotSwitch,
+        asShotSwitchBack,
+        asPlayerDieLaugh;
+    public string acIntro = "boss-arrives";
+    public string acShotSwitch = "boss-switch";
+    public string acPlayerDieLaugh = "boss-laugh";
     public MGSimpleSpawner? mainSpawner;
 
     /// <summary>Templates to preload into the pool, and how many of each.</summary>

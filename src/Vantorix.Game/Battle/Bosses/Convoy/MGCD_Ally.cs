@@ -5,11 +5,14 @@ public class MGCD_Ally : Component
 {
     const float HeavyHit = 0.15f;
 
-    public string acHeavyHit = "hit-metal", acExplosion = "explosion-medium";
+    public string acHeavyHit = "hit-metal";
+    public string acExplosion = "explosion-medium";
     public MGRandomExpDestruction exp = null!;
     public MGProgressBar healthBar = null!;
     public Transform container = null!;
-    public float hp, maxHp = 1000, cruiseSpeed = 1;
+    public float hp;
+    public float maxHp = 1000;
+    public float cruiseSpeed = 1;
 
     /// <summary>Damage of bullets that define none of their own.</summary>
     public float bulletDamage = 40;

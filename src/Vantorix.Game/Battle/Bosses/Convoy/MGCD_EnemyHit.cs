@@ -11,7 +11,10 @@ public class MGCD_EnemyHit : Enemy
     /// <summary>If above 0, the bar is worth this fraction of the boss's health, and <see cref="hpPercPerDmg"/> is ignored.</summary>
     public float bossShare;
 
-    float BarLossPerDamage => bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss ? 1 / boss.HelperHealth(bossShare) : hpPercPerDmg * 0.01f;
+    float BarLossPerDamage =>
+        bossShare > 0 && GetInParent<MGBossController>() is { maxHp: > 0 } boss
+            ? 1 / boss.HelperHealth(bossShare)
+            : hpPercPerDmg * 0.01f;
 
     public override void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
     {

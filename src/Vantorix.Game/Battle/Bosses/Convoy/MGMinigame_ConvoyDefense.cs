@@ -13,16 +13,20 @@ public class MGMinigame_ConvoyDefense : Component
     static MGMinigame_ConvoyDefense() => World.OnSceneEnd(static () => instance = null);
 
     /// <summary>Fraction of its bar that a side loses with each ship.</summary>
-    public float allyHPPerc = 0.200001f, enemyHPPerc = 0.020001f;
+    public float allyHPPerc = 0.200001f;
+    public float enemyHPPerc = 0.020001f;
     public float allyShipHp = 1000;
-    public int targPrio_Player = 1, targPrio_Convoy = 10;
+    public int targPrio_Player = 1;
+    public int targPrio_Convoy = 10;
     public string allyTemplate = "Bosses/Common/Freighter";
 
     /// <summary>Spawn point of the lowest lane. Freighters enter there, or at the same height on the opposite side.</summary>
     public Transform spawnPoint_Ally = null!;
-    public MGProgressBar progHP_Ally = null!, progHP_Enemy = null!;
+    public MGProgressBar progHP_Ally = null!;
+    public MGProgressBar progHP_Enemy = null!;
     public float[] spawnInterval_Ally = [4, 6];
-    public float spawnDirChance = 0.5f, allySpawnGapY = 2;
+    public float spawnDirChance = 0.5f;
+    public float allySpawnGapY = 2;
     public readonly MGCD_Ally?[] allyLanes = new MGCD_Ally?[3];
     public readonly List<MGCD_Ally> allies = [];
 

@@ -16,7 +16,8 @@ public class MGBoss_Disc : Component
     /// <summary>Shot sets that fire while the disc turns.</summary>
     public List<MGBossShotSet> bufferShotSets = [];
     public Transform rotContainer = null!;
-    public float rotDuration = 8, restDuration = 1;
+    public float rotDuration = 8;
+    public float restDuration = 1;
 
     /// <summary>
     /// Whether turns take time in proportion to their angle, with <see cref="roundRotation"/> degrees in <see cref="rotDuration"/> seconds. If not,
@@ -69,13 +70,16 @@ public class MGBoss_Disc : Component
         isRev = canRev && Rng.Value > 0.5f;
         curRound = GetNextAlive(isRev);
         twn?.Kill();
-        float from = rotContainer.LocalRotation, way = Angles.Delta(from, -90 * curRound);
+        float from = rotContainer.LocalRotation;
+        float way = Angles.Delta(from, -90 * curRound);
         if (MathF.Round(way) == 180 && Rng.Value < 0.5f)
             way = -180;
         way += way > 0 ? 360 : -360;
         curRotation = from + way;
-        twn = rotContainer.TweenLocalRotation(curRotation, useRotSpeed ? MathF.Abs(way) / rotSpeed : rotDuration, shortest: false)
-            .Ease(Ease.InOutQuad).OnComplete(OnCompleteRotation);
+        twn = rotContainer
+            .TweenLocalRotation(curRotation, useRotSpeed ? MathF.Abs(way) / rotSpeed : rotDuration, shortest: false)
+            .Ease(Ease.InOutQuad)
+            .OnComplete(OnCompleteRotation);
         FireBuffers();
     }
 
@@ -114,7 +118,10 @@ public class MGBoss_Disc : Component
         StopAllRoutines();
         owner.animEvent?.OnSetRotSpeedMult(1);
         twn?.Kill();
-        twn = rotContainer.TweenLocalRotation(0, 0.5f).Ease(Ease.InOutQuad).OnComplete(() => GameObject.SetActive(false));
+        twn = rotContainer
+            .TweenLocalRotation(0, 0.5f)
+            .Ease(Ease.InOutQuad)
+            .OnComplete(() => GameObject.SetActive(false));
     }
 }
 

@@ -64,11 +64,16 @@ public class MGEgg : Component
     public void SpawnUnit()
     {
         // Bosses keep too much state to be pooled.
-        GameObject unit = hatchesBoss ? Templates.Create(unitTemplate, Transform.Position) : Pools.Spawn(unitTemplate, Transform.Position);
+        GameObject unit = hatchesBoss
+            ? Templates.Create(unitTemplate, Transform.Position)
+            : Pools.Spawn(unitTemplate, Transform.Position);
         MGEggSpawn mark = unit.GetOrAdd<MGEggSpawn>();
         mark.id = spawnId;
         MGEggSpawnManager.AddSpawn(mark);
-        float health = healthShare > 0 && MGBossController.instances.MaxBy(static boss => boss.maxHp) is { } mother ? mother.HelperHealth(healthShare) : 0;
+        float health =
+            healthShare > 0 && MGBossController.instances.MaxBy(static boss => boss.maxHp) is { } mother
+                ? mother.HelperHealth(healthShare)
+                : 0;
         if (unit.Get<MGBossController>() is { } larva)
         {
             larva.hp = health > 0 ? health : larva.hp;
@@ -100,7 +105,12 @@ public class MGEggSlot : Component
     IEnumerator Grow()
     {
         yield return Wait.Seconds(loadTime);
-        loadedEgg = Pools.Spawn<MGEgg>(eggTemplates.GetRandomElement(), Transform.Position, Transform.Rotation, Transform);
+        loadedEgg = Pools.Spawn<MGEgg>(
+            eggTemplates.GetRandomElement(),
+            Transform.Position,
+            Transform.Rotation,
+            Transform
+        );
         loadedEgg.Transform.LocalScale = new Vector2(0.2f);
         loadedEgg.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack);
         group?.availSlots.AddDistinct(this);

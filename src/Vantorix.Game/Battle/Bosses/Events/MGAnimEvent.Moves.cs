@@ -5,7 +5,9 @@ public partial class MGAnimEvent
 {
     /// <summary>The object that slides sideways to follow the ship.</summary>
     public Transform? bossTrackXTarget;
-    public float trackXSpeed = 2, trackXDur = -1, currentTime;
+    public float trackXSpeed = 2;
+    public float trackXDur = -1;
+    public float currentTime;
 
     /// <summary>Position at which the object is held; zero when it is free.</summary>
     public Vector2 trackXPos;
@@ -14,13 +16,21 @@ public partial class MGAnimEvent
     MGBossMove? Mover => owner?.GetInChildren<MGBossMove>();
 
     public void OnSetLeap(int isOn) => Mover?.SetLeap(isOn > 0);
+
     public void OnLeap() => Mover?.Leap();
+
     public void OnFinishLeap() => Mover?.EndLeap();
+
     public void OnForceJump() => Mover?.ForceJump();
+
     public void OnFinishJumpPre() => Mover?.ActualJump();
+
     public void OnReturnToStart(int index) => Mover?.ReturnToStart(index);
+
     public void OnKeepStraight(int isOn) => Mover?.KeepStraight(isOn > 0);
+
     public void OnSwitchWaypointList(int index) => Mover?.SwitchWaypointList(index);
+
     public void OnStopMoving() => Mover?.StopMoving(true);
 
     public void OnJump(int isOn)

@@ -19,7 +19,9 @@ public partial class MGAnimEvent
 
     // Spin, force, gravity and lifetime of pieces that are thrown off.
     public float[] expTorque = [2, 3];
-    public float expForce = 4, expGrav = 0.1f, expShrinkDur = 2;
+    public float expForce = 4;
+    public float expGrav = 0.1f;
+    public float expShrinkDur = 2;
 
     /// <summary>Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.</summary>
     public void OnPlayChildrenAnim(string id)
@@ -27,12 +29,19 @@ public partial class MGAnimEvent
         bool isOne = Split(id, out string state, out string which);
         if (isOne && which != "rnd")
         {
-            if (int.TryParse(which, CultureInfo.InvariantCulture, out int index) && index >= 0 && index < childAnims.Count)
+            if (
+                int.TryParse(which, CultureInfo.InvariantCulture, out int index)
+                && index >= 0
+                && index < childAnims.Count
+            )
                 childAnims[index].Play(state);
             return;
         }
-        List<Animator> able = childAnims.FindAll(part => part.IsAlive() && part.GameObject.Active
-            && childAnimDisabledStates.GetValueOrDefault(part)?.Contains(state) != true);
+        List<Animator> able = childAnims.FindAll(part =>
+            part.IsAlive()
+            && part.GameObject.Active
+            && childAnimDisabledStates.GetValueOrDefault(part)?.Contains(state) != true
+        );
         if (!isOne)
             able.ForEach(part => part.Play(state));
         else if (able.Count > 0)
@@ -47,9 +56,13 @@ public partial class MGAnimEvent
     }
 
     public void OnSetBoolTrue(string name) => owner?.anim?.SetBool(name, true);
+
     public void OnSetBoolFalse(string name) => owner?.anim?.SetBool(name, false);
+
     public void OnRandomizeVar(int max) => owner?.anim?.SetInt("rndVar", Rng.Range(0, max + 1));
+
     public void OnAnimPlay(string path) => ComponentAt<MGAnimBase>(path)?.Play();
+
     public void OnAnimStop(string path) => ComponentAt<MGAnimBase>(path)?.Stop(false);
 
     public void OnSimpleAnimGroupPlay(string path_state)
@@ -66,8 +79,12 @@ public partial class MGAnimEvent
 
     public void OnPlayAnimator(string path_state)
     {
-        if (isInPlay && !disabledPathStates.Contains(path_state) && Split(path_state, out string path, out string state)
-            && ComponentAt<Animator>(path) is { Enabled: true } part)
+        if (
+            isInPlay
+            && !disabledPathStates.Contains(path_state)
+            && Split(path_state, out string path, out string state)
+            && ComponentAt<Animator>(path) is { Enabled: true } part
+        )
             part.Play(state);
     }
 
@@ -90,9 +107,11 @@ public partial class MGAnimEvent
     public void OnDisableAnimator(string path_state) => disabledPathStates.AddDistinct(path_state);
 
     public void OnAnimGroupPlay(string path) => ComponentAt<MGAnimGroup>(path)?.Play();
+
     public void OnAnimGroupStop(string path) => ComponentAt<MGAnimGroup>(path)?.Stop();
 
     public void OnPlayParticle(string path) => ComponentAt<ParticleSystem>(path)?.Play();
+
     public void OnStopParticle(string path) => ComponentAt<ParticleSystem>(path)?.Stop();
 
     AudioSource? Sound(string path) => GetObject(path, audioContainer)?.Get<AudioSource>();
@@ -138,35 +157,55 @@ public partial class MGAnimEvent
 
     public void OnSetLayer(string path_order)
     {
-        if (Split(path_order, out string path, out string order) && int.TryParse(order, CultureInfo.InvariantCulture, out int place)
-            && ComponentAt<SpriteRenderer>(path) is { } picture)
+        if (
+            Split(path_order, out string path, out string order)
+            && int.TryParse(order, CultureInfo.InvariantCulture, out int place)
+            && ComponentAt<SpriteRenderer>(path) is { } picture
+        )
             picture.Order = place;
     }
 
     public void OnEnableCollider(string path_isOn)
     {
-        if (Split(path_isOn, out string path, out string isOn) && int.TryParse(isOn, CultureInfo.InvariantCulture, out int on) && ComponentAt<Collider>(path) is { } shape)
+        if (
+            Split(path_isOn, out string path, out string isOn)
+            && int.TryParse(isOn, CultureInfo.InvariantCulture, out int on)
+            && ComponentAt<Collider>(path) is { } shape
+        )
             shape.Enabled = on > 0;
     }
 
     public void OnEnableScript(string path) => SwitchScript(path, true);
+
     public void OnDisableScript(string path) => SwitchScript(path, false);
 
     void SwitchScript(string path, bool isOn)
     {
-        if (GetObject(path)?.GetAll<Component>().Find(static part => part is not (Renderer or Collider or Animator or AudioSource)) is { } script)
+        if (
+            GetObject(path)
+                ?.GetAll<Component>()
+                .Find(static part => part is not (Renderer or Collider or Animator or AudioSource)) is
+            { } script
+        )
             script.Enabled = isOn;
     }
 
     public void OnHideModule(string path) => ComponentAt<MGBaseModule>(path)?.Hide();
+
     public void OnUnhideModule(string path) => ComponentAt<MGBaseModule>(path)?.Unhide();
+
     public void OnHideModuleHitBox(string path) => ComponentAt<MGBaseModule>(path)?.ShowHitBox(false);
+
     public void OnShowModuleHitBox(string path) => ComponentAt<MGBaseModule>(path)?.ShowHitBox(true);
 
     public void OnModuleStartAim(string path) => ComponentAt<MGModuleAim>(path)?.StartAim();
+
     public void OnModuleStopAim(string path) => ComponentAt<MGModuleAim>(path)?.StopAim();
+
     public void OnStartAllAim() => allModuleAims.ForEach(static aim => aim.StartAim());
+
     public void OnStopAllAim() => allModuleAims.ForEach(static aim => aim.StopAim());
+
     public void OnSetAllTrackMult(float mult) => allModuleAims.ForEach(aim => aim.trackSpeedMult = mult);
 
     public void OnRndChildInvoke(string path_method)
@@ -180,7 +219,12 @@ public partial class MGAnimEvent
     {
         string[] words = path_dir.Split('|');
         if (GetObject(words[0]) is { } piece)
-            BlowAway(piece, words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y) ? new Vector2(x, y) : Vector2.Zero);
+            BlowAway(
+                piece,
+                words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y)
+                    ? new Vector2(x, y)
+                    : Vector2.Zero
+            );
     }
 
     internal void BlowAway(GameObject piece, Vector2 bias)
@@ -194,7 +238,9 @@ public partial class MGAnimEvent
     {
         if (GetObject(path) is not { Active: true } part)
             return;
-        Bounds area = part.GetInChildren<SpriteRenderer>()?.Bounds ?? new Bounds(part.Transform.Position, part.Transform.Position);
+        Bounds area =
+            part.GetInChildren<SpriteRenderer>()?.Bounds
+            ?? new Bounds(part.Transform.Position, part.Transform.Position);
         Vector2 at = area.Center + new Vector2(Rng.Range(-0.35f, 0.35f), Rng.Range(-0.35f, 0.35f)) * area.Size;
         GameManager.PlayOneShotExplosion("Explosion", at, false, Rng.Range(1.2f, 2));
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);

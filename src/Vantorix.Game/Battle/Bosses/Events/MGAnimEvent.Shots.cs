@@ -35,7 +35,8 @@ public partial class MGAnimEvent
         Name(baseShots, dicBaseShots);
         Name(shotCtrls, dicShotCtrls);
 
-        static void Name<T>(List<T> all, Dictionary<string, T> names) where T : Component
+        static void Name<T>(List<T> all, Dictionary<string, T> names)
+            where T : Component
         {
             foreach (T one in all)
             {
@@ -47,9 +48,17 @@ public partial class MGAnimEvent
 
     public void OnFire(string shotName)
     {
-        if (!GameManager.isPlaying || owner is { trick.IsAttacking: true } || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot))
+        if (
+            !GameManager.isPlaying
+            || owner is { trick.IsAttacking: true }
+            || !dicBaseShots.TryGetValue(shotName, out SkarvelBaseShot? shot)
+        )
             return;
-        if ((owner is { isJumping: true } && !jumpingShotIds.Contains(shotName)) || !shot.IsAlive() || !shot.GameObject.Active)
+        if (
+            (owner is { isJumping: true } && !jumpingShotIds.Contains(shotName))
+            || !shot.IsAlive()
+            || !shot.GameObject.Active
+        )
             return;
         shot.Shot();
         if (shakingShots.Contains(shot))
@@ -60,7 +69,12 @@ public partial class MGAnimEvent
 
     public void OnFireGroup(string ctrlName)
     {
-        if (isInPlay && dicShotCtrls.TryGetValue(ctrlName, out SkarvelShotCtrl? gun) && gun.IsAlive() && gun.GameObject.Active)
+        if (
+            isInPlay
+            && dicShotCtrls.TryGetValue(ctrlName, out SkarvelShotCtrl? gun)
+            && gun.IsAlive()
+            && gun.GameObject.Active
+        )
             gun.StartShotRoutine();
     }
 
@@ -109,12 +123,18 @@ public partial class MGAnimEvent
     static bool IsOfOldPhase(MGBossController boss)
     {
         string clip = boss.currentClipName;
-        return clip.Length < 2 || !int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase) || phase < boss.currentPhase;
+        return clip.Length < 2
+            || !int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase)
+            || phase < boss.currentPhase;
     }
 
     bool ShouldSwitchShot(MGBossController boss)
     {
-        if (!GameManager.isPlaying || boss.currentPhase >= boss.listPhaseShots.Count || boss.listPhaseShots[boss.currentPhase].Count < 2)
+        if (
+            !GameManager.isPlaying
+            || boss.currentPhase >= boss.listPhaseShots.Count
+            || boss.listPhaseShots[boss.currentPhase].Count < 2
+        )
             return false;
         if (boss.mainShotCount >= idleRange[1] || HasLostMainShot(boss))
             return true;
@@ -122,7 +142,8 @@ public partial class MGAnimEvent
     }
 
     /// <summary>Whether all parts that fire the main shot are dead. False if none are registered for it.</summary>
-    static bool HasLostMainShot(MGBossController boss) => boss.phaseMainShots.TryGetValue(boss.currentPhase, out List<MGBaseModule>? parts) && parts.Count == 0;
+    static bool HasLostMainShot(MGBossController boss) =>
+        boss.phaseMainShots.TryGetValue(boss.currentPhase, out List<MGBaseModule>? parts) && parts.Count == 0;
 
     /// <summary>Called when the main shot starts. Ends it at once if no part is left to fire it.</summary>
     public void OnMainShotStart()

@@ -32,13 +32,21 @@ public partial class MGAnimEvent : MGBaseAnimEvent
         if (parentEvent != null)
             CopyFrom(parentEvent);
         if (childAnimEvents.Count == 0)
-            childAnimEvents = [.. childAnims.Select(static animator => animator.Get<MGAnimEvent>()).OfType<MGAnimEvent>()];
+            childAnimEvents =
+            [
+                .. childAnims.Select(static animator => animator.Get<MGAnimEvent>()).OfType<MGAnimEvent>(),
+            ];
         RegisterShots();
     }
 
     void CopyFrom(MGAnimEvent parent)
     {
-        (root, baseShots, shotCtrls, shakingShots) = (parent.root, parent.baseShots, parent.shotCtrls, parent.shakingShots);
+        (root, baseShots, shotCtrls, shakingShots) = (
+            parent.root,
+            parent.baseShots,
+            parent.shotCtrls,
+            parent.shakingShots
+        );
         (bossTrackXTarget, disabledPathStates) = (parent.bossTrackXTarget, parent.disabledPathStates);
     }
 
@@ -56,7 +64,8 @@ public partial class MGAnimEvent : MGBaseAnimEvent
     bool isInPlay => GameManager.isPlaying && owner is not { isJumping: true };
 
     /// <summary>Returns the component at the path. Lookups are cached.</summary>
-    T? ComponentAt<T>(string path) where T : Component
+    T? ComponentAt<T>(string path)
+        where T : Component
     {
         if (!parts.TryGetValue((typeof(T), path), out Component? part) || (part != null && !part.IsAlive()))
             parts[(typeof(T), path)] = part = GetObject(path)?.Get<T>();

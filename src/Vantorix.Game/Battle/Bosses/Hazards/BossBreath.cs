@@ -6,7 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossBreath : Component
 {
-    const float Interval = 8, InitialDelay = 7, MiniBossInitialDelay = 2, ChargeSeconds = 0.9f, ThrowSeconds = 1.1f;
+    const float Interval = 8;
+    const float InitialDelay = 7;
+    const float MiniBossInitialDelay = 2;
+    const float ChargeSeconds = 0.9f;
+    const float ThrowSeconds = 1.1f;
 
     static readonly Dictionary<ElementType, (string Puff, string Light, string Sound)> Looks = new()
     {
@@ -25,7 +29,10 @@ public sealed class BossBreath : Component
     float wait;
 
     /// <summary>Whether the owner can attack: it is not dying, firing a beam or silenced.</summary>
-    bool CanAttack => owner is MGBossController boss ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false } : owner is { hp: > 0, isFireHeld: false };
+    bool CanAttack =>
+        owner is MGBossController boss
+            ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false }
+            : owner is { hp: > 0, isFireHeld: false };
 
     public static void Give(Enemy owner, ElementType element)
     {
@@ -37,7 +44,11 @@ public sealed class BossBreath : Component
     {
         owner = GetInParent<Enemy>();
         wait = owner is MGBossController ? InitialDelay : MiniBossInitialDelay;
-        (shot._BulletTemplate, shot.shotAudioClip, shot.shotAudioMinGap) = (Looks[element].Puff, Looks[element].Sound, ChargeSeconds);
+        (shot._BulletTemplate, shot.shotAudioClip, shot.shotAudioMinGap) = (
+            Looks[element].Puff,
+            Looks[element].Sound,
+            ChargeSeconds
+        );
         glow.Color = Color.Hex(Looks[element].Light);
         glow.Transform.LocalScale = Vector2.Zero;
     }
@@ -66,6 +77,8 @@ public sealed class BossBreath : Component
     void Throw()
     {
         Transform thrown = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position).Transform;
-        thrown.TweenPosition(new Vector2(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f)), ThrowSeconds).Ease(Ease.OutCubic);
+        thrown
+            .TweenPosition(new Vector2(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f)), ThrowSeconds)
+            .Ease(Ease.OutCubic);
     }
 }

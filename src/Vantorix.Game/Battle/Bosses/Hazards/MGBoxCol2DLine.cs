@@ -9,7 +9,8 @@ public class MGBoxCol2DLine : Component
     public LineRenderer? lr;
     public BoxCollider? box;
     public Transform? target;
-    public float width = 0.5f, length;
+    public float width = 0.5f;
+    public float length;
 
     protected override void Wake() => box ??= Get<BoxCollider>();
 
@@ -34,7 +35,8 @@ public class MGBoxCol2DLine : Component
             lr.Enabled = isStretched;
         if (!isStretched)
             return;
-        Vector2 from = box!.Transform.Position, to = target!.Position;
+        Vector2 from = box!.Transform.Position;
+        Vector2 to = target!.Position;
         if (lba != null)
             lba.endObj = target;
         if (lr != null)

@@ -1,13 +1,21 @@
 namespace Vantorix.Game;
 
-public enum PullType { linear = 0, additive = 1, elastic = 2 }
+public enum PullType
+{
+    linear = 0,
+    additive = 1,
+    elastic = 2,
+}
 
 /// <summary>
 /// Pulls the ship towards itself while enabled: at constant speed (linear), faster when near (additive) or faster when far away (elastic).
 /// </summary>
 public class MGPullPlayer : Component
 {
-    public float speed = 1, minSpeed = 0.1f, maxSpeed = 12, standardDistance = 4;
+    public float speed = 1;
+    public float minSpeed = 0.1f;
+    public float maxSpeed = 12;
+    public float standardDistance = 4;
     public float spd;
     public PullType pullType = PullType.linear;
 
@@ -19,12 +27,17 @@ public class MGPullPlayer : Component
         float distance = way.Length();
         if (distance < 1e-4f)
             return;
-        spd = Math.Clamp(speed * pullType switch
-        {
-            PullType.additive => standardDistance / distance,
-            PullType.elastic when standardDistance != 0 => distance / standardDistance,
-            _ => 1,
-        }, minSpeed, maxSpeed);
+        spd = Math.Clamp(
+            speed
+                * pullType switch
+                {
+                    PullType.additive => standardDistance / distance,
+                    PullType.elastic when standardDistance != 0 => distance / standardDistance,
+                    _ => 1,
+                },
+            minSpeed,
+            maxSpeed
+        );
         ship.Position += way / distance * Math.Min(distance, spd * Time.Delta);
     }
 }

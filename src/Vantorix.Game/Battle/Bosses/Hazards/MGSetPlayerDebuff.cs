@@ -27,7 +27,14 @@ public class MGSetPlayerDebuff : Component
         if (contact.Tag != "Player")
             return;
         isBlockedByShield = debuffType == PlayerDebuff.Corroded && TheShip.Body is { IsProtected: true };
-        ElementHint.ShowOnce(debuffType switch { PlayerDebuff.Disrupted => ElementType.Electro, PlayerDebuff.Corroded => ElementType.Acid, _ => ElementType.None });
+        ElementHint.ShowOnce(
+            debuffType switch
+            {
+                PlayerDebuff.Disrupted => ElementType.Electro,
+                PlayerDebuff.Corroded => ElementType.Acid,
+                _ => ElementType.None,
+            }
+        );
         TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
     }
 }

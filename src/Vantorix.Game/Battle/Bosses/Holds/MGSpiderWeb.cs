@@ -9,7 +9,9 @@ public class MGSpiderWeb : Component
 
     /// <summary>Distance at which the ship breaks free; 0 for never.</summary>
     public float breakDistance = 4;
-    public float stickDuration = 3, pullForce = 30, lifeTime = 4.6f;
+    public float stickDuration = 3;
+    public float pullForce = 30;
+    public float lifeTime = 4.6f;
 
     /// <summary>Seconds of pulling left; -1 when idle.</summary>
     public float curDur = -1;
@@ -45,7 +47,10 @@ public class MGSpiderWeb : Component
     {
         if (curDur <= -1)
             return;
-        bool isTorn = breakDistance > 0 && TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) > breakDistance;
+        bool isTorn =
+            breakDistance > 0
+            && TheShip.Transform is { } ship
+            && Vector2.Distance(ship.Position, Transform.Position) > breakDistance;
         if (curDur <= 0 || isTorn)
             StopPulling();
         else

@@ -18,7 +18,8 @@ public class MGTentacle : Component
     public LineRenderer chain = null!;
 
     /// <summary>The arm's waves: their width to each side, and how many fit into its length.</summary>
-    public float wind = 0.28f, waveCount = 1.5f;
+    public float wind = 0.28f;
+    public float waveCount = 1.5f;
     public float pullSpeed = 4;
     public bool grabbed;
 
@@ -70,11 +71,15 @@ public class MGTentacle : Component
     void PlaceLinks(Vector2 from, Vector2 to)
     {
         Transform links = chain.Transform.Find("Links")!;
-        Vector2 way = to - from, aside = new Vector2(-way.Y, way.X) / Math.Max(0.01f, way.Length());
+        Vector2 way = to - from;
+        Vector2 aside = new Vector2(-way.Y, way.X) / Math.Max(0.01f, way.Length());
         for (int i = 0; i < links.ChildCount; i++)
         {
             float along = (float)i / (links.ChildCount - 1);
-            float swing = MathF.Sin((along * waveCount - (float)(Time.Now * 1.2 % 1)) * MathF.Tau) * MathF.Sin(along * MathF.PI) * wind;
+            float swing =
+                MathF.Sin((along * waveCount - (float)(Time.Now * 1.2 % 1)) * MathF.Tau)
+                * MathF.Sin(along * MathF.PI)
+                * wind;
             links.Child(i).Position = from + way * along + aside * swing;
         }
     }

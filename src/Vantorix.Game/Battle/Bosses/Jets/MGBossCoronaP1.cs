@@ -9,7 +9,10 @@ public class MGBossCoronaP1 : Component
     public GameObject? hpBar;
     public MGJetSpawner? spawner;
     public MGBaseModule[] eyes = [];
-    public float hpMultEye = 0.85f, hpMultMinion = 0.9f, snapTurnMult = 2, normalTurnMult = 2;
+    public float hpMultEye = 0.85f;
+    public float hpMultMinion = 0.9f;
+    public float snapTurnMult = 2;
+    public float normalTurnMult = 2;
 
     protected override void OnEnable()
     {
@@ -25,7 +28,10 @@ public class MGBossCoronaP1 : Component
     void Hasten(MGJetSpawner jets)
     {
         (jets.maxHp, jets.bossShare) = (jets.maxHp * hpMultMinion, jets.bossShare * hpMultMinion);
-        (jets.snapTurnRate, jets.normalTurnRate) = (jets.snapTurnRate * snapTurnMult, jets.normalTurnRate * normalTurnMult);
+        (jets.snapTurnRate, jets.normalTurnRate) = (
+            jets.snapTurnRate * snapTurnMult,
+            jets.normalTurnRate * normalTurnMult
+        );
     }
 
     /// <summary>Reduces an eye's health, and the boss's total health with it.</summary>

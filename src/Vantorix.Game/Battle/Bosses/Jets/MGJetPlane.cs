@@ -14,10 +14,12 @@ public class MGJetPlane : Component
     public MGJetSpawner? spawner;
 
     /// <summary>Height at which the jet returns after leaving the screen, and its greatest distance from the middle.</summary>
-    public float spawnY = 8, spawnRangeX = 3.4f;
+    public float spawnY = 8;
+    public float spawnRangeX = 3.4f;
     public float[] launchDelay = [2, 4];
 
-    public float fireDelay = 1, firingAngle = 20;
+    public float fireDelay = 1;
+    public float firingAngle = 20;
     public float maxThrust = 5;
     public float[] maxSpeedRange = [4, 6];
 
@@ -25,10 +27,17 @@ public class MGJetPlane : Component
     /// Below <see cref="snapTurnDegrees"/> from its heading, the jet turns by <see cref="snapTurnRate"/> degrees per second; otherwise by <see
     /// cref="normalTurnRate"/> times the remaining angle.
     /// </summary>
-    public float snapTurnDegrees = 30, snapTurnRate = 60, normalTurnRate = 1.5f;
+    public float snapTurnDegrees = 30;
+    public float snapTurnRate = 60;
+    public float normalTurnRate = 1.5f;
 
-    public bool fireEnabled, gotInScreen, isLaunched, isFiring;
-    public float maxSpeed = 4, curThrust, angleOffset;
+    public bool fireEnabled,
+        gotInScreen,
+        isLaunched,
+        isFiring;
+    public float maxSpeed = 4;
+    public float curThrust;
+    public float angleOffset;
 
     Vector2 speed;
 
@@ -103,11 +112,13 @@ public class MGJetPlane : Component
 
     public void TurnToward(Vector2 position)
     {
-        float wanted = HeadingTo(position), left = Angles.Delta(Transform.Rotation, wanted);
+        float wanted = HeadingTo(position);
+        float left = Angles.Delta(Transform.Rotation, wanted);
         angleOffset = Math.Abs(left);
-        Transform.Rotation = angleOffset < snapTurnDegrees
-            ? Angles.Towards(Transform.Rotation, wanted, snapTurnRate * Time.Delta)
-            : Transform.Rotation + left * Math.Min(1, normalTurnRate * Time.Delta);
+        Transform.Rotation =
+            angleOffset < snapTurnDegrees
+                ? Angles.Towards(Transform.Rotation, wanted, snapTurnRate * Time.Delta)
+                : Transform.Rotation + left * Math.Min(1, normalTurnRate * Time.Delta);
     }
 
     public void ActivateWeapon(bool isOn)

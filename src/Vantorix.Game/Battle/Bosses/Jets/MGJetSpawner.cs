@@ -8,8 +8,11 @@ public class MGJetSpawner : Component
     public float startDelay = 1.5f;
 
     /// <summary>Health of a jet. If <see cref="bossShare"/> is above 0, it is that fraction of the boss's health instead.</summary>
-    public float maxHp = 50, bossShare;
-    public float normalTurnRate = 1, snapTurnRate = 60, rotOffset = 180;
+    public float maxHp = 50;
+    public float bossShare;
+    public float normalTurnRate = 1;
+    public float snapTurnRate = 60;
+    public float rotOffset = 180;
     public string jetTemplate = "Bosses/Common/JetPlane";
     public float[] spawnInterval = [3, 5];
     public int maxPlanes = 4;
@@ -36,7 +39,8 @@ public class MGJetSpawner : Component
     public void ActualSpawn()
     {
         MGJetPlane jet = Pools.Spawn<MGJetPlane>(jetTemplate, Transform.Position, Transform.Rotation + rotOffset);
-        float health = bossShare > 0 && GetInParent<MGBossController>() is { } boss ? boss.HelperHealth(bossShare) : maxHp;
+        float health =
+            bossShare > 0 && GetInParent<MGBossController>() is { } boss ? boss.HelperHealth(bossShare) : maxHp;
         jet.enemy.SetHp(health);
         (jet.spawner, jet.normalTurnRate, jet.snapTurnRate) = (this, normalTurnRate, snapTurnRate);
         planes.Add(jet);

@@ -11,9 +11,13 @@ public class MGBossLightningMatrix : Component
     public string ballTemplate = "Bosses/Common/LightningBall";
     public Transform[] ballSpawnPoints = [];
     public int[] maxBalls = [14, 20];
-    public float spawnGap = 0.1f, aimTime = 1, detonateGap = 0.1f;
-    public int nRows = 5, nCols = 3;
-    public float cellWidth = 2, lineRadius = 0.2f;
+    public float spawnGap = 0.1f;
+    public float aimTime = 1;
+    public float detonateGap = 0.1f;
+    public int nRows = 5;
+    public int nCols = 3;
+    public float cellWidth = 2;
+    public float lineRadius = 0.2f;
 
     public List<MGBossLightningMatrix_Ball> balls = [];
     public List<Vector2> cells = [];
@@ -50,7 +54,10 @@ public class MGBossLightningMatrix : Component
         balls = [];
         for (int count = Math.Min(Rng.Range(maxBalls[0], maxBalls[1] + 1), cells.Count); count > 0; count--)
         {
-            MGBossLightningMatrix_Ball ball = Pools.Spawn<MGBossLightningMatrix_Ball>(ballTemplate, Rng.Pick(ballSpawnPoints).Position);
+            MGBossLightningMatrix_Ball ball = Pools.Spawn<MGBossLightningMatrix_Ball>(
+                ballTemplate,
+                Rng.Pick(ballSpawnPoints).Position
+            );
             balls.Add(ball);
             int cell = Rng.Range(0, cells.Count);
             ball.targetPos = cells[cell];
@@ -70,7 +77,8 @@ public class MGBossLightningMatrix : Component
 
     void Strike(MGBossLightningMatrix_Ball ball)
     {
-        Vector2 from = Transform.Position, way = ball.Transform.Position - from;
+        Vector2 from = Transform.Position;
+        Vector2 way = ball.Transform.Position - from;
         ball.ShowLightning(from);
         if (way != Vector2.Zero)
             GameManager.CircleCastKillPlayer(from, lineRadius, Vector2.Normalize(way), way.Length());
@@ -80,13 +88,15 @@ public class MGBossLightningMatrix : Component
 /// <summary>A ball that glides to its place and waits there. After it explodes, it stays dangerous for a while.</summary>
 public class MGBossLightningMatrix_Ball : Component
 {
-    public GameObject fxBall = null!, fxExplosion = null!;
+    public GameObject fxBall = null!;
+    public GameObject fxExplosion = null!;
     public LineRenderer lrDetonate = null!;
     public Collider col = null!;
 
     /// <summary>Marks the path of the coming lightning.</summary>
     public MGBoxCol2DLine aim = null!;
-    public float explosionDur = 2, moveSpeed = 2;
+    public float explosionDur = 2;
+    public float moveSpeed = 2;
     public Vector2 targetPos;
 
     bool isExploding;

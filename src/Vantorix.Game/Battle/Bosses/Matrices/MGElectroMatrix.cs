@@ -9,8 +9,11 @@ namespace Vantorix.Game;
 public class MGElectroMatrix : Component
 {
     /// <summary>Number of formations after the first; -1 for no limit.</summary>
-    public int loops = -1, curLoops = -1;
-    public float disableDelay = 6, lingerDelay = 4, swapDelay = 3;
+    public int loops = -1;
+    public int curLoops = -1;
+    public float disableDelay = 6;
+    public float lingerDelay = 4;
+    public float swapDelay = 3;
     public Transform nodeContainer = null!;
     public string nodeTemplate = "Bosses/Common/ElectroNode";
 
@@ -19,7 +22,9 @@ public class MGElectroMatrix : Component
     public List<Transform> curWPLists = [];
     public Transform? curList;
     public List<MGElectroMatrix_Node> nodes = [];
-    public bool playOnEnable = true, isFirstTime = true, isPlaying;
+    public bool playOnEnable = true;
+    public bool isFirstTime = true;
+    public bool isPlaying;
 
     protected override void Wake()
     {
@@ -105,9 +110,13 @@ public class MGElectroMatrix_Node : Component
     public string acLinked = "boss-zap";
 
     /// <summary>The harmless line that announces the link, and the deadly one.</summary>
-    public MGBoxCol2DLine prepLine = null!, lineBox = null!;
+    public MGBoxCol2DLine prepLine = null!;
+    public MGBoxCol2DLine lineBox = null!;
     public Transform floatContainer = null!;
-    public float linkNextDelay = 1, moveSpeed = 1.5f, floatRange = 0.25f, floatDur = 1;
+    public float linkNextDelay = 1;
+    public float moveSpeed = 1.5f;
+    public float floatRange = 0.25f;
+    public float floatDur = 1;
     public Vector2 targetPos;
 
     protected override void OnEnable()
@@ -118,12 +127,19 @@ public class MGElectroMatrix_Node : Component
         Float();
     }
 
-    void Float() => floatContainer.TweenLocalPosition(new Vector2(Rng.Range(-floatRange, floatRange), Rng.Range(-floatRange, floatRange)), floatDur)
-        .Ease(Ease.InOutQuad).OnComplete(Float);
+    void Float() =>
+        floatContainer
+            .TweenLocalPosition(
+                new Vector2(Rng.Range(-floatRange, floatRange), Rng.Range(-floatRange, floatRange)),
+                floatDur
+            )
+            .Ease(Ease.InOutQuad)
+            .OnComplete(Float);
 
     protected override void OnDisable() => Tweens.KillAll(floatContainer);
 
-    protected override void Update() => Transform.Position += (targetPos - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed, 0, 1);
+    protected override void Update() =>
+        Transform.Position += (targetPos - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed, 0, 1);
 
     public void Prepare(MGElectroMatrix_Node next)
     {

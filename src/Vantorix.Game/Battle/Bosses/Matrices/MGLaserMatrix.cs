@@ -5,9 +5,11 @@ namespace Vantorix.Game;
 /// <summary>Fires its laser beams group by group, once through the list.</summary>
 public class MGLaserMatrix : Component
 {
-    public string asCharge = "", asBeam = "";
+    public string asCharge = "";
+    public string asBeam = "";
     public List<MGLaserMatrixSeq> sequences = [];
-    public float chargeTime = 0.5f, lifeTime = 1;
+    public float chargeTime = 0.5f;
+    public float lifeTime = 1;
     public bool playOnAwake = true;
 
     /// <summary>Factor on all waiting times. A boss with faster animations lowers it.</summary>
@@ -72,8 +74,11 @@ public sealed class MGLaserMatrixSeq
 public class MGLaserMatrixBeam : Component
 {
     public MGLaserMatrix? owner;
-    public GameObject muzzle = null!, ray = null!, laser = null!;
-    public float chargeTime = 0.5f, lifeTime = 1;
+    public GameObject muzzle = null!;
+    public GameObject ray = null!;
+    public GameObject laser = null!;
+    public float chargeTime = 0.5f;
+    public float lifeTime = 1;
 
     Routine? shot;
 

@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 // How mines explode, expire and merge.
 public partial class MGAttractMine
 {
-    const float BlastTime = 0.25f, EnemyBlastRadius = 1.5f, BossDamageFraction = 0.01f, StunSecondsPerLevel = 1;
+    const float BlastTime = 0.25f;
+    const float EnemyBlastRadius = 1.5f;
+    const float BossDamageFraction = 0.01f;
+    const float StunSecondsPerLevel = 1;
 
     public void Trigger()
     {
@@ -44,7 +47,8 @@ public partial class MGAttractMine
     /// <summary>Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines do more.</summary>
     void Blast()
     {
-        float power = level + bcDmgLevelBonus * (level - 1), reach = EnemyBlastRadius * (scaleContainer?.LocalScale.X ?? 1);
+        float power = level + bcDmgLevelBonus * (level - 1);
+        float reach = EnemyBlastRadius * (scaleContainer?.LocalScale.X ?? 1);
         Collider[] met = new Collider[32];
         HashSet<Enemy> struck = [];
         for (int i = HitScan.Around(Transform.Position, reach, met) - 1; i >= 0; i--)
@@ -58,7 +62,8 @@ public partial class MGAttractMine
     }
 
     /// <summary>Returns a living part of the boss's current phase. It takes the damage if the blast hits a part that is still invulnerable.</summary>
-    static MGBaseModule? Open(MGBossController boss) => boss.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part is { isDead: false, hp: > 0 });
+    static MGBaseModule? Open(MGBossController boss) =>
+        boss.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part is { isDead: false, hp: > 0 });
 
     void Hurt(Enemy enemy, Enemy whole, float power)
     {
@@ -76,7 +81,9 @@ public partial class MGAttractMine
         ShowTether(false);
         StartRoutine(Disable());
         twnScaleFade?.Kill();
-        twnScaleFade = spriteContainer.Transform.TweenScale(0.001f, 0.3f).OnComplete(() => spriteContainer.SetActive(false));
+        twnScaleFade = spriteContainer
+            .Transform.TweenScale(0.001f, 0.3f)
+            .OnComplete(() => spriteContainer.SetActive(false));
     }
 
     IEnumerator Disable()
@@ -124,7 +131,8 @@ public class MGAttractMine_Manager : Component
     public static void DisarmAll()
     {
         if (made.IsAlive())
-            made.aliveAtoms.FindAll(static mine => mine.IsAlive() && mine is { exploded: false, expired: false }).ForEach(static mine => mine.ActualExpire());
+            made.aliveAtoms.FindAll(static mine => mine.IsAlive() && mine is { exploded: false, expired: false })
+                .ForEach(static mine => mine.ActualExpire());
     }
 
     protected override void Update() => CalculateAttraction();

@@ -14,27 +14,47 @@ public partial class MGAttractMine : Component
     public Transform? scaleContainer;
     public bool targetPlayer = true;
     public Transform? target;
-    public float lifeTime = 10, disableDelay = 2, introTime = 1, explosionDelay = 1;
-    public float attractSpeed = 1, tetherSpeed = 2, attractRange = 4, tetherRange = 2, contactRange = 0.4f;
+    public float lifeTime = 10;
+    public float disableDelay = 2;
+    public float introTime = 1;
+    public float explosionDelay = 1;
+    public float attractSpeed = 1;
+    public float tetherSpeed = 2;
+    public float attractRange = 4;
+    public float tetherRange = 2;
+    public float contactRange = 0.4f;
     public GameObject? colExplosion;
 
     /// <summary>Shows the reach of the explosion once the mine is armed.</summary>
     public GameObject? warning;
-    public ParticleSystem? psExplosion, psTrigger;
-    public SpriteRenderer? core, glow;
-    public Color cNormal = Color.Hex("#4A8AFF"), cFollow = Color.Hex("#FFD23D"), cTether = Color.Hex("#FF4030"), cTriggered = Color.White;
+    public ParticleSystem? psExplosion,
+        psTrigger;
+    public SpriteRenderer? core,
+        glow;
+    public Color cNormal = Color.Hex("#4A8AFF");
+    public Color cFollow = Color.Hex("#FFD23D");
+    public Color cTether = Color.Hex("#FF4030");
+    public Color cTriggered = Color.White;
     public LineRenderer? tetherLine;
-    public float textureLengthScale = 2, linkAnimSpeed = 2;
-    public string acSpawn = "", acMerge = "", acTrigger = "warning", acExplosion = "";
+    public float textureLengthScale = 2;
+    public float linkAnimSpeed = 2;
+    public string acSpawn = "";
+    public string acMerge = "";
+    public string acTrigger = "warning";
+    public string acExplosion = "";
 
     public int level = 1;
 
     /// <summary>Extra damage for each level above the first, as a multiple of a level-1 explosion.</summary>
     public float bcDmgLevelBonus = 1;
-    public float levelRate = 0.5f, levelRateSprite = 0.2f;
+    public float levelRate = 0.5f;
+    public float levelRateSprite = 0.2f;
     public double born;
     public Vector2 newPos;
-    public bool isIntro = true, triggered, exploded, expired;
+    public bool isIntro = true;
+    public bool triggered;
+    public bool exploded;
+    public bool expired;
 
     Tween? twnScaleFade;
 
@@ -90,7 +110,11 @@ public partial class MGAttractMine : Component
             return;
         }
         Pull(distance <= tetherRange ? tetherSpeed : attractSpeed, distance);
-        Glow(distance > tetherRange ? cFollow : distance > contactRange ? cTether : cTriggered);
+        Glow(
+            distance > tetherRange ? cFollow
+            : distance > contactRange ? cTether
+            : cTriggered
+        );
         if (distance <= contactRange && twnScaleFade is not { IsActive: true })
             Trigger();
     }

@@ -14,7 +14,8 @@ public class MGMiniBoss : Component
 
     /// <summary>Largest angle to either side, in degrees, at which it sees the ship.</summary>
     public float viewAngle = 45;
-    public float actionGap = 5, curActionGap;
+    public float actionGap = 5;
+    public float curActionGap;
 
     readonly Dictionary<string, GameObject?> found = [];
 
@@ -38,8 +39,10 @@ public class MGMiniBoss : Component
             UseSkill(Rng.Range(1, skills + 1));
     }
 
-    bool SeesShip() => TheShip.Transform is { } ship
-        && MathF.Abs(Angles.Delta(Transform.Rotation, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship))) <= viewAngle;
+    bool SeesShip() =>
+        TheShip.Transform is { } ship
+        && MathF.Abs(Angles.Delta(Transform.Rotation, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship)))
+            <= viewAngle;
 
     public void UseSkill(int id)
     {
@@ -63,5 +66,6 @@ public class MGMiniBoss : Component
 
     public void OnDisableObject(string path) => Part(path)?.SetActive(false);
 
-    GameObject? Part(string path) => found.TryGetValue(path, out GameObject? part) ? part : found[path] = Transform.Find(path)?.GameObject;
+    GameObject? Part(string path) =>
+        found.TryGetValue(path, out GameObject? part) ? part : found[path] = Transform.Find(path)?.GameObject;
 }

@@ -5,18 +5,25 @@ namespace Vantorix.Game;
 /// <summary>Two enemies that are joined by lightning. They move apart, choose places next to each other and strike downwards from there.</summary>
 public class MiniBossTwin : Component
 {
-    const float MaxX = 3, TwinDistance = 0.65f, Aim = 0.35f;
+    const float MaxX = 3;
+    const float TwinDistance = 0.65f;
+    const float Aim = 0.35f;
 
     public GameObject lineThunder = null!;
 
     /// <summary>The bolt below each twin.</summary>
-    public GameObject lineAttack1 = null!, lineAttack2 = null!;
+    public GameObject lineAttack1 = null!;
+    public GameObject lineAttack2 = null!;
 
     /// <summary>Marks where a bolt will strike, while its twin is still on the way there.</summary>
-    public GameObject warning1 = null!, warning2 = null!;
+    public GameObject warning1 = null!;
+    public GameObject warning2 = null!;
     public Transform groupTrans = null!;
-    public Enemy enemy1 = null!, enemy2 = null!;
-    public float delaySpawn, timeDelayAttack = 2, posStart = 4;
+    public Enemy enemy1 = null!;
+    public Enemy enemy2 = null!;
+    public float delaySpawn;
+    public float timeDelayAttack = 2;
+    public float posStart = 4;
     public float randomX;
 
     bool isCheck;

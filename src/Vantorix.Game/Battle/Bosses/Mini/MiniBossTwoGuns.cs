@@ -6,8 +6,10 @@ namespace Vantorix.Game;
 public class MiniBossTwoGuns : Component
 {
     public Transform posStart = null!;
-    public float delaySpawn, delayAttack = 2;
-    public SkarvelShotCtrl gun1 = null!, gun2 = null!;
+    public float delaySpawn;
+    public float delayAttack = 2;
+    public SkarvelShotCtrl gun1 = null!;
+    public SkarvelShotCtrl gun2 = null!;
     public Animator? animBoss;
     public int stepAttack = 1;
 

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A light that rises from a destroyed part of a boss and flies to the ship.</summary>
 public class FollowingSoul : Component
 {
-    const float Speed = 9, ArrivalDistance = 0.3f, TurnDelay = 0.25f, TurnAcceleration = 900;
+    const float Speed = 9;
+    const float ArrivalDistance = 0.3f;
+    const float TurnDelay = 0.25f;
+    const float TurnAcceleration = 900;
 
     float age;
 
@@ -29,6 +32,10 @@ public class FollowingSoul : Component
         if (way.Length() < ArrivalDistance || age > 4)
             Pools.Despawn(GameObject);
         else if (age > TurnDelay)
-            Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(way) - 90, TurnAcceleration * age * Time.Delta);
+            Transform.Rotation = Angles.Towards(
+                Transform.Rotation,
+                Angles.Of(way) - 90,
+                TurnAcceleration * age * Time.Delta
+            );
     }
 }

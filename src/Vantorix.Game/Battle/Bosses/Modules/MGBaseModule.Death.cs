@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // What happens when a part is destroyed: its wreck, and what the boss loses with it.
 public partial class MGBaseModule
 {
-    const int maxBurnParticles = 50, SoulCount = 3;
+    const int maxBurnParticles = 50;
+    const int SoulCount = 3;
 
     /// <summary>Raised by the boss when the part is destroyed.</summary>
     public Signal invokeOnDes { get; } = new();
@@ -22,7 +23,8 @@ public partial class MGBaseModule
     public bool keepsSpriteAndGuns;
     public GameObject? weapon;
     public List<Component> disableOnDes = [];
-    public List<GameObject> deactivateOnDes = [], activateOnDes = [];
+    public List<GameObject> deactivateOnDes = [];
+    public List<GameObject> activateOnDes = [];
 
     /// <summary>Whether a destroyed part stays visible. If not, its whole object is deactivated.</summary>
     public bool onlyDisableOnDead = true;
@@ -36,7 +38,8 @@ public partial class MGBaseModule
     public int phaseMainShot = -1;
 
     /// <summary>The shot that is blocked while the part lives, and the shot that returns some time after its destruction.</summary>
-    public int disableShotOnEnable = -1, enableShotOnDes = -1;
+    public int disableShotOnEnable = -1;
+    public int enableShotOnDes = -1;
 
     public Animator? directAnim;
     public List<int> disableAnimStateOnDes = [];
@@ -198,7 +201,10 @@ public partial class MGBaseModule
     {
         if (!isCritical || parentModule is not { } parent)
             return;
-        if (parent == parentBossController && parentBossController.currentPhase < parentBossController.phaseShots.Count - 1)
+        if (
+            parent == parentBossController
+            && parentBossController.currentPhase < parentBossController.phaseShots.Count - 1
+        )
             parentBossController.KillCurrentPhase(false);
         else
             parent.BossDes();

@@ -3,24 +3,33 @@ namespace Vantorix.Game;
 // Shows a hit on the part that took it.
 public partial class MGBaseModule
 {
-    const float FlashTime = 0.2f, FlashStrength = 0.4f;
+    const float FlashTime = 0.2f;
+    const float FlashStrength = 0.4f;
 
     /// <summary>
     /// Large areas that flash red more than three times a second can trigger seizures, and the boss's lights and explosions count as well. All its
     /// parts therefore share one beat, and flash at most once in it.
     /// </summary>
-    const float FlashGap = 0.4f, FlashBeat = 0.5f;
+    const float FlashGap = 0.4f;
+    const float FlashBeat = 0.5f;
 
     /// <summary>Sprites that flash when the part is hit.</summary>
-    public SpriteRenderer? hitFlash, hitFlash2;
+    public SpriteRenderer? hitFlash,
+        hitFlash2;
     public Color flashColor = new(1, 0, 0, 1);
-    public Tween? twnFlash, twnFlash2;
+    public Tween? twnFlash,
+        twnFlash2;
     public double lastFlashTime = -1;
     public ParticleSystem? psCritDmgImpact;
 
     public void FlashOnHit()
     {
-        if (hitFlash == null || isDead || Time.Now - lastFlashTime < FlashGap || Math.Floor(Time.Now / FlashBeat) == Math.Floor(lastFlashTime / FlashBeat))
+        if (
+            hitFlash == null
+            || isDead
+            || Time.Now - lastFlashTime < FlashGap
+            || Math.Floor(Time.Now / FlashBeat) == Math.Floor(lastFlashTime / FlashBeat)
+        )
             return;
         lastFlashTime = Time.Now;
         Flash(hitFlash, ref twnFlash);
@@ -34,7 +43,8 @@ public partial class MGBaseModule
         running = Tween.Value(FlashStrength, 0, FlashTime, strength => ShowFlash(picture, strength), picture);
     }
 
-    void ShowFlash(SpriteRenderer picture, float strength) => (picture.Effects.Flash, picture.Effects.FlashColor) = (strength, flashColor);
+    void ShowFlash(SpriteRenderer picture, float strength) =>
+        (picture.Effects.Flash, picture.Effects.FlashColor) = (strength, flashColor);
 
     void EndFlash()
     {

@@ -63,7 +63,8 @@ public partial class MGBaseModule : Enemy
     public MGBossController? parentBossController;
 
     /// <summary>Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.</summary>
-    public bool isJumper, isShieldGen;
+    public bool isJumper,
+        isShieldGen;
 
     /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
     public List<MGBaseModule> pairedModules = [];
@@ -78,10 +79,13 @@ public partial class MGBaseModule : Enemy
             base.AddHealth(delta, dmgType, bc);
     }
 
-    protected override float PercentDamageBase => parentBossController is { soloHealth: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
+    protected override float PercentDamageBase =>
+        parentBossController is { soloHealth: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
 
     protected override float ScaleDamage(float loss, DamageType dmgType) =>
-        parentBossController is { endurance: { } endurance } whole ? endurance.ScaleDamage(loss, dmgType, whole.maxHp) : loss;
+        parentBossController is { endurance: { } endurance } whole
+            ? endurance.ScaleDamage(loss, dmgType, whole.maxHp)
+            : loss;
 
     protected override float OnHpChanged(float delta)
     {
@@ -109,8 +113,13 @@ public partial class MGBaseModule : Enemy
     /// <summary>Advances the boss by one phase per hit if this part of a later phase is damaged enough.</summary>
     void AdvancePhase(float left)
     {
-        if (percToChangePhase != 0 && myPhase >= 0 && parentBossController is { } boss
-            && myPhase != boss.currentPhase && left / maxHp < percToChangePhase)
+        if (
+            percToChangePhase != 0
+            && myPhase >= 0
+            && parentBossController is { } boss
+            && myPhase != boss.currentPhase
+            && left / maxHp < percToChangePhase
+        )
             boss.ChangePhase(boss.currentPhase + 1);
     }
 

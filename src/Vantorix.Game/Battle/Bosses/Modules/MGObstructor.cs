@@ -24,7 +24,12 @@ public class MGObstructor : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "bull" || !destroyBull || !GameManager.isPlaying || contact.Object.Get<BulletController>() is not { } shot)
+        if (
+            contact.Tag != "bull"
+            || !destroyBull
+            || !GameManager.isPlaying
+            || contact.Object.Get<BulletController>() is not { } shot
+        )
             return;
         if (boss)
             BattleEffects.Impact("EffBossHit", shot.Transform.Position + new Vector2(0, 1f / 3));

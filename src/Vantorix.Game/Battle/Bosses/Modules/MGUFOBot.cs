@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGUFOBot : Component
 {
-    const float ReachAngle = 5, HpSwitchGap = 0.2f, SwitchInterval = 3;
+    const float ReachAngle = 5;
+    const float HpSwitchGap = 0.2f;
+    const float SwitchInterval = 3;
 
     public MGBossController boss = null!;
 
@@ -30,10 +32,13 @@ public class MGUFOBot : Component
 
     protected override void Start() => enemy.SetHp(boss.HelperHealth(healthShare));
 
-    static bool IsModuleRepairable(MGBaseModule part) => part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.CanBeRepaired;
+    static bool IsModuleRepairable(MGBaseModule part) =>
+        part.IsAlive() && !part.isDead && part.GameObject.Active && part.hp > 0 && part.CanBeRepaired;
 
     public MGBaseModule? GetModuleToRepair() =>
-        boss.phaseObjects[boss.currentPhase].Where(part => IsModuleRepairable(part) && disc?.GetCurrentShotSet().modules.Contains(part) != true).MinBy(static part => part.hp / part.maxHp);
+        boss.phaseObjects[boss.currentPhase]
+            .Where(part => IsModuleRepairable(part) && disc?.GetCurrentShotSet().modules.Contains(part) != true)
+            .MinBy(static part => part.hp / part.maxHp);
 
     protected override void Update()
     {
@@ -60,7 +65,10 @@ public class MGUFOBot : Component
     void ChooseModule()
     {
         checkTimer = SwitchInterval;
-        if (GetModuleToRepair() is { } weakest && (currentModule is not { } now || weakest.hp / weakest.maxHp < now.hp / now.maxHp - HpSwitchGap))
+        if (
+            GetModuleToRepair() is { } weakest
+            && (currentModule is not { } now || weakest.hp / weakest.maxHp < now.hp / now.maxHp - HpSwitchGap)
+        )
             currentModule = weakest;
     }
 

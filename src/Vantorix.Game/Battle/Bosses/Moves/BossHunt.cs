@@ -8,8 +8,16 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHunt : Component
 {
-    const float Aim = 0.9f, Warning = 1, WarningEachUnit = 0.25f, Speed = 12, MinY = -4.2f, Back = 1.1f, MaxX = 1.7f, LaneWidth = 2.6f;
-    const float LeapRange = 4, LeapLength = 3.4f;
+    const float Aim = 0.9f;
+    const float Warning = 1;
+    const float WarningEachUnit = 0.25f;
+    const float Speed = 12;
+    const float MinY = -4.2f;
+    const float Back = 1.1f;
+    const float MaxX = 1.7f;
+    const float LaneWidth = 2.6f;
+    const float LeapRange = 4;
+    const float LeapLength = 3.4f;
 
     public GameObject lane = null!;
 
@@ -18,7 +26,10 @@ public sealed class BossHunt : Component
     protected override void OnDisable()
     {
         lane.SetActive(false);
-        if (GetInParent<MGBossController>() is not { isBossDestroyed: false, isPlayingDieAnim: false } boss || boss.Get<MGBossMove>() is not { } mover)
+        if (
+            GetInParent<MGBossController>() is not { isBossDestroyed: false, isPlayingDieAnim: false } boss
+            || boss.Get<MGBossMove>() is not { } mover
+        )
             return;
         mover.EndLeap();
         mover.StopChasing();
@@ -26,15 +37,26 @@ public sealed class BossHunt : Component
 
     /// <summary>Returns the width of the boss's remaining visible parts.</summary>
     static float WidthOf(MGBossController boss) =>
-        2 * boss.childModules.Where(static part => part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true })
-            .Select(static part => part.hitFlash!.Bounds).Select(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X)).DefaultIfEmpty(LaneWidth / 2).Max();
+        2
+        * boss.childModules.Where(static part =>
+                part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true }
+            )
+            .Select(static part => part.hitFlash!.Bounds)
+            .Select(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X))
+            .DefaultIfEmpty(LaneWidth / 2)
+            .Max();
 
     IEnumerator Hunt()
     {
         MGBossController boss = GetInParent<MGBossController>()!;
         MGBossMove mover = boss.Get<MGBossMove>()!;
         (mover.chaseSpeed, mover.chaseAcceTime) = (Speed, 0.25f);
-        (mover.isLeapAllowed, mover.maxContLeaps, mover.leapDetectRange, mover.leapDistance) = (true, 1, LeapRange, LeapLength);
+        (mover.isLeapAllowed, mover.maxContLeaps, mover.leapDetectRange, mover.leapDistance) = (
+            true,
+            1,
+            LeapRange,
+            LeapLength
+        );
         Transform body = boss.Transform;
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)
@@ -45,7 +67,8 @@ public sealed class BossHunt : Component
             body.TweenPosition(home with { X = x }, Aim).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(Aim);
             lane.Transform.Position = new Vector2(x, 0);
-            float width = WidthOf(boss), warning = Warning + WarningEachUnit * Math.Max(0, width - LaneWidth);
+            float width = WidthOf(boss);
+            float warning = Warning + WarningEachUnit * Math.Max(0, width - LaneWidth);
             lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
             lane.SetActive(true);
             SoundManager.Instance.PlaySoundFx("warning");

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BossMove : Component
 {
-    const float SweepTime = 3, SideTime = 1.5f;
+    const float SweepTime = 3;
+    const float SideTime = 1.5f;
 
     /// <summary>Target of the first move. A boss without one never moves.</summary>
     public Transform? startPoint;
@@ -21,15 +22,23 @@ public partial class BossMove : Component
     /// <summary>Whether to use the waypoints' initial positions, even if their objects move or disappear.</summary>
     public bool useListVector = true;
     public List<Vector2> listvector = [];
-    public int CountPoint, BeforePoint;
+    public int CountPoint,
+        BeforePoint;
 
     /// <summary>Whether <see cref="moveMult"/> sets the speed of a move instead of its duration.</summary>
     public bool isSpeedBased;
-    public float moveMult = 1, moveDurMult = 1, baseSpdMult = 1, buffedSpdMult = 1;
+    public float moveMult = 1;
+    public float moveDurMult = 1;
+    public float baseSpdMult = 1;
+    public float buffedSpdMult = 1;
 
     // Only used without waypoints: whether the boss goes round a square that begins at after_x and after_y, or moves by countMove to each side.
     public bool miniboss;
-    public float countMove, x1, x2, after_x, after_y;
+    public float countMove,
+        x1,
+        x2,
+        after_x,
+        after_y;
 
     /// <summary>Added to the target of every move.</summary>
     public Vector2 moveOffset;
@@ -120,15 +129,20 @@ public partial class BossMove : Component
     }
 
     void Sweep(float to) =>
-        StartMove(Transform.TweenX(to + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(to == x1 ? x2 : x1));
+        StartMove(
+            Transform.TweenX(to + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear),
+            () => Sweep(to == x1 ? x2 : x1)
+        );
 
     /// <summary>Moves along one side of a square and continues with the next: right, up, left, down.</summary>
     void MoveAlongSquare(int side)
     {
-        float far = side < 2 ? 1 : 0, time = SideTime * moveDurMult;
-        Tween leg = side % 2 == 0
-            ? Transform.TweenX(after_x + far + moveOffset.X, time)
-            : Transform.TweenY(after_y + far + moveOffset.Y, time);
+        float far = side < 2 ? 1 : 0;
+        float time = SideTime * moveDurMult;
+        Tween leg =
+            side % 2 == 0
+                ? Transform.TweenX(after_x + far + moveOffset.X, time)
+                : Transform.TweenY(after_y + far + moveOffset.Y, time);
         StartMove(leg.Ease(Ease.Linear), () => MoveAlongSquare((side + 1) % 4));
     }
 }

@@ -3,8 +3,12 @@ namespace Vantorix.Game;
 // Moves the boss in the direction that it faces to chase the ship, and makes it leap when the ship is close in front of it.
 public partial class MGBossMove
 {
-    public bool isChasingPlayer, isLeapAllowed, isLeaping;
-    public float chaseSpeed = 1, _chaseSpeed, chaseAcceTime = 0.5f;
+    public bool isChasingPlayer,
+        isLeapAllowed,
+        isLeaping;
+    public float chaseSpeed = 1;
+    public float _chaseSpeed;
+    public float chaseAcceTime = 0.5f;
 
     /// <summary>Time limit in seconds; 0 for none.</summary>
     public float chaseMaxDuration;
@@ -12,11 +16,16 @@ public partial class MGBossMove
     /// <summary>Whether the boss moves more slowly the further it has to turn.</summary>
     public bool autoAdjustSpeed;
     public string stopChasingAnimId = "";
-    public float leapMaxAngle = 15, leapDetectRange = 5, leapDistance = 4, leapDuration = 0.5f, maxLeapPower = 3;
+    public float leapMaxAngle = 15;
+    public float leapDetectRange = 5;
+    public float leapDistance = 4;
+    public float leapDuration = 0.5f;
+    public float maxLeapPower = 3;
     public string leapAnimId = "Leap";
 
     /// <summary>Number of leaps in one chase.</summary>
-    public int maxContLeaps = 2, curContLeaps;
+    public int maxContLeaps = 2;
+    public int curContLeaps;
 
     Tween? accelerating;
     float chaseLeft;
@@ -54,11 +63,17 @@ public partial class MGBossMove
             return;
         }
         float aside = TheShip.Transform is { } ship
-            ? MathF.Abs(Angles.Delta(Transform.Rotation + 180, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship))) : 0;
+            ? MathF.Abs(Angles.Delta(Transform.Rotation + 180, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship)))
+            : 0;
         float pace = autoAdjustSpeed ? Math.Clamp(1 - aside / 180, 0.1f, 1) : 1;
         Transform.Position -= Transform.Up * (Time.Delta * _chaseSpeed * moveSpdMult * pace);
         bool mayLeap = isLeapAllowed && (maxContLeaps <= 0 || curContLeaps >= 1);
-        if (mayLeap && aside <= leapMaxAngle / 2 && TheShip.Transform is { } prey && Vector2.Distance(prey.Position, Transform.Position) <= leapDetectRange)
+        if (
+            mayLeap
+            && aside <= leapMaxAngle / 2
+            && TheShip.Transform is { } prey
+            && Vector2.Distance(prey.Position, Transform.Position) <= leapDetectRange
+        )
             PlayAnimLeap();
     }
 

@@ -11,7 +11,9 @@ public partial class MGBossMove
 
     /// <summary>Whether an animation prepares the jump and triggers it by an event.</summary>
     public bool hasJumpPre;
-    public float jumpDuration = 1, jumpDistance = 4, safeJumpOffsetToEdge = -2;
+    public float jumpDuration = 1;
+    public float jumpDistance = 4;
+    public float safeJumpOffsetToEdge = -2;
     public Vector2 preJumpPos;
     public Tween? seqJump;
     public bool isJumpQueued;
@@ -36,7 +38,8 @@ public partial class MGBossMove
             MoveWhenFree();
             return;
         }
-        isJumpQueued = owner is not { } body || !body.currentClipName.Contains("_S0") || body.mainShotCount < minMainToJump;
+        isJumpQueued =
+            owner is not { } body || !body.currentClipName.Contains("_S0") || body.mainShotCount < minMainToJump;
         if (!isJumpQueued)
             Jump();
     }
@@ -70,7 +73,9 @@ public partial class MGBossMove
     {
         seqJump?.Kill();
         SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(Transform.Position));
-        seqJump = Transform.TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration).Ease(Ease.OutSine);
+        seqJump = Transform
+            .TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration)
+            .Ease(Ease.OutSine);
         seqJump.TimeScale = moveSpdMult;
         return seqJump;
     }

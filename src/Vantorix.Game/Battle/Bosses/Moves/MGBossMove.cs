@@ -8,7 +8,8 @@ public partial class MGBossMove : BossMove
     public List<MGWaypointList> waypointLists = [];
     public Transform? oriPoint;
     public List<Transform> oriPoints = [];
-    public bool isMoveEnabled = true, isMoveQueued;
+    public bool isMoveEnabled = true;
+    public bool isMoveQueued;
     public bool killAllTweensOnStop;
 
     /// <summary>Seconds after which a resting boss moves again, in case the animation that should have restarted it was interrupted.</summary>
@@ -28,7 +29,12 @@ public partial class MGBossMove : BossMove
 
     bool HasRestedLong()
     {
-        bool isBusy = startPoint == null || isChasingPlayer || currentMove is { IsActive: true } || seqJump is { IsActive: true } || owner is { isUsingBeam: true };
+        bool isBusy =
+            startPoint == null
+            || isChasingPlayer
+            || currentMove is { IsActive: true }
+            || seqJump is { IsActive: true }
+            || owner is { isUsingBeam: true };
         restSeconds = isBusy ? 0 : restSeconds + Time.Delta;
         return restSeconds > MaxRestSeconds;
     }
@@ -95,7 +101,10 @@ public partial class MGBossMove : BossMove
         StopMoving(true);
         if ((index == 0 || oriPoints.Count == 0 ? oriPoint ?? startPoint : oriPoints[index]) is not { } home)
             return;
-        StartMove(Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint), OnComplete_ReturnToStart);
+        StartMove(
+            Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint),
+            OnComplete_ReturnToStart
+        );
     }
 
     public void OnComplete_ReturnToStart() => OnCompleteMove();

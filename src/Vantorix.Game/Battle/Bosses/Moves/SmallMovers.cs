@@ -5,10 +5,15 @@ namespace Vantorix.Game;
 /// <summary>Moves to random places in a rectangle, or in a zigzag from side to side.</summary>
 public class BossMoveRandom : Component
 {
-    public float posX1, posX2, posY1, posY2;
-    public float timeNextMove, speedMove = 1;
+    public float posX1,
+        posX2,
+        posY1,
+        posY2;
+    public float timeNextMove;
+    public float speedMove = 1;
     public bool isZigZag;
-    public float posZigX, posZigY;
+    public float posZigX,
+        posZigY;
     public int countZig;
     public Vector2 randomPos;
 
@@ -20,13 +25,19 @@ public class BossMoveRandom : Component
     {
         yield return Wait.Seconds(timeNextMove);
         randomPos = isZigZag
-            ? new Vector2(Rng.Range(-0.5f, 0.5f) + (++countZig % 2 == 1 ? -posZigX : posZigX), Rng.Range(-posZigY, posZigY))
+            ? new Vector2(
+                Rng.Range(-0.5f, 0.5f) + (++countZig % 2 == 1 ? -posZigX : posZigX),
+                Rng.Range(-posZigY, posZigY)
+            )
             : new Vector2(Rng.Range(posX1, posX2), Rng.Range(posY1, posY2));
-        Transform.TweenPosition(randomPos, speedMove).Ease(Ease.Linear).OnComplete(() =>
-        {
-            if (GameObject.Active)
-                StartRoutine(Hop());
-        });
+        Transform
+            .TweenPosition(randomPos, speedMove)
+            .Ease(Ease.Linear)
+            .OnComplete(() =>
+            {
+                if (GameObject.Active)
+                    StartRoutine(Hop());
+            });
     }
 }
 
@@ -35,14 +46,18 @@ public class BossMinimove : Component
 {
     public Transform? target;
     public bool useLerp = true;
-    public float rotSpeed = 3.5f, nonLerpDegPerSec = 720, lerpSwitchThreshold = 45;
-    public float speedMult = 1, keepStraightSpdMult = 10;
+    public float rotSpeed = 3.5f;
+    public float nonLerpDegPerSec = 720;
+    public float lerpSwitchThreshold = 45;
+    public float speedMult = 1;
+    public float keepStraightSpdMult = 10;
     public bool keepStraight;
 
     /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>
     public float maxTurn;
 
     public void KeepStraightOn() => keepStraight = true;
+
     public void KeepStraightOff() => keepStraight = false;
 
     protected override void Update()

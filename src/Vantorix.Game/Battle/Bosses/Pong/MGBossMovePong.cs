@@ -6,11 +6,16 @@ public class MGBossMovePong : Component
     /// <summary>The boss's bat.</summary>
     public GameObject obstructor = null!;
     public MGBossController owner = null!;
-    public float bossOffsetY = 4, limitX = 3, moveSpeed = 3, moveSpeedMult = 1;
-    public float offset = 1.2f, offsetRefresh = 1;
+    public float bossOffsetY = 4;
+    public float limitX = 3;
+    public float moveSpeed = 3;
+    public float moveSpeedMult = 1;
+    public float offset = 1.2f;
+    public float offsetRefresh = 1;
     public bool isPlaying;
 
-    float aimError, errorTimer;
+    float aimError,
+        errorTimer;
 
     public void Play()
     {
@@ -42,10 +47,15 @@ public class MGBossMovePong : Component
         if (MGPongBall.instance is { isMoving: true } ball)
         {
             Vector2 way = ball.rig.Velocity;
-            float impact = MathF.Abs(way.Y) < 1e-2f ? 0 : ball.Transform.Position.X + way.X * (obstructor.Transform.Position.Y - ball.Transform.Position.Y) / way.Y;
+            float impact =
+                MathF.Abs(way.Y) < 1e-2f
+                    ? 0
+                    : ball.Transform.Position.X
+                        + way.X * (obstructor.Transform.Position.Y - ball.Transform.Position.Y) / way.Y;
             goal.X = Math.Clamp(impact, -limitX, limitX) + aimError;
             haste = way.Y > 0 ? 1 : 0.3f;
         }
-        Transform.Position += (goal - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed * moveSpeedMult * haste, 0, 1);
+        Transform.Position +=
+            (goal - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed * moveSpeedMult * haste, 0, 1);
     }
 }

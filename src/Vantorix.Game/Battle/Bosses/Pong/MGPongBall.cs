@@ -13,15 +13,22 @@ public class MGPongBall : Component
     public Body rig = null!;
     public Transform look = null!;
     public ParticleSystem? psImpact;
-    public string acBounce = "hit-shield", acGoal = "explosion-medium";
+    public string acBounce = "hit-shield";
+    public string acGoal = "explosion-medium";
 
     /// <summary>Fired at the ship when the player misses the ball.</summary>
     public SkarvelBaseShot shot = null!;
-    public float minVelocity = 10, maxVelocity = 15, speedUpFactor = 1.06f;
+    public float minVelocity = 10;
+    public float maxVelocity = 15;
+    public float speedUpFactor = 1.06f;
 
     /// <summary>Smallest angle between the ball's path and the horizontal, in degrees.</summary>
     public float minAngle = 20;
-    public float wallX = 3.3f, playerGoalY = -6.1f, enemyGoalY = 4.9f, batWidth = 1.7f, radius = 0.25f;
+    public float wallX = 3.3f;
+    public float playerGoalY = -6.1f;
+    public float enemyGoalY = 4.9f;
+    public float batWidth = 1.7f;
+    public float radius = 0.25f;
     public bool isMoving;
 
     internal MGPongGame game = null!;
@@ -35,11 +42,14 @@ public class MGPongBall : Component
         Transform.Position = Vector2.Zero;
         look.LocalScale = Vector2.Zero;
         look.TweenScale(1, delay * 0.25f).Ease(Ease.OutElastic).Delay(delay * 0.75f);
-        Invoke(() =>
-        {
-            isMoving = true;
-            rig.Velocity = Angles.Direction(90 + angle) * minVelocity;
-        }, delay * 1.1f);
+        Invoke(
+            () =>
+            {
+                isMoving = true;
+                rig.Velocity = Angles.Direction(90 + angle) * minVelocity;
+            },
+            delay * 1.1f
+        );
     }
 
     public void StopMoving()
@@ -54,13 +64,19 @@ public class MGPongBall : Component
     {
         if (!isMoving || game.mgbc is not { isPlayingDieAnim: false })
             return;
-        Vector2 at = Transform.Position, way = rig.Velocity;
+        Vector2 at = Transform.Position;
+        Vector2 way = rig.Velocity;
         if (MathF.Abs(at.X) > wallX && at.X * way.X > 0)
             Bounce(way with { X = -way.X });
         else if (way.Y < 0 && HitsBat(TheShip.Controls?.frontShield?.Transform, at, way))
             BounceOffBat(TheShip.Controls!.frontShield!, at, TheShip.Transform!.Position.X, 1);
         else if (way.Y > 0 && HitsBat(game.mover?.obstructor.Transform, at, way))
-            BounceOffBat(game.mover!.obstructor.Get<MGBounceShield>(), at, game.mover.obstructor.Transform.Position.X, -1);
+            BounceOffBat(
+                game.mover!.obstructor.Get<MGBounceShield>(),
+                at,
+                game.mover.obstructor.Transform.Position.X,
+                -1
+            );
         else if (at.Y < playerGoalY && way.Y < 0)
             OnGoal(false);
         else if (at.Y > enemyGoalY && way.Y > 0)
@@ -73,18 +89,26 @@ public class MGPongBall : Component
         if (bat == null)
             return false;
         float past = (at.Y - bat.Position.Y) * MathF.Sign(way.Y) + radius;
-        return past >= 0 && past < 2 * Time.Delta * MathF.Abs(way.Y) + radius && MathF.Abs(at.X - bat.Position.X) < batWidth / 2 + radius;
+        return past >= 0
+            && past < 2 * Time.Delta * MathF.Abs(way.Y) + radius
+            && MathF.Abs(at.X - bat.Position.X) < batWidth / 2 + radius;
     }
 
     void BounceOffBat(MGShield? bat, Vector2 at, float middle, int up)
     {
         (bat as MGBounceShield)?.Bounce(at);
-        Bounce(Angles.Direction(90 - Math.Clamp((at.X - middle) / (batWidth / 2), -1, 1) * 52) * new Vector2(1, up) * rig.Velocity.Length() * speedUpFactor);
+        Bounce(
+            Angles.Direction(90 - Math.Clamp((at.X - middle) / (batWidth / 2), -1, 1) * 52)
+                * new Vector2(1, up)
+                * rig.Velocity.Length()
+                * speedUpFactor
+        );
     }
 
     void Bounce(Vector2 way)
     {
-        float speed = Math.Clamp(way.Length(), minVelocity, maxVelocity), least = MathF.Sin(minAngle * Angles.ToRadians) * speed;
+        float speed = Math.Clamp(way.Length(), minVelocity, maxVelocity);
+        float least = MathF.Sin(minAngle * Angles.ToRadians) * speed;
         if (MathF.Abs(way.Y) < least)
             way.Y = way.Y < 0 ? -least : least;
         rig.Velocity = Vector2.Normalize(way) * speed;

@@ -15,7 +15,8 @@ public class MGPongGame : Component
     public float playerOffsetY = 5;
 
     /// <summary>Largest deviation of the ball's first direction from straight up, in degrees.</summary>
-    public float startAngleOffset = 30, startDelay = 2;
+    public float startAngleOffset = 30;
+    public float startDelay = 2;
     public MGBossController mgbc = null!;
     public MGBossMovePong? mover;
     public MGPongBall ball = null!;
@@ -38,7 +39,9 @@ public class MGPongGame : Component
         mover?.Play();
         (ship.canMove, ship.canMoveY) = (false, false);
         body.SetInvul(startDelay);
-        ship.Transform.TweenPosition(new Vector2(0, -playerOffsetY), startDelay / 2).Ease(Ease.InOutQuad).OnComplete(() => ship.canMove = true);
+        ship.Transform.TweenPosition(new Vector2(0, -playerOffsetY), startDelay / 2)
+            .Ease(Ease.InOutQuad)
+            .OnComplete(() => ship.canMove = true);
         ship.frontShield?.Engage(true);
         foreach (GameObject thing in activateOnStart)
             thing.SetActive(true);

@@ -6,10 +6,21 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossAnnouncement : Component
 {
-    const float Darkness = 0.5f, FightDarkness = 0.3f, DarkenSeconds = 0.6f, AnnouncementSeconds = 3.4f, StarSpeed = 0.3f, FightStarSpeed = 0.7f;
-    const float ShadowAfter = 0.5f, ShadowSeconds = 2.6f, ShadowScale = 2.6f, FieldEdge = 6.5f;
+    const float Darkness = 0.5f;
+    const float FightDarkness = 0.3f;
+    const float DarkenSeconds = 0.6f;
+    const float AnnouncementSeconds = 3.4f;
+    const float StarSpeed = 0.3f;
+    const float FightStarSpeed = 0.7f;
+    const float ShadowAfter = 0.5f;
+    const float ShadowSeconds = 2.6f;
+    const float ShadowScale = 2.6f;
+    const float FieldEdge = 6.5f;
 
-    const float RingAfter = 1.4f, RingOpens = 0.7f, RingStays = 2.2f, RingHeight = 3.6f;
+    const float RingAfter = 1.4f;
+    const float RingOpens = 0.7f;
+    const float RingStays = 2.2f;
+    const float RingHeight = 3.6f;
 
     GameObject? wave;
 
@@ -32,7 +43,12 @@ public sealed class BossAnnouncement : Component
     void CastShadow(Sprite portrait)
     {
         SpriteRenderer shadow = GameObject.Add<SpriteRenderer>();
-        (shadow.Sprite, shadow.SortingLayer, shadow.Order, shadow.Color) = (portrait, "Background", 7, new Color(0, 0, 0, 0.8f));
+        (shadow.Sprite, shadow.SortingLayer, shadow.Order, shadow.Color) = (
+            portrait,
+            "Background",
+            7,
+            new Color(0, 0, 0, 0.8f)
+        );
         Transform.LocalScale = new Vector2(ShadowScale);
         float beyond = FieldEdge + portrait.Size.Y * ShadowScale;
         Transform.Position = new Vector2(0, -beyond);
@@ -42,7 +58,12 @@ public sealed class BossAnnouncement : Component
     void OpenRing(int region)
     {
         SpriteRenderer ring = GameObject.Add<SpriteRenderer>();
-        (ring.Sprite, ring.SortingLayer, ring.Additive, ring.Color) = (Sprite.Load("effects/arrival", "region-" + region), "Far", true, Color.White.WithAlpha(0));
+        (ring.Sprite, ring.SortingLayer, ring.Additive, ring.Color) = (
+            Sprite.Load("effects/arrival", "region-" + region),
+            "Far",
+            true,
+            Color.White.WithAlpha(0)
+        );
         Transform.Position = new Vector2(0, RingHeight);
         Transform.LocalScale = new Vector2(0.2f);
         Transform.TweenScale(1, RingOpens).Ease(Ease.OutBack);

@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossArrival : Component
 {
-    const float ArrivalSeconds = 2, Small = 0.12f, SideDistance = 7.5f, GhostSeconds = 1.3f;
+    const float ArrivalSeconds = 2;
+    const float Small = 0.12f;
+    const float SideDistance = 7.5f;
+    const float GhostSeconds = 1.3f;
 
     static readonly Dictionary<string, Func<BossArrival, IEnumerator>> Arrivals = new()
     {
@@ -89,7 +92,12 @@ public sealed class BossArrival : Component
         {
             GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * SideDistance, 0) } };
             SpriteRenderer picture = ghost.Add<SpriteRenderer>();
-            (picture.Sprite, picture.SortingLayer, picture.Color, picture.Additive) = (Portrait, "Enemies", new Color(0.6f, 0.8f, 1, 0.55f), true);
+            (picture.Sprite, picture.SortingLayer, picture.Color, picture.Additive) = (
+                Portrait,
+                "Enemies",
+                new Color(0.6f, 0.8f, 1, 0.55f),
+                true
+            );
             ghost.Transform.TweenX(Place.X, GhostSeconds).Ease(Ease.InQuad);
             ghost.Destroy(GhostSeconds + 0.1f);
         }

@@ -30,7 +30,8 @@ public sealed class BossDecoration : Component
         }
     }
 
-    protected override void Wake() => (mine, partSprite) = (Get<SpriteRenderer>()!, GetInParent<MGBaseModule>()?.hitFlash);
+    protected override void Wake() =>
+        (mine, partSprite) = (Get<SpriteRenderer>()!, GetInParent<MGBaseModule>()?.hitFlash);
 
     protected override void LateUpdate()
     {

@@ -6,21 +6,26 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHealthBar : Component
 {
-    const float Height = 0.24f, Thickness = 0.04f, CountdownOffset = 0.06f;
+    const float Height = 0.24f;
+    const float Thickness = 0.04f;
+    const float CountdownOffset = 0.06f;
 
     public MGBossController boss = null!;
-    public Transform fill = null!, lostFill = null!;
+    public Transform fill = null!;
+    public Transform lostFill = null!;
     public TextMesh time = null!;
 
     /// <summary>Width of the bar. Marks are placed relative to its middle.</summary>
     public float width = 5.46f;
 
     /// <summary>Seconds for which lost health stays visible, and the fraction of the bar that then drains per second.</summary>
-    const float LossVisibleSeconds = 0.5f, LossDrainRate = 0.35f;
+    const float LossVisibleSeconds = 0.5f;
+    const float LossDrainRate = 0.35f;
 
     readonly List<float> marks = [];
     bool isMarked;
-    float sinceLoss, shown = 1;
+    float sinceLoss;
+    float shown = 1;
 
     protected override void LateUpdate()
     {
@@ -73,6 +78,11 @@ public sealed class BossHealthBar : Component
         mark.Transform.LocalPosition = new Vector2(marks[^1], 0);
         mark.Transform.LocalScale = new Vector2(Thickness, Height) / 0.01f;
         SpriteRenderer picture = mark.Add<SpriteRenderer>();
-        (picture.Sprite, picture.SortingLayer, picture.Order, picture.Color) = (Sprite.White, "Hud", 2, Color.Hex("#FFE6B0"));
+        (picture.Sprite, picture.SortingLayer, picture.Order, picture.Color) = (
+            Sprite.White,
+            "Hud",
+            2,
+            Color.Hex("#FFE6B0")
+        );
     }
 }

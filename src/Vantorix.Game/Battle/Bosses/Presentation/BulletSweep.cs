@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>A shock wave that spreads from a beaten boss or phase, and destroys all bullets that it reaches.</summary>
 public sealed class BulletSweep : Component
 {
-    const float Speed = 11, FieldDiagonal = 16;
+    const float Speed = 11;
+    const float FieldDiagonal = 16;
 
     public static void StartAt(Vector2 place)
     {

@@ -27,14 +27,22 @@ public class CampaignBoss : Component
 
     /// <summary>Whether the boss rush is won. A large boss may disappear without having died, but a mini-boss that has appeared never does.</summary>
     static bool IsRushWon(GameManager battle) =>
-        battle.bossRushDied || RushState.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
+        battle.bossRushDied
+        || RushState.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
 
     protected override void OnDisable()
     {
-        if (GameManager.Instance is not { } battle || !(battle.bossCampaign || battle.isBossWorld || battle.isClanBoss || battle.bossRush && IsRushWon(battle)))
+        if (
+            GameManager.Instance is not { } battle
+            || !(battle.bossCampaign || battle.isBossWorld || battle.isClanBoss || battle.bossRush && IsRushWon(battle))
+        )
             return;
         linkedBosses.Remove(this);
-        if (World.IsQuitting || Scenes.IsUnloading || linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
+        if (
+            World.IsQuitting
+            || Scenes.IsUnloading
+            || linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled)
+        )
             return;
         MGDebug.Log("bosses", "---WaitWin");
         battle.ClearField();

@@ -13,8 +13,12 @@ public class MGBossES2019_P0_P1 : Component
 
     /// <summary>Destroyed by the explosion.</summary>
     public List<GameObject> destroyObjs = [];
-    public ParticleSystem? psCharge, psExplosion, psDetach;
-    public string acDetach = "explosion-medium", acExplode = "explosion-boss", acStarFish = "boss-laugh";
+    public ParticleSystem? psCharge,
+        psExplosion,
+        psDetach;
+    public string acDetach = "explosion-medium";
+    public string acExplode = "explosion-boss";
+    public string acStarFish = "boss-laugh";
 
     /// <summary>The boss's <see cref="MGAnimEvent.idleRange"/> after the explosion; empty keeps the old one.</summary>
     public int[] idleRange = [3, 3];

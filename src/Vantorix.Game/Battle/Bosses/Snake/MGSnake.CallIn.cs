@@ -41,8 +41,13 @@ public partial class MGSnake
 
     public void CallIn()
     {
-        float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth, y = Rng.Range(0f, 0.6f) * GameManager.screenHalfHeight;
-        MGSnakeCallIn fresh = Pools.Spawn<MGSnakeCallIn>(callInTemplate, new Vector2(x, GameManager.screenHalfHeight + 2), 0);
+        float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth;
+        float y = Rng.Range(0f, 0.6f) * GameManager.screenHalfHeight;
+        MGSnakeCallIn fresh = Pools.Spawn<MGSnakeCallIn>(
+            callInTemplate,
+            new Vector2(x, GameManager.screenHalfHeight + 2),
+            0
+        );
         fresh.enemy.SetHp(GetInParent<MGBossController>()?.HelperHealth(callInShare) ?? fresh.enemy.maxHp);
         if (Body.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } scales)
             fresh.look.Sprite = scales.Sprite;

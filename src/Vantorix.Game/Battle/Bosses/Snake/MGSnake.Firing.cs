@@ -12,7 +12,8 @@ public partial class MGSnake
         List<MGSnakeNode> body = Body;
         if (isSplit || body.Count == 0)
             return;
-        int size = Math.Min(body.Count, (body.Count + 2) / nodesPerFire + 1), first = Rng.Range(0, body.Count - size + 1);
+        int size = Math.Min(body.Count, (body.Count + 2) / nodesPerFire + 1);
+        int first = Rng.Range(0, body.Count - size + 1);
         StopSkill_1();
         firingNodes.AddRange(body.GetRange(first, size));
         firingNodes.ForEach(static node => node.ShowFiringMark(true));

@@ -16,19 +16,23 @@ public partial class MGSnake : Component
     /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the body would hang down like a
     /// stick while the head stands still.
     /// </summary>
-    const float Sway = 0.1f, SwaySeconds = 1.6f;
+    const float Sway = 0.1f;
+    const float SwaySeconds = 1.6f;
     float swayed;
 
     /// <summary>All nodes, from the head to the tail.</summary>
     public List<MGSnakeNode> nodes = [];
 
     /// <summary>In units per second. A node that is far behind moves three times as fast.</summary>
-    public float nodeMoveSpeed = 7, nodeRotaSpeed = 9;
+    public float nodeMoveSpeed = 7;
+    public float nodeRotaSpeed = 9;
 
     /// <summary>Formations for the attack in which the nodes spread out. The children of each object are the places.</summary>
     public Transform[] splitMatrix = [];
     public int matrixLoopCount = 3;
-    public float baseMatrixMoveDur = 1, aimTime = 1.1f, holdTime = 0.35f;
+    public float baseMatrixMoveDur = 1;
+    public float aimTime = 1.1f;
+    public float holdTime = 0.35f;
     public bool isSplit;
     public List<MGSnakeNode> splitNodes = [];
 
@@ -79,7 +83,8 @@ public partial class MGSnake : Component
         Vector2 way = ahead.place - node.place;
         // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
         bool isBareTail = ahead == nodes[0] && node == nodes[^1];
-        float length = way.Length(), reach = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
+        float length = way.Length();
+        float reach = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
         if (length < 1e-4f)
             return;
         float most = nodeMoveSpeed * Time.Delta * (length > 3 * reach ? 3 : 1);
@@ -167,11 +172,20 @@ public class MGSnakeNode : Component
     /// <summary>Flashes the node when it returns to the body or joins it.</summary>
     public void Flash()
     {
-        const float Strength = 0.8f, Seconds = 1;
+        const float Strength = 0.8f;
+        const float Seconds = 1;
         if (IsDead || GetInChildren<SpriteRenderer>() is not { } scales)
             return;
         flash?.Kill();
-        flash = Tween.Value(Strength, 0, Seconds, strength => (scales.Effects.Flash, scales.Effects.FlashColor) = (strength, Color.White), this).Ease(Ease.InQuad);
+        flash = Tween
+            .Value(
+                Strength,
+                0,
+                Seconds,
+                strength => (scales.Effects.Flash, scales.Effects.FlashColor) = (strength, Color.White),
+                this
+            )
+            .Ease(Ease.InQuad);
     }
 
     protected override void OnDisable() => flash?.Kill(complete: true);

@@ -15,8 +15,13 @@ public class MGSnakeCallIn : Component
 
     /// <summary>Shown one after another while the link charges up.</summary>
     public GameObject[] chargeLevels = [];
-    public float callInWarningDur = 2, callInWarpDur = 0.3f, chargeTimeMult = 1.2f, mergeMoveSpeed = 10;
-    public string acCallInWarp = "teleport", acChargeLevelUp = "charge", acMerge = "lock";
+    public float callInWarningDur = 2;
+    public float callInWarpDur = 0.3f;
+    public float chargeTimeMult = 1.2f;
+    public float mergeMoveSpeed = 10;
+    public string acCallInWarp = "teleport";
+    public string acChargeLevelUp = "charge";
+    public string acMerge = "lock";
 
     internal MGSnake? snake;
 
@@ -55,12 +60,14 @@ public class MGSnakeCallIn : Component
     }
 
     /// <summary>Plays a sound, but only once for links that arrive together.</summary>
-    void Play(string clip, float pitch) => SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
+    void Play(string clip, float pitch) =>
+        SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
 
     bool FlyTo(Vector2 end)
     {
         Vector2 way = end - Transform.Position;
-        float length = way.Length(), step = mergeMoveSpeed * Time.Delta;
+        float length = way.Length();
+        float step = mergeMoveSpeed * Time.Delta;
         if (length <= step)
             return true;
         Transform.Position += way / length * step;

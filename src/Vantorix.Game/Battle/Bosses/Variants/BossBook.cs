@@ -11,7 +11,8 @@ public static class BossBook
     public const int Tiers = 3;
 
     /// <summary>Intended seconds of a fight on the first difficulty, against bosses and mini-bosses.</summary>
-    const float BossFightSeconds = 60, MiniBossFightSeconds = 28;
+    const float BossFightSeconds = 60;
+    const float MiniBossFightSeconds = 28;
 
     /// <summary>
     /// Number of bodies. The first bosses have one each. Later bosses reuse them, and open the fight with an attack that is new for the body.
@@ -24,18 +25,29 @@ public static class BossBook
     /// <summary>Factor on the bullet speed of pairs, because two bosses at once leave less room to dodge.</summary>
     const float PairBullets = 0.85f;
 
-    const int FirstMiniBoss = 600, MiniBosses = 20, MiniBodies = 8;
+    const int FirstMiniBoss = 600;
+    const int MiniBosses = 20;
+    const int MiniBodies = 8;
     static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
     /// <summary>Factors on health, bullet speed and animation speed for each difficulty.</summary>
-    static readonly (float Health, float Bullets, float Pace)[] TierFactors = [(1, 0.9f, 0.95f), (1.25f, 1.05f, 1.05f), (1.55f, 1.2f, 1.15f)];
+    static readonly (float Health, float Bullets, float Pace)[] TierFactors =
+    [
+        (1, 0.9f, 0.95f),
+        (1.25f, 1.05f, 1.05f),
+        (1.55f, 1.2f, 1.15f),
+    ];
 
     /// <summary>A line of data/Bosses/Campaign.txt.</summary>
     sealed class Entry(string body, Dictionary<string, string> options)
     {
         public string Body => body;
+
         public string Text(string name, string otherwise = "") => options.GetValueOrDefault(name, otherwise);
-        public float Number(string name, float otherwise = 1) => options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+
+        public float Number(string name, float otherwise = 1) =>
+            options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+
         public int Copies => (int)Number("copies");
         public string Palette => Text("palette");
         public string Sign => Text("sign");
@@ -63,32 +75,64 @@ public static class BossBook
     /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts of their own.
     /// </summary>
     public static string SpeechKeyOf(string bossId, string body) =>
-        int.TryParse(bossId.AsSpan(Math.Min(1, bossId.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out int boss) && boss > Bodies && boss < GameNumbers.TOTAL_BOSS ? "boss_words_" + boss : "boss_says_" + body;
+        int.TryParse(
+            bossId.AsSpan(Math.Min(1, bossId.Length)),
+            NumberStyles.None,
+            CultureInfo.InvariantCulture,
+            out int boss
+        )
+        && boss > Bodies
+        && boss < GameNumbers.TOTAL_BOSS
+            ? "boss_words_" + boss
+            : "boss_says_" + body;
 
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
     /// <summary>Returns a picture of the whole boss.</summary>
     public static Sprite PortraitOf(int boss) => PortraitOf(Loaded[boss].Body, Loaded[boss].Sign, Loaded[boss].Palette);
 
-    public static Sprite PortraitOf(string body, string sign, string palette) => Sprite.Load(PictureOf(body, sign), palette == "" ? null : palette);
+    public static Sprite PortraitOf(string body, string sign, string palette) =>
+        Sprite.Load(PictureOf(body, sign), palette == "" ? null : palette);
 
     static string PictureOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
 
     /// <summary>Returns the text keys of the boss's name and of what it says.</summary>
-    public static IEnumerable<string> TextsOf(int boss) => ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, Loaded[boss].Body)];
+    public static IEnumerable<string> TextsOf(int boss) =>
+        ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, Loaded[boss].Body)];
 
     /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
     public static string? FindDataError(int boss) =>
         !Loaded.TryGetValue(boss, out Entry? entry) ? "is missing"
         : !Templates.Exists(BodyOf(boss)) ? $"uses the template {BodyOf(boss)}, which does not exist"
-        : !Sprite.Exists(PictureOf(entry.Body, entry.Sign)) ? $"needs the sprite \"{PictureOf(entry.Body, entry.Sign)}\", which does not exist"
-        : Enumerable.Range(1, boss - 1).FirstOrDefault(other => Loaded.TryGetValue(other, out Entry? known) && (known.Body, known.Sign) == (entry.Body, entry.Sign)) is > 0 and var twin
-            ? $"looks exactly like boss {twin}; give one of them another sign" : null;
+        : !Sprite.Exists(PictureOf(entry.Body, entry.Sign))
+            ? $"needs the sprite \"{PictureOf(entry.Body, entry.Sign)}\", which does not exist"
+        : Enumerable
+            .Range(1, boss - 1)
+            .FirstOrDefault(other =>
+                Loaded.TryGetValue(other, out Entry? known) && (known.Body, known.Sign) == (entry.Body, entry.Sign)
+            )
+            is > 0
+                and var twin
+            ? $"looks exactly like boss {twin}; give one of them another sign"
+        : null;
 
-    static readonly string[] MiniPictures = ["portrait-M1", "m2-gunner", "portrait-M3", "m4-mother", "m5-miner", "m6-golem", "m7-healer", "m8-stealth"];
+    static readonly string[] MiniPictures =
+    [
+        "portrait-M1",
+        "m2-gunner",
+        "portrait-M3",
+        "m4-mother",
+        "m5-miner",
+        "m6-golem",
+        "m7-healer",
+        "m8-stealth",
+    ];
 
     public static Sprite PortraitOfMini(int boss) =>
-        Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], MiniBossPalettes[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null);
+        Sprite.Load(
+            "bosses/" + MiniPictures[(boss - 1) % MiniBodies],
+            MiniBossPalettes[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null
+        );
 
     public static void Register()
     {
@@ -109,13 +153,19 @@ public static class BossBook
         for (int number = 1; number <= MiniBosses; number++)
         {
             int boss = number;
-            Templates.Register(WaveOfMini(boss), wave =>
-            {
-                MGBossVariant variant = wave.Add<MGBossVariant>();
-                (variant.template, variant.seconds) = ("Bosses/M" + ((boss - 1) % MiniBodies + 1), MiniBossFightSeconds);
-                variant.palette = MiniBossPalettes[(boss - 1) / MiniBodies];
-                variant.maxHP = 1500;
-            });
+            Templates.Register(
+                WaveOfMini(boss),
+                wave =>
+                {
+                    MGBossVariant variant = wave.Add<MGBossVariant>();
+                    (variant.template, variant.seconds) = (
+                        "Bosses/M" + ((boss - 1) % MiniBodies + 1),
+                        MiniBossFightSeconds
+                    );
+                    variant.palette = MiniBossPalettes[(boss - 1) / MiniBodies];
+                    variant.maxHP = 1500;
+                }
+            );
         }
     }
 
@@ -124,21 +174,47 @@ public static class BossBook
         Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = TierFactors[tier - 1];
         int copies = entry.Copies;
-        (variant.template, variant.palette, variant.sign, variant.bossId) = (BodyOf(boss), entry.Palette, entry.Sign, "B" + boss);
+        (variant.template, variant.palette, variant.sign, variant.bossId) = (
+            BodyOf(boss),
+            entry.Palette,
+            entry.Sign,
+            "B" + boss
+        );
         variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
-        (variant.breath, variant.hueAcrossField) = (Enum.Parse<ElementType>(entry.Text("element", "None")), entry.Number("hue", 0));
+        (variant.breath, variant.hueAcrossField) = (
+            Enum.Parse<ElementType>(entry.Text("element", "None")),
+            entry.Number("hue", 0)
+        );
         (variant.trick, variant.opensWithTrick) = (entry.Text("trick"), boss > Bodies);
-        (variant.spawnCount, variant.grief, variant.seconds, variant.fleePhase) = (copies, entry.Text("becomes") == "one", entry.Number("seconds", BossFightSeconds), (int)entry.Number("flees", -1));
-        (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (new Vector2(1.7f, 0), 0.3f, 0.82f);
+        (variant.spawnCount, variant.grief, variant.seconds, variant.fleePhase) = (
+            copies,
+            entry.Text("becomes") == "one",
+            entry.Number("seconds", BossFightSeconds),
+            (int)entry.Number("flees", -1)
+        );
+        (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (
+            new Vector2(1.7f, 0),
+            0.3f,
+            0.82f
+        );
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
         (variant.extraBulletSteps, variant.comes) = (tier - 1, entry.Text("comes"));
         (variant.shieldedBy, variant.regrows) = (Words(entry.Text("shield")), entry.Text("regrows") == "yes");
         variant.traps = [.. Words(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
-        variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help ? [.. Numbers(help)] : [MGBossController.HelpfulShip, -1];
+        variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help
+            ? [.. Numbers(help)]
+            : [MGBossController.HelpfulShip, -1];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
-        variant.disabledShots = [.. Phases(entry.Text("never", None)).Zip(Phases(tier < 2 ? entry.Text("late", None) : None), Phases(tier < 3 ? entry.Text("last", None) : None))
-            .Select(static phase => new IntList { list = [.. phase.First, .. phase.Second, .. phase.Third] })];
+        variant.disabledShots =
+        [
+            .. Phases(entry.Text("never", None))
+                .Zip(
+                    Phases(tier < 2 ? entry.Text("late", None) : None),
+                    Phases(tier < 3 ? entry.Text("last", None) : None)
+                )
+                .Select(static phase => new IntList { list = [.. phase.First, .. phase.Second, .. phase.Third] }),
+        ];
     }
 
     static string[] Words(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
@@ -146,9 +222,32 @@ public static class BossBook
     static IEnumerable<IEnumerable<int>> Phases(string text) => text.Split('/').Select(Numbers);
 
     static IEnumerable<int> Numbers(string text) =>
-        text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
+        text.Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
-    static readonly string[] Options = ["health", "pace", "bullets", "palette", "sign", "element", "copies", "late", "last", "never", "trick", "seconds", "hue", "flees", "comes", "becomes", "shield", "regrows", "traps", "help"];
+    static readonly string[] Options =
+    [
+        "health",
+        "pace",
+        "bullets",
+        "palette",
+        "sign",
+        "element",
+        "copies",
+        "late",
+        "last",
+        "never",
+        "trick",
+        "seconds",
+        "hue",
+        "flees",
+        "comes",
+        "becomes",
+        "shield",
+        "regrows",
+        "traps",
+        "help",
+    ];
 
     static void Load()
     {
@@ -157,10 +256,15 @@ public static class BossBook
             string[] words = raw.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
-            Dictionary<string, string> options = words[2..].Select(static word => word.Split('=')).ToDictionary(static half => half[0], static half => half[1]);
+            Dictionary<string, string> options = words[2..]
+                .Select(static word => word.Split('='))
+                .ToDictionary(static half => half[0], static half => half[1]);
             foreach (string unknown in options.Keys.Except(Options))
                 DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
-            foreach (string trap in Words(options.GetValueOrDefault("traps", "")).Where(static name => BattleTrap.Find(name) == null))
+            foreach (
+                string trap in Words(options.GetValueOrDefault("traps", ""))
+                    .Where(static name => BattleTrap.Find(name) == null)
+            )
                 DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown trap \"{trap}\"");
             Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options));
         }

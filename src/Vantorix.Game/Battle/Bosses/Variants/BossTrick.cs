@@ -6,14 +6,34 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossTrick : Component
 {
-    const float InitialDelay = 6, Interval = 16;
+    const float InitialDelay = 6;
+    const float Interval = 16;
 
     /// <summary>Templates of the attacks, and their duration in seconds. With 0, the attack stays active and the boss keeps firing.</summary>
-    static readonly Dictionary<string, float> Durations = new() { ["LaserGrid"] = 8, ["Storm"] = 5, ["ElectroFigures"] = 10.6f, ["Fan"] = 9.6f, ["Bombs"] = 9, ["Strikes"] = 7, ["Brood"] = 0, ["Escort"] = 0, ["Menders"] = 0, ["Nest"] = 0, ["Cloak"] = 0, ["Whack"] = 20, ["Boxes"] = 22, ["Hunt"] = 11, ["Mines"] = 0 };
+    static readonly Dictionary<string, float> Durations = new()
+    {
+        ["LaserGrid"] = 8,
+        ["Storm"] = 5,
+        ["ElectroFigures"] = 10.6f,
+        ["Fan"] = 9.6f,
+        ["Bombs"] = 9,
+        ["Strikes"] = 7,
+        ["Brood"] = 0,
+        ["Escort"] = 0,
+        ["Menders"] = 0,
+        ["Nest"] = 0,
+        ["Cloak"] = 0,
+        ["Whack"] = 20,
+        ["Boxes"] = 22,
+        ["Hunt"] = 11,
+        ["Mines"] = 0,
+    };
 
     MGBossController boss = null!;
     GameObject attack = null!;
-    float wait = InitialDelay, left, duration;
+    float wait = InitialDelay;
+    float left;
+    float duration;
     bool opensFight;
 
     public bool IsAttacking => left > 0;

@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class ExtraBullets
 {
-    const float IncreasePerStep = 0.2f, MaxFanAngle = 150;
+    const float IncreasePerStep = 0.2f;
+    const float MaxFanAngle = 150;
 
     /// <summary>
     /// Angle in degrees below which neighbouring bullets form a wall. Such a fan is not widened, because it would close off the field.
@@ -19,8 +20,14 @@ static class ExtraBullets
     {
         if (steps < 1 || boss.anim?.Data is not { } clips)
             return;
-        HashSet<string> plain = [.. clips.States.Values.Where(static clip => clip.Name.EndsWith("_S0", StringComparison.Ordinal)).SelectMany(static clip => clip.Events)
-            .Where(static said => said.Method == nameof(MGAnimEvent.OnFire)).Select(static said => said.Argument!)];
+        HashSet<string> plain =
+        [
+            .. clips
+                .States.Values.Where(static clip => clip.Name.EndsWith("_S0", StringComparison.Ordinal))
+                .SelectMany(static clip => clip.Events)
+                .Where(static said => said.Method == nameof(MGAnimEvent.OnFire))
+                .Select(static said => said.Argument!),
+        ];
         foreach (SkarvelBaseShot shot in boss.GetAllInChildren<SkarvelBaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
@@ -40,7 +47,8 @@ static class ExtraBullets
         }
         int lines = shot._BulletNum / ways;
         float between = Number<float>(shot, "_BetweenAngle");
-        bool isWide = Number<float>(shot, "_TotalAngle") > 0 || (ways + 2) * between > MaxFanAngle || between is > 0 and < Wall;
+        bool isWide =
+            Number<float>(shot, "_TotalAngle") > 0 || (ways + 2) * between > MaxFanAngle || between is > 0 and < Wall;
         MGBossVariant_ShotSetting more = new();
         if (steps == 1 || isWide)
             more.bulletNum = ways * (lines + 1);
@@ -53,5 +61,8 @@ static class ExtraBullets
     }
 
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
-    static T? Number<T>(SkarvelBaseShot shot, string name) => shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance)?.GetValue(shot) is T number ? number : default;
+    static T? Number<T>(SkarvelBaseShot shot, string name) =>
+        shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance)?.GetValue(shot) is T number
+            ? number
+            : default;
 }

@@ -17,7 +17,8 @@ public class MGBossShotSet : Component
     /// <summary>Seconds of each stage; 0 to choose by living parts instead.</summary>
     public float switchTime;
     public int phaseIndex;
-    public List<StageObjects> phaseActivateObjects = [], phaseDeactivateObjects = [];
+    public List<StageObjects> phaseActivateObjects = [];
+    public List<StageObjects> phaseDeactivateObjects = [];
 
     /// <summary>From this stage on, the set is skipped; -1 for never.</summary>
     public int discSkipPhase = -1;
@@ -38,7 +39,12 @@ public class MGBossShotSet : Component
             onComplete?.Invoke();
     }
 
-    public int GetFirstAlive() => discSkip ? -1 : modules.FindIndex(static module => module == null || (module.IsAlive() && !module.isDead && module.GameObject.Active));
+    public int GetFirstAlive() =>
+        discSkip
+            ? -1
+            : modules.FindIndex(static module =>
+                module == null || (module.IsAlive() && !module.isDead && module.GameObject.Active)
+            );
 
     public void SetPhase(int phase)
     {

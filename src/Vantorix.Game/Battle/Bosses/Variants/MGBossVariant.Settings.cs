@@ -130,7 +130,10 @@ public partial class MGBossVariant
         }
         foreach (MGBossVariant_ShotCtrlSetting setting in shotCtrlSettings)
         {
-            if (setting.shotDelayMultMult > 0 && Place(copy, setting.path, nameof(MGBossVariant_ShotCtrlSetting))?.Get<SkarvelShotCtrl>() is { } gun)
+            if (
+                setting.shotDelayMultMult > 0
+                && Place(copy, setting.path, nameof(MGBossVariant_ShotCtrlSetting))?.Get<SkarvelShotCtrl>() is { } gun
+            )
                 gun.shotDelayMultMult = setting.shotDelayMultMult;
         }
     }

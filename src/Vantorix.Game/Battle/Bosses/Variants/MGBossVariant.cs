@@ -1,6 +1,11 @@
 namespace Vantorix.Game;
 
-public enum BoolState { Default = 0, True = 1, False = 2 }
+public enum BoolState
+{
+    Default = 0,
+    True = 1,
+    False = 2,
+}
 
 /// <summary>
 /// Creates the boss of a wave from a template, in one or more copies and with the strength for this battle. It sits on the root of the wave.
@@ -57,11 +62,16 @@ public partial class MGBossVariant : Component
     /// <summary>Scale of the two bodies of a pair, so that both fit next to each other.</summary>
     public float duoBoss_scale = 1;
 
-    public float maxHP = 1000, healthMult = 1, bulletSpeedMult = 1, animSpeedMult = 1;
+    public float maxHP = 1000;
+    public float healthMult = 1;
+    public float bulletSpeedMult = 1;
+    public float animSpeedMult = 1;
 
     /// <summary>Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.</summary>
     public float seconds;
-    public BoolState canBlockDmg, canHeal, modulesCanDie;
+    public BoolState canBlockDmg,
+        canHeal,
+        modulesCanDie;
 
     /// <summary>Overrides whether the boss has a death animation: 1, 0, or -1 for the template's setting.</summary>
     public int hasDieAnim = -1;
@@ -75,7 +85,8 @@ public partial class MGBossVariant : Component
     public List<int> shipDropOnRematch = [];
 
     /// <summary>Paths below the controller that are deactivated, and methods that are called, as "path|method".</summary>
-    public List<string> deactivatedObjects = [], invokes = [];
+    public List<string> deactivatedObjects = [];
+    public List<string> invokes = [];
 
     public string pathPrefix = "";
     public List<MGBossVariant_ShotSetting> shotSettings = [];
@@ -90,11 +101,13 @@ public partial class MGBossVariant : Component
         animSpeedMult *= MathF.Sqrt(share);
         bulletSpeedMult *= MathF.Sqrt(share);
     }
+
     public GameObject?[] instObjects = [];
     public List<GameObject> lstInstObjs = [];
 
     /// <summary>Hue shift of one boss of a pair, to tell it from its twin, and of the survivor.</summary>
-    const float TwinHue = -40, GriefHue = 40;
+    const float TwinHue = -40;
+    const float GriefHue = 40;
     const float CloneSpeedIncrease = 0.3f;
 
     GameObject? strongerClone;
@@ -102,7 +115,8 @@ public partial class MGBossVariant : Component
     BossEndurance? endurance;
 
     /// <summary>Whether the mode's own code calls <see cref="ApplyDifficult"/> when the boss is needed.</summary>
-    static bool IsSetUpByMode => GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
+    static bool IsSetUpByMode =>
+        GameManager.Instance is { } battle && (battle.isHeroMode || battle.isPvP || battle.survival);
 
     protected override void Wake()
     {

@@ -8,14 +8,20 @@ public class MGBossVariant_ShotSetting
     public SkarvelBaseShot? shot;
     public string path = "";
     public int bulletNum = -1;
-    public float bulletSpeed = -1, acceSpeed = -1, accelTurn = -1;
+    public float bulletSpeed = -1;
+    public float acceSpeed = -1;
+    public float accelTurn = -1;
 
     /// <summary>Whether a negative value is meant as such, instead of keeping the shot's own.</summary>
-    public bool isNegAcceSpeed, isNegAccelTurn;
+    public bool isNegAcceSpeed,
+        isNegAccelTurn;
     public float[] randomAccelTurn = [];
     public int expBullNumOverride;
-    public float homingAngleSpeed = -1, shuffleShot_fixedGap = -1;
-    public int wayNum = -1, betweenAngle = -1, maxBounces = -1;
+    public float homingAngleSpeed = -1;
+    public float shuffleShot_fixedGap = -1;
+    public int wayNum = -1;
+    public int betweenAngle = -1;
+    public int maxBounces = -1;
 
     public void SetDefaults()
     {
@@ -72,7 +78,9 @@ public class MGBossVariant_ShotCtrlSetting
 /// <summary>Blocks an egg-laying skill while enough units from its eggs are alive.</summary>
 public class MGBossSkillFilter_Egg : Component
 {
-    public int phase, skill, maxUnits;
+    public int phase,
+        skill,
+        maxUnits;
     public string spawnId = "";
     public MGBossController boss = null!;
 
@@ -80,7 +88,11 @@ public class MGBossSkillFilter_Egg : Component
 
     public void FilterPhaseShots()
     {
-        if (boss.currentPhase == phase && MGEggSpawnManager.spawned.TryGetValue(spawnId, out List<MGEggSpawn>? eggs) && eggs.Count >= maxUnits)
+        if (
+            boss.currentPhase == phase
+            && MGEggSpawnManager.spawned.TryGetValue(spawnId, out List<MGEggSpawn>? eggs)
+            && eggs.Count >= maxUnits
+        )
             boss.extFilteredPhaseShots.Remove(skill);
     }
 }

@@ -7,8 +7,14 @@ public class MGHomingCoin : Component
 {
     public Transform? target;
     public Signal onReachTarget { get; } = new();
-    public float forceX = 2, reachDistanceSqr = 0.01f, speed = 5, spd, gravityScale = 1, sqrDistance;
-    public float[] forceY = [2, 3], rigDelay = [0.4f, 0.6f];
+    public float forceX = 2;
+    public float reachDistanceSqr = 0.01f;
+    public float speed = 5;
+    public float spd;
+    public float gravityScale = 1;
+    public float sqrDistance;
+    public float[] forceY = [2, 3];
+    public float[] rigDelay = [0.4f, 0.6f];
     public bool isChasing;
 
     Body body = null!;

@@ -6,8 +6,10 @@ public class MGWTA_Hole : Component
     const float HiddenScale = 0.001f;
 
     public MGWTA_HoleItem holeItem = null!;
-    public Transform psOpen = null!, psClose = null!;
-    public float fullSize = 0.35f, animDur = 0.3f;
+    public Transform psOpen = null!;
+    public Transform psClose = null!;
+    public float fullSize = 0.35f;
+    public float animDur = 0.3f;
     public bool isOpen;
     public float timeTillClose = -1;
 
@@ -34,7 +36,8 @@ public class MGWTA_Hole : Component
     public void Close()
     {
         (isOpen, timeTillClose) = (false, -1);
-        ScaleTo(holeItem.Transform, HiddenScale, animDur, Ease.InOutQuad).OnComplete(() => holeItem.GameObject.SetActive(false));
+        ScaleTo(holeItem.Transform, HiddenScale, animDur, Ease.InOutQuad)
+            .OnComplete(() => holeItem.GameObject.SetActive(false));
         ScaleTo(psOpen, HiddenScale, animDur, Ease.InOutQuad).OnComplete(() => Game?.openedHoles.Remove(this));
         ScaleTo(psClose, fullSize, animDur, Ease.InOutQuad);
     }
@@ -59,7 +62,16 @@ public class MGWTA_Hole : Component
     protected override void OnDisable() => timeTillClose = -1;
 }
 
-public enum MGWTA_ItemType { gold = 0, enemy = 1, bomb = 2, trap = 3, shield = 4, super = 5, evolve = 6 }
+public enum MGWTA_ItemType
+{
+    gold = 0,
+    enemy = 1,
+    bomb = 2,
+    trap = 3,
+    shield = 4,
+    super = 5,
+    evolve = 6,
+}
 
 /// <summary>A kind of item that holes can contain.</summary>
 public sealed class MGWTA_HoleItemData

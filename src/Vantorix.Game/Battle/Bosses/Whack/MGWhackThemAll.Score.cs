@@ -6,19 +6,29 @@ namespace Vantorix.Game;
 // The score, the combo that multiplies it, and the enemies and bombs that come out of holes.
 public partial class MGWhackThemAll
 {
-    public int score, combo, comboLevel, combosPerLevel = 5;
+    public int score;
+    public int combo;
+    public int comboLevel;
+    public int combosPerLevel = 5;
     public float[] comboRate = [1, 1.5f, 2, 2.5f, 3, 4.5f, 5];
 
     /// <summary>Seconds after which a combo ends if nothing is collected.</summary>
     public float comboDecayDur = 3.5f;
-    public TextMesh txtScore = null!, txtCombo = null!;
+    public TextMesh txtScore = null!;
+    public TextMesh txtCombo = null!;
     public MGProgressBar progComboDecay = null!;
-    public ParticleSystem? psTakeItem, psCancelCombo;
-    public string acTakeItem = "coin", acCancelCombo = "error", acWarnSpawn = "warning";
-    public Color cPosText = Color.Hex("#7CFF7A"), cNegText = Color.Hex("#FF5A50");
-    public string floatUpTemplate = "Bosses/Common/FloatUpText", coinTemplate = "Bosses/Common/HomingCoin";
+    public ParticleSystem? psTakeItem,
+        psCancelCombo;
+    public string acTakeItem = "coin";
+    public string acCancelCombo = "error";
+    public string acWarnSpawn = "warning";
+    public Color cPosText = Color.Hex("#7CFF7A");
+    public Color cNegText = Color.Hex("#FF5A50");
+    public string floatUpTemplate = "Bosses/Common/FloatUpText";
+    public string coinTemplate = "Bosses/Common/HomingCoin";
     public Transform homingCoinTarget = null!;
-    public string[] enemyTemplates = ["Bosses/Common/Larva"], bombTemplates = ["Bosses/Common/Mine"];
+    public string[] enemyTemplates = ["Bosses/Common/Larva"];
+    public string[] bombTemplates = ["Bosses/Common/Mine"];
 
     /// <summary>Marks for a moment where an enemy will appear.</summary>
     public GameObject psWarnEnemy = null!;

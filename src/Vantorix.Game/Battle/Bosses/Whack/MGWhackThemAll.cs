@@ -13,7 +13,9 @@ public partial class MGWhackThemAll : Component
     static MGWhackThemAll() => World.OnSceneEnd(static () => instance = null);
 
     /// <summary>Factor on all durations of the game. It shrinks with time, so that the game gets faster.</summary>
-    public float durMult = 1, minDurMult = 0.4f, durMultDecSpd = 0.0075f;
+    public float durMult = 1;
+    public float minDurMult = 0.4f;
+    public float durMultDecSpd = 0.0075f;
     public bool isGameStarted;
 
     public List<MGWTA_HoleItemData> itemData = [];
@@ -21,7 +23,8 @@ public partial class MGWhackThemAll : Component
 
     public string holeTemplate = "Bosses/Common/WhackHole";
     public Transform holeContainer = null!;
-    public readonly List<MGWTA_Hole> holes = [], openedHoles = [];
+    public readonly List<MGWTA_Hole> holes = [];
+    public readonly List<MGWTA_Hole> openedHoles = [];
     public int maxOpenHoles = 3;
 
     /// <summary>Layouts of the holes. The children of each object are the places.</summary>
@@ -29,7 +32,8 @@ public partial class MGWhackThemAll : Component
     public readonly List<Transform> availSpawnSets = [];
     public Transform? currentSpawnSet;
     public float holeArrangeDur = 1;
-    public float[] holeKeepOpenDur = [2, 3], holeLoopGap = [3, 5];
+    public float[] holeKeepOpenDur = [2, 3];
+    public float[] holeLoopGap = [3, 5];
 
     /// <summary>Minimum and maximum number of times that holes open before they move to another layout.</summary>
     public int[] holeLoopsPerSet = [4, 7];

@@ -6,8 +6,10 @@ namespace Vantorix.Game;
 public class MGSpawnWorms : Component
 {
     public string wormTemplate = "Bosses/Common/Worm";
-    public bool killOnDisable = true, autoSpawn = true;
-    public float[] batchGap = [10, 15], wormGap = [1, 2];
+    public bool killOnDisable = true;
+    public bool autoSpawn = true;
+    public float[] batchGap = [10, 15];
+    public float[] wormGap = [1, 2];
     public int[] spawnCount = [3, 4];
 
     /// <summary>Health of each worm, as a fraction of the boss's; 0 keeps the worm's own.</summary>
@@ -41,9 +43,14 @@ public class MGSpawnWorms : Component
         float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth;
         MGBossController? boss = GetInParent<MGBossController>();
         // Tilted slightly, so that the worms move towards the middle.
-        MGWorm worm = Pools.Spawn<MGWorm>(wormTemplate, new Vector2(x, GameManager.screenHalfHeight), Rng.Range(0, 10) * (x < 0 ? 1 : -1));
+        MGWorm worm = Pools.Spawn<MGWorm>(
+            wormTemplate,
+            new Vector2(x, GameManager.screenHalfHeight),
+            Rng.Range(0, 10) * (x < 0 ? 1 : -1)
+        );
         worm.enemy.SetHp(boss != null && bossShare > 0 ? boss.HelperHealth(bossShare) : worm.enemy.maxHp);
-        worm.healTarget = healTarget ?? boss?.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part.hp > 0);
+        worm.healTarget =
+            healTarget ?? boss?.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part.hp > 0);
         worm.spawner = this;
         worms.AddDistinct(worm);
     }

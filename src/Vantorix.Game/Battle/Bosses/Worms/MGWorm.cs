@@ -18,9 +18,11 @@ public class MGWorm : Component
     public string healTemplate = "Bosses/Common/WormGift";
 
     /// <summary>The worm collects this percentage of the target's health in this many seconds near the ship, and can go on beyond that.</summary>
-    public float maxHealPercent = 5, chargeTime = 3;
+    public float maxHealPercent = 5;
+    public float chargeTime = 3;
     public float actualHealPercent;
-    public float initScale = 0.7f, fatAddScale = 0.55f;
+    public float initScale = 0.7f;
+    public float fatAddScale = 0.55f;
 
     /// <summary>Fraction of the lower half of the screen that the worm has to cross before it heals the boss.</summary>
     public float finishShare = 0.7f;
@@ -30,7 +32,12 @@ public class MGWorm : Component
     public List<Transform> nodes = [];
     public string nodeTemplate = "Bosses/Common/WormNode";
     public int nodeCount = 6;
-    public float headNextY = 0.03f, bodyNextY = 0.2f, maxBendAngle = 45, nodeMoveSpeed = 7, nodeRotaSpeed = 7, pulseTime = 1;
+    public float headNextY = 0.03f;
+    public float bodyNextY = 0.2f;
+    public float maxBendAngle = 45;
+    public float nodeMoveSpeed = 7;
+    public float nodeRotaSpeed = 7;
+    public float pulseTime = 1;
 
     (Vector2 At, float Turn)[] places = [];
     bool isFinished;
@@ -84,8 +91,10 @@ public class MGWorm : Component
         for (int i = 1; i < nodes.Count; i++)
         {
             (Vector2 at, float turn) = places[i];
-            Vector2 anchor = Behind(i - 1), way = at - anchor;
-            float ahead = places[i - 1].Turn, wanted = way.LengthSquared() < 1e-6f ? ahead : Angles.Of(way) - 90;
+            Vector2 anchor = Behind(i - 1);
+            Vector2 way = at - anchor;
+            float ahead = places[i - 1].Turn;
+            float wanted = way.LengthSquared() < 1e-6f ? ahead : Angles.Of(way) - 90;
             wanted = ahead + Math.Clamp(Angles.Delta(ahead, wanted), -maxBendAngle, maxBendAngle);
             turn += Angles.Delta(turn, wanted) * Math.Min(1, nodeRotaSpeed * Time.Delta);
             at += (anchor - at) * Math.Min(1, nodeMoveSpeed * Time.Delta);
@@ -106,21 +115,28 @@ public class MGWorm : Component
         if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
         {
             // A weak ship does little damage, so the worm must not undo more than that.
-            float weight = target is MGBaseModule { parentBossController.endurance: { } endurance } ? Math.Min(1, endurance.DamageDivisor) : 1;
+            float weight = target is MGBaseModule { parentBossController.endurance: { } endurance }
+                ? Math.Min(1, endurance.DamageDivisor)
+                : 1;
             float gift = actualHealPercent * target.maxHp * 0.01f * weight;
             Transform light = Pools.Spawn(healTemplate, Transform.Position).Transform;
-            light.TweenPosition(target.Transform.Position, 0.7f).Ease(Ease.InQuad).OnComplete(() =>
-            {
-                if (target.IsAlive())
-                    target.GradAddHealth((target as MGBaseModule)?.AcceptRepair(gift) ?? gift);
-            });
+            light
+                .TweenPosition(target.Transform.Position, 0.7f)
+                .Ease(Ease.InQuad)
+                .OnComplete(() =>
+                {
+                    if (target.IsAlive())
+                        target.GradAddHealth((target as MGBaseModule)?.AcceptRepair(gift) ?? gift);
+                });
         }
         Tween.Value(0, 1, fadeTime, SetFade, this).OnComplete(() => PoolUtils.Despawn(Transform));
     }
 
     void SetFade(float progress)
     {
-        foreach (SpriteRenderer part in nodes.SelectMany(static node => node.GameObject.GetAllInChildren<SpriteRenderer>()))
+        foreach (
+            SpriteRenderer part in nodes.SelectMany(static node => node.GameObject.GetAllInChildren<SpriteRenderer>())
+        )
             part.Effects.Dissolve = progress;
     }
 }

@@ -34,8 +34,7 @@ public class MGAnimGroup : Component
                 step.anim.Play();
                 yield return Wait.Seconds(step.afterDelay * shotDelayMult);
             }
-        }
-        while (loop);
+        } while (loop);
     }
 
     public void Stop()

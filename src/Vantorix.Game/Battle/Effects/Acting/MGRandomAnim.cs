@@ -8,7 +8,8 @@ public class MGRandomAnim : Component
     public Animator? anim;
 
     /// <summary>The states of the variants are named prefix plus a number from 0.</summary>
-    public string prefix = "", finishState = "";
+    public string prefix = "";
+    public string finishState = "";
     public int variants = 1;
 
     /// <summary>How often each variant is played per round; empty for once.</summary>
@@ -45,7 +46,13 @@ public class MGRandomAnim : Component
         }
         curLoops--;
         if (availVars.Count == 0)
-            availVars.AddRange(Enumerable.Range(0, variants).SelectMany(variant => Enumerable.Repeat(variant, varMults.Length == variants ? varMults[variant] : 1)));
+            availVars.AddRange(
+                Enumerable
+                    .Range(0, variants)
+                    .SelectMany(variant =>
+                        Enumerable.Repeat(variant, varMults.Length == variants ? varMults[variant] : 1)
+                    )
+            );
         int drawn = Rng.Pick(availVars);
         availVars.Remove(drawn);
         anim!.Play(prefix + drawn);

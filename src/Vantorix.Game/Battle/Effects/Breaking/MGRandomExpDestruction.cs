@@ -8,11 +8,13 @@ public class MGRandomExpDestruction : Component
     const float PieceLifetime = 4;
 
     public MGExpDelayRange[] pieceArrays = [];
-    public float[] expTorque = [2, 3], expForce = [6, 8];
+    public float[] expTorque = [2, 3];
+    public float[] expForce = [6, 8];
     public float expGrav = 1;
 
     /// <summary>Whether copies of the pieces fly off, so that a pooled object is intact when it is reused.</summary>
-    public bool cloneObjects = true, invulWhileShaking;
+    public bool cloneObjects = true;
+    public bool invulWhileShaking;
 
     public Signal onFinishCallback { get; } = new();
 
@@ -27,7 +29,11 @@ public class MGRandomExpDestruction : Component
     {
         // All pieces are copied first, because the pool may reuse the object in the next moment.
         List<(MGExpDelayRange Wave, List<GameObject> Pieces)> waves =
-            [.. pieceArrays.Select(wave => (wave, wave.pieces.Where(static piece => piece.Active).Select(Loosen).ToList()))];
+        [
+            .. pieceArrays.Select(wave =>
+                (wave, wave.pieces.Where(static piece => piece.Active).Select(Loosen).ToList())
+            ),
+        ];
         foreach ((MGExpDelayRange wave, List<GameObject> pieces) in waves)
         {
             Rng.Shuffle(pieces);
@@ -77,8 +83,11 @@ public class MGExpDelayRange
 {
     public GameObject[] pieces = [];
     public float[] delayRange = [0, 0];
-    public string psBigExp = "", acBigExp = "", psSmallExp = "";
+    public string psBigExp = "";
+    public string acBigExp = "";
+    public string psSmallExp = "";
     public float bigSize = 2;
     public string[] acSmallExp = [];
-    public bool shakeBig, shakeSmall;
+    public bool shakeBig,
+        shakeSmall;
 }

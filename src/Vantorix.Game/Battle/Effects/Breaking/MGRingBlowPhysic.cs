@@ -9,13 +9,16 @@ public class MGRingBlowPhysic : Component
 
     public GameObject[] pieces = [];
     public float[] expTorque = [2, 3];
-    public float expForce = 4, expGrav;
+    public float expForce = 4;
+    public float expGrav;
 
     /// <summary>Whether the pieces fly off in random directions instead of upwards from their own point of view.</summary>
-    public bool isNonCircle, isBlownOnEnable;
+    public bool isNonCircle,
+        isBlownOnEnable;
     public float blowDelay;
     public ParticleSystem? psBlow;
-    public string acInit = "", acBlow = "explosion-large";
+    public string acInit = "";
+    public string acBlow = "explosion-large";
     public GameObject[] deactivateObjs = [];
     public MGBossController? owner;
 
@@ -45,7 +48,9 @@ public class MGRingBlowPhysic : Component
         Array.ForEach(deactivateObjs, static thing => thing.SetActive(false));
         foreach (GameObject piece in pieces.Where(Alive.IsAlive))
         {
-            Vector2 way = isNonCircle ? new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1))) : piece.Transform.Up;
+            Vector2 way = isNonCircle
+                ? new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)))
+                : piece.Transform.Up;
             Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
             piece.ShrinkAway(PieceLifetime);
         }

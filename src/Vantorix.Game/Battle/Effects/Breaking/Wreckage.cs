@@ -19,7 +19,10 @@ static class Wreckage
     }
 
     public static Tween ShrinkAway(this GameObject piece, float seconds) =>
-        piece.Transform.TweenScale(FinalScale * piece.Transform.LocalScale, seconds).Ease(Ease.InQuad).OnComplete(() => piece.Destroy());
+        piece
+            .Transform.TweenScale(FinalScale * piece.Transform.LocalScale, seconds)
+            .Ease(Ease.InQuad)
+            .OnComplete(() => piece.Destroy());
 
     public static float RandomSign(float size) => Rng.Value < 0.5f ? size : -size;
 

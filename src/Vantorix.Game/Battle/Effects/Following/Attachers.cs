@@ -20,7 +20,9 @@ public class MGAttachColor : Component
 public class MGAttachExistenceGrp : Component
 {
     public GameObject[] targets = [];
-    public bool enable = true, disable = true, destroy = true;
+    public bool enable = true;
+    public bool disable = true;
+    public bool destroy = true;
 
     protected override void OnEnable() => Switch(enable, true);
 

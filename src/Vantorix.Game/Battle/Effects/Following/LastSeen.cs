@@ -9,7 +9,8 @@ public struct LastSeen(Transform thing)
     readonly int life = thing.GameObject.Generation;
     Vector2 place = thing.Position;
 
-    public readonly bool IsTargetAlive => thing.IsAlive() && thing.GameObject.Active && thing.GameObject.Generation == life;
+    public readonly bool IsTargetAlive =>
+        thing.IsAlive() && thing.GameObject.Active && thing.GameObject.Generation == life;
 
     public Vector2 Follow() => IsTargetAlive ? place = thing.Position : place;
 }

@@ -10,18 +10,27 @@ public class MGAttachTransform : Component
     public Transform? attacher;
 
     /// <summary>Fraction of the remaining distance that is covered per second; 0 follows at once.</summary>
-    public float lerpSpeedPos, lerpSpeedRot, lerpSpeedScale;
+    public float lerpSpeedPos,
+        lerpSpeedRot,
+        lerpSpeedScale;
     public Vector2 offsetPos;
-    public bool position, posXonly, posYonly, rotation, scale;
+    public bool position,
+        posXonly,
+        posYonly,
+        rotation,
+        scale;
 
     protected override void LateUpdate()
     {
         if (!target.IsAlive())
             return;
         Transform moved = attacher ?? Transform;
-        Vector2 here = moved.Position, way = target.Position + offsetPos - here;
+        Vector2 here = moved.Position;
+        Vector2 way = target.Position + offsetPos - here;
         if (position || posXonly || posYonly)
-            moved.Position = here + way * Part(lerpSpeedPos) * new Vector2(position || !posYonly ? 1 : 0, position || posYonly ? 1 : 0);
+            moved.Position =
+                here
+                + way * Part(lerpSpeedPos) * new Vector2(position || !posYonly ? 1 : 0, position || posYonly ? 1 : 0);
         if (rotation)
             moved.Rotation += Angles.Delta(moved.Rotation, target.Rotation) * Part(lerpSpeedRot);
         if (scale)

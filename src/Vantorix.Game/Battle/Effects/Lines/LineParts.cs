@@ -21,7 +21,8 @@ public class MGLineRendererPoints : Component
 public class MGSimpleLineScroller : Component
 {
     /// <summary>Speed in texture lengths per second, and length of the texture in world units; 0 keeps the line's own length.</summary>
-    public float textureScrollSpeed = 8, textureLengthScale = 3;
+    public float textureScrollSpeed = 8;
+    public float textureLengthScale = 3;
 
     LineRenderer line = null!;
 
@@ -38,7 +39,9 @@ public class MGSimpleLineScroller : Component
 /// <summary>Makes a line thinner, and restores its width when it is activated again.</summary>
 public class MGTweenLineWidth : Component
 {
-    public float from = 1, to, duration = 0.2f;
+    public float from = 1;
+    public float to;
+    public float duration = 0.2f;
 
     public Signal onComplete { get; } = new();
 
@@ -67,7 +70,9 @@ public class MGTweenLineWidth : Component
 public class MGCloneLineRenderer : Component
 {
     public LineRenderer from = null!;
-    public float widthMult = 1, scrollMult = 1, texScaleMultX = 1;
+    public float widthMult = 1;
+    public float scrollMult = 1;
+    public float texScaleMultX = 1;
 
     LineRenderer to = null!;
 
@@ -77,7 +82,12 @@ public class MGCloneLineRenderer : Component
     {
         to.Points.Clear();
         to.Points.AddRange(from.Points);
-        (to.WorldSpace, to.StartWidth, to.EndWidth, to.Width) = (from.WorldSpace, from.StartWidth, from.EndWidth, from.Width * widthMult);
+        (to.WorldSpace, to.StartWidth, to.EndWidth, to.Width) = (
+            from.WorldSpace,
+            from.StartWidth,
+            from.EndWidth,
+            from.Width * widthMult
+        );
         (to.TextureRepeat, to.TextureOffset) = (from.TextureRepeat * texScaleMultX, from.TextureOffset * scrollMult);
     }
 }

@@ -5,7 +5,8 @@ public class MGSpriteRendererGroup : Component
 {
     public List<SpriteRenderer> srs = [];
     public float[] pulseScale = [1, 1.3f];
-    public float pulseFromAlpha = 0.5f, pulseDur = 1;
+    public float pulseFromAlpha = 0.5f;
+    public float pulseDur = 1;
 
     float age;
 
@@ -52,7 +53,10 @@ public class MGSpriteGlowGroup : Component
         {
             field = value;
             foreach (SpriteRenderer picture in spriteRenderers.Where(Alive.IsAlive))
-                (picture.Effects.GlowWidth, picture.Effects.GlowColor) = (outlineWidth * value, glowColor.WithAlpha(value));
+                (picture.Effects.GlowWidth, picture.Effects.GlowColor) = (
+                    outlineWidth * value,
+                    glowColor.WithAlpha(value)
+                );
         }
     }
 

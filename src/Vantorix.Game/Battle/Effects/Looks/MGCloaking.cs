@@ -18,14 +18,16 @@ public class MGCloaking : Component
 
     /// <summary>Whether the boss can be hit while it is cloaked.</summary>
     public bool getHitCloaked;
-    public float duration = 1, minAlpha = 0.12f;
+    public float duration = 1;
+    public float minAlpha = 0.12f;
 
     /// <summary>Seconds after which the boss reappears by itself; 0 for never.</summary>
     public float autoDisengage = 5;
 
     /// <summary>Minimum and maximum seconds between two times; empty to cloak only when called.</summary>
     public float[] randomAutoCloak = [];
-    public string sound = "teleport", soundBack = "teleport-back";
+    public string sound = "teleport";
+    public string soundBack = "teleport-back";
 
     public bool isCloaked { get; private set; }
 
@@ -37,7 +39,9 @@ public class MGCloaking : Component
     {
         boss ??= GetInParent<MGBossController>();
         if (pictures.Count == 0)
-            pictures = (boss ?? GetInParent<Enemy>())!.GetAllInChildren<SpriteRenderer>(inactive: true).FindAll(static picture => picture is { Additive: false, SortingLayer: not "Hud" });
+            pictures = (boss ?? GetInParent<Enemy>())!
+                .GetAllInChildren<SpriteRenderer>(inactive: true)
+                .FindAll(static picture => picture is { Additive: false, SortingLayer: not "Hud" });
     }
 
     protected override void OnEnable() => WaitForNext();

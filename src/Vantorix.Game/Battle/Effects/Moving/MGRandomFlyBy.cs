@@ -80,5 +80,6 @@ public class MGRandomFlyBy : Component
 
 public class MGVectorPair
 {
-    public Vector2 from, to;
+    public Vector2 from,
+        to;
 }

@@ -5,9 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGTweenRotation : Component
 {
-    public float from, to, duration = 1;
+    public float from;
+    public float to;
+    public float duration = 1;
     public MGRotationPair[] randomPairs = [];
-    public bool playOnEnable = true, fromStart = true;
+    public bool playOnEnable = true;
+    public bool fromStart = true;
 
     /// <summary>The rotation speeds up and slows down with this animator.</summary>
     public Animator? relativeAnimSpeed;
@@ -48,5 +51,6 @@ public class MGTweenRotation : Component
 /// <summary>Start and end angle in degrees.</summary>
 public class MGRotationPair
 {
-    public float from, to;
+    public float from,
+        to;
 }

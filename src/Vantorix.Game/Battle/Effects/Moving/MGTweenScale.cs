@@ -8,7 +8,8 @@ public class MGTweenScale : Component
     public Vector2 to = Vector2.One;
     public float duration = 1;
     public int loops;
-    public bool isPingPong, playOnEnable = true;
+    public bool isPingPong;
+    public bool playOnEnable = true;
     public Ease ease = Ease.OutQuad;
 
     Tween? twn;
@@ -34,7 +35,8 @@ public class MGTweenScale : Component
 public class MGTweenSpriteSize : Component
 {
     public SpriteRenderer? sr;
-    public Vector2 from, to;
+    public Vector2 from,
+        to;
     public float duration = 1;
     public bool playOnEnable = true;
     public Ease ease = Ease.OutQuad;
@@ -55,6 +57,9 @@ public class MGTweenSpriteSize : Component
     {
         MGUtils.KillTween(twn);
         sr!.Size = from;
-        twn = Tween.Value(0, 1, duration, share => sr.Size = Vector2.Lerp(from, to, share), this).Ease(ease).OnComplete(onComplete.Raise);
+        twn = Tween
+            .Value(0, 1, duration, share => sr.Size = Vector2.Lerp(from, to, share), this)
+            .Ease(ease)
+            .OnComplete(onComplete.Raise);
     }
 }

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public class MGRandomRotateRange : Component
 {
     /// <summary>Ranges, in degrees and in degrees per second.</summary>
-    public float[] angle = [-60, 60], speed = [20, 60];
+    public float[] angle = [-60, 60];
+    public float[] speed = [20, 60];
 
     Tween? twn;
 
@@ -14,7 +15,12 @@ public class MGRandomRotateRange : Component
 
     protected override void OnDisable() => MGUtils.KillTween(twn);
 
-    void Swing() => twn = Transform.TweenLocalRotation(angle.GetRandomWithin(), speed.GetRandomWithin()).SpeedBased().Ease(Ease.InOutQuad).OnComplete(Swing);
+    void Swing() =>
+        twn = Transform
+            .TweenLocalRotation(angle.GetRandomWithin(), speed.GetRandomWithin())
+            .SpeedBased()
+            .Ease(Ease.InOutQuad)
+            .OnComplete(Swing);
 }
 
 /// <summary>Shakes the target while it is active. A target that something else is already shaking is left alone.</summary>
@@ -25,8 +31,10 @@ public class MGAnimShake : Component
     static MGAnimShake() => World.OnSceneEnd(Shaken.Clear);
 
     public Transform target = null!;
-    public Vector2 direction = new(0, 1), oriPos;
-    public float distance = 0.05f, gap = 0.02f;
+    public Vector2 direction = new(0, 1);
+    public Vector2 oriPos;
+    public float distance = 0.05f;
+    public float gap = 0.02f;
 
     bool isMine;
 
@@ -58,7 +66,9 @@ public class MGAnimShake : Component
 /// <summary>Sinks like a feather: it swings and drifts to either side, but never leaves the field.</summary>
 public class PluvetHair : Component
 {
-    const float HalfField = 3.6f, Step = 1, Swing = 70;
+    const float HalfField = 3.6f;
+    const float Step = 1;
+    const float Swing = 70;
 
     public float sinkSpeed = 1.6f;
 
@@ -76,7 +86,8 @@ public class PluvetHair : Component
 
     void Drift()
     {
-        float x = Transform.Position.X, time = Rng.Range(1.4f, 2f);
+        float x = Transform.Position.X;
+        float time = Rng.Range(1.4f, 2f);
         if (MathF.Abs(x + way * 2 * Step) > HalfField)
             way = -MathF.Sign(x);
         Transform.TweenX(x + way * Step, time).Ease(Ease.InOutQuad).OnComplete(Drift);

@@ -9,7 +9,8 @@ public class MGOptimize_Particle : Component
     public float[] range = [0.25f, 1];
 
     /// <summary>Change in the rate per adjustment, and the seconds between two adjustments.</summary>
-    public float step = 0.15f, loopInterval = 0.5f;
+    public float step = 0.15f;
+    public float loopInterval = 0.5f;
 
     ParticleSystem ps = null!;
     double since;

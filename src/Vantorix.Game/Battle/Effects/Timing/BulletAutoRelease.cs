@@ -14,7 +14,10 @@ public class BulletAutoRelease : Component
 
     protected override void Update()
     {
-        bool isLeft = coreObjects.Length > 0 ? Array.Exists(coreObjects, static one => one.Active) : Transform.Children.Any(static child => child.GameObject.Active);
+        bool isLeft =
+            coreObjects.Length > 0
+                ? Array.Exists(coreObjects, static one => one.Active)
+                : Transform.Children.Any(static child => child.GameObject.Active);
         if (!isLeft && !PoolUtils.Despawn(Transform))
             GameObject.SetActive(false);
     }

@@ -8,10 +8,12 @@ public class MGDelayActivateObjs : Component
     public float delay = 1;
 
     /// <summary>Objects to switch on and off when the delay ends. Until then they are in the opposite state.</summary>
-    public GameObject[] enableObjs = [], disableObjs = [];
+    public GameObject[] enableObjs = [];
+    public GameObject[] disableObjs = [];
 
     /// <summary>Objects to switch one after another. Each delay counts from the previous object.</summary>
-    public MGPair_Object_Float[] seq_Enable = [], seq_Disable = [];
+    public MGPair_Object_Float[] seq_Enable = [];
+    public MGPair_Object_Float[] seq_Disable = [];
     public bool playOnEnable;
 
     protected override void OnEnable()

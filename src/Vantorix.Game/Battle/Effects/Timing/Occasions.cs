@@ -44,5 +44,6 @@ public class MGPlayAudioRemote : Component
     public string sound = "";
     public float volume = 1;
 
-    protected override void OnEnable() => SoundManager.Instance.PlaySoundFx(sound, volume, 0.05f, side: SoundManager.PanOf(Transform.Position));
+    protected override void OnEnable() =>
+        SoundManager.Instance.PlaySoundFx(sound, volume, 0.05f, side: SoundManager.PanOf(Transform.Position));
 }

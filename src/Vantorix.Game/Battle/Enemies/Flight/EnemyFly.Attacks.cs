@@ -13,7 +13,8 @@ public partial class EnemyFly
     const float JumpRetryDelay = 1.5f;
 
     /// <summary>Distance and seconds by which a restless enemy pulls back first, to show the player which one is coming.</summary>
-    const float PullBackDistance = 0.4f, PullBackSeconds = 0.45f;
+    const float PullBackDistance = 0.4f;
+    const float PullBackSeconds = 0.45f;
 
     /// <summary>Factor on the duration of a restless enemy's jump. Nothing marks it in advance, so it comes more slowly.</summary>
     const float RestlessDurationFactor = 1.35f;
@@ -25,13 +26,21 @@ public partial class EnemyFly
 
     public void Jump()
     {
-        if (GameManager.Instance is { } battle && battle.GetGameMode() == GamePlayMode.PVP && PvPGameManager.pvpDifficultyHandler is { } difficulty
-            && !difficulty.IsEnemyMoveToPlayerEnabled(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0))
+        if (
+            GameManager.Instance is { } battle
+            && battle.GetGameMode() == GamePlayMode.PVP
+            && PvPGameManager.pvpDifficultyHandler is { } difficulty
+            && !difficulty.IsEnemyMoveToPlayerEnabled(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0)
+        )
             return;
         // A second jump would save a position in mid-flight as the one to return to.
         if (isJumping || TheShip.Transform is null || !GameObject.Active)
             return;
-        if (IsRestless && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true }) >= MaxRestlessJumps)
+        if (
+            IsRestless
+            && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true })
+                >= MaxRestlessJumps
+        )
         {
             Invoke(nameof(Jump), JumpRetryDelay);
             return;
@@ -40,7 +49,12 @@ public partial class EnemyFly
         KillMove();
         isJumping = true;
         if (IsRestless)
-            Track(Transform.TweenLocalPosition(localPos + new Vector2(0, PullBackDistance), PullBackSeconds).Ease(Ease.OutQuad)).OnComplete(JumpAtShip);
+            Track(
+                    Transform
+                        .TweenLocalPosition(localPos + new Vector2(0, PullBackDistance), PullBackSeconds)
+                        .Ease(Ease.OutQuad)
+                )
+                .OnComplete(JumpAtShip);
         else
             JumpAtShip();
     }
@@ -52,8 +66,12 @@ public partial class EnemyFly
             EndJump();
             return;
         }
-        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign) * (IsRestless ? RestlessDurationFactor : 1);
-        Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(EndJump);
+        float seconds =
+            durationHit
+            * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign)
+            * (IsRestless ? RestlessDurationFactor : 1);
+        Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine))
+            .OnComplete(EndJump);
     }
 
     void EndJump() => Track(Transform.TweenLocalPosition(localPos, 1)).OnComplete(EndMoveLocal);
@@ -88,8 +106,15 @@ public partial class EnemyFly
         }
         KillMove();
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
-        Track(EnemyMoves.TurnFront(Transform, target, 0.3f)).OnComplete(() =>
-            Track(Transform.TweenPosition(target, Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad)).OnComplete(MoveToChar));
+        Track(EnemyMoves.TurnFront(Transform, target, 0.3f))
+            .OnComplete(() =>
+                Track(
+                        Transform
+                            .TweenPosition(target, Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f)))
+                            .Ease(Ease.InOutQuad)
+                    )
+                    .OnComplete(MoveToChar)
+            );
     }
 
     public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
@@ -110,14 +135,19 @@ public partial class EnemyFly
     {
         Vector2 from = Transform.Position;
         Vector2 to = KeepInField(from + (target - from) * Rng.Range(0.8f, 1.1f));
-        Track(Transform.TweenPosition(to, Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f))).Ease(Ease.InOutQuad))
+        Track(
+                Transform
+                    .TweenPosition(to, Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f)))
+                    .Ease(Ease.InOutQuad)
+            )
             .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweenSquidMove / moveSpdMult));
     }
 
     /// <summary>Clamps a target to the field, and shifts it along the edge by the distance cut off.</summary>
     internal static Vector2 KeepInField(Vector2 to)
     {
-        const float Side = 3.8f, End = 6.27f;
+        const float Side = 3.8f;
+        const float End = 6.27f;
         if (to.X < -Side)
             to = new Vector2(-Side, to.Y - Side - to.X);
         if (to.X > Side)
@@ -154,7 +184,11 @@ public partial class EnemyFly
         timeAround += Time.Delta;
         // Stop homing once past the ship: the player cannot shoot what comes from behind.
         if (timeAround < 4 && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
-            Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), 200 * Time.Delta);
+            Transform.Rotation = Angles.Towards(
+                Transform.Rotation,
+                EnemyMoves.FrontAngle(Transform.Position, ship.Position),
+                200 * Time.Delta
+            );
         Transform.Position -= Transform.Up * (5 * Time.Delta);
         Vector2 view = Camera.Main.ToViewport(Transform.Position);
         if (view.X is < -0.2f or > 1.2f || view.Y is < -0.2f or > 1.2f)
@@ -167,10 +201,11 @@ public partial class EnemyFly
         Transform.Position = new Vector2(Transform.Position.X, 10);
         Transform.Rotation = 0;
         KillMove();
-        Track(Transform.TweenLocalPosition(localPos, 1)).OnComplete(() =>
-        {
-            if (isLoopMoveAround)
-                Invoke(nameof(MoveAroundChar), delayNextMoveAround);
-        });
+        Track(Transform.TweenLocalPosition(localPos, 1))
+            .OnComplete(() =>
+            {
+                if (isLoopMoveAround)
+                    Invoke(nameof(MoveAroundChar), delayNextMoveAround);
+            });
     }
 }

@@ -9,7 +9,8 @@ public partial class EnemyFly
     const float MaxAttackX = 3.5f;
 
     /// <summary>Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.</summary>
-    const float CircleStartY = 7.4f, CircleDescentSeconds = 0.9f;
+    const float CircleStartY = 7.4f;
+    const float CircleDescentSeconds = 0.9f;
 
     bool IsCircle => loopPath && !isMoveType2 && paths.Length > 1 && paths[0] == paths[^1];
 
@@ -69,12 +70,14 @@ public partial class EnemyFly
         // At this size the enemy would hide the field, and so would its marks, such as the ring of a power-up carrier.
         enemy.FadeIn(0.4f);
         enemy.ShowMarks(false);
-        Transform.TweenScale(size, 0.4f).OnComplete(() =>
-        {
-            enemy.ShowMarks(true);
-            enemy.SetHitBoxEnabled(true);
-            EndMove();
-        });
+        Transform
+            .TweenScale(size, 0.4f)
+            .OnComplete(() =>
+            {
+                enemy.ShowMarks(true);
+                enemy.SetHitBoxEnabled(true);
+                EndMove();
+            });
     }
 
     IEnumerator TeleportIn()
@@ -105,8 +108,13 @@ public partial class EnemyFly
     public void MoveType2()
     {
         KillMove();
-        Track(Transform.TweenPosition(pathsV2[0], durationNextPointV2).Ease(Ease.Linear)).OnComplete(() =>
-            Transform.TweenPath(pathsV2, durationMove2, Curve).Ease(Ease.Linear).OnComplete(loopPath ? Move : EndMove));
+        Track(Transform.TweenPosition(pathsV2[0], durationNextPointV2).Ease(Ease.Linear))
+            .OnComplete(() =>
+                Transform
+                    .TweenPath(pathsV2, durationMove2, Curve)
+                    .Ease(Ease.Linear)
+                    .OnComplete(loopPath ? Move : EndMove)
+            );
     }
 
     /// <summary>Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.</summary>
@@ -132,9 +140,11 @@ public partial class EnemyFly
         }
         if (MathF.Abs(Transform.Position.X) > MaxAttackX)
             return false;
-        Action? attack = enemy.isFast ? enemy.StartFastAttack
+        Action? attack =
+            enemy.isFast ? enemy.StartFastAttack
             : !enemy.isShield && enemy.isTeleAttack ? enemy.StartTeleAttack
-            : enemy.isFlyAttack ? enemy.StartFlyAttack : null;
+            : enemy.isFlyAttack ? enemy.StartFlyAttack
+            : null;
         if (attack == null)
             return false;
         // The return position stays in the formation while the enemy attacks.

@@ -15,7 +15,14 @@ public partial class EnemyFly
         switch (shot.typeBull)
         {
             case 20 when startCheckStun:
-                Stun(ItemManager.SkinOf(7) switch { 1 => 1, 2 => 1.5f, _ => 0.5f });
+                Stun(
+                    ItemManager.SkinOf(7) switch
+                    {
+                        1 => 1,
+                        2 => 1.5f,
+                        _ => 0.5f,
+                    }
+                );
                 return;
             case BulletController.BULLET_SUB_11 when startCheckStun:
                 Stun(1);

@@ -10,7 +10,9 @@ public partial class EnemyFly
     public int lastIndexSwapped = -1;
     public bool swapping;
 
-    public int currentSwap, totalPointSwap, idSwap;
+    public int currentSwap,
+        totalPointSwap,
+        idSwap;
     public int[] pathsIDSwap = [];
     public int nextPosition = 1;
 
@@ -27,14 +29,19 @@ public partial class EnemyFly
             Invoke(nameof(Swapping), nextSwap);
             return;
         }
-        Vector2 own = Transform.LocalPosition, other = partner.Transform.LocalPosition;
+        Vector2 own = Transform.LocalPosition;
+        Vector2 other = partner.Transform.LocalPosition;
         float distance = Vector2.Distance(own, other);
         float seconds = (distance > 1.5f ? 2 : distance) / 1.1f;
-        Hop(other, seconds, () =>
-        {
-            swapping = false;
-            Invoke(nameof(Swapping), nextSwap);
-        });
+        Hop(
+            other,
+            seconds,
+            () =>
+            {
+                swapping = false;
+                Invoke(nameof(Swapping), nextSwap);
+            }
+        );
         partner.Hop(own, seconds, () => partner.swapping = false);
     }
 
@@ -52,7 +59,11 @@ public partial class EnemyFly
         for (int tries = formation.ChildCount; tries > 0; tries--)
         {
             int index = Rng.Range(0, formation.ChildCount);
-            if (index == lastIndexSwapped || formation.Child(index).GameObject.Get<EnemyFly>() is not { isSwapped: false, swapping: false, doneFly: true, IsAway: false } partner)
+            if (
+                index == lastIndexSwapped
+                || formation.Child(index).GameObject.Get<EnemyFly>()
+                    is not { isSwapped: false, swapping: false, doneFly: true, IsAway: false } partner
+            )
                 continue;
             partner.swapping = true;
             lastIndexSwapped = index;
@@ -95,6 +106,7 @@ public partial class EnemyFly
         KillMove();
         Vector2 next = paths[nextPosition % paths.Length];
         nextPosition = (nextPosition + 1) % paths.Length;
-        Track(Transform.TweenPosition(next, durationMoveTele).Ease(Ease.Linear)).OnComplete(() => enemyGunCtr?.SetAnim(1));
+        Track(Transform.TweenPosition(next, durationMoveTele).Ease(Ease.Linear))
+            .OnComplete(() => enemyGunCtr?.SetAnim(1));
     }
 }

@@ -7,7 +7,8 @@ public partial class EnemyFly : Component, IHitReceiver
     public Enemy enemy = null!;
 
     // Entry path and optional second path, from the wave's data.
-    public Vector2[] paths = [], pathsV2 = [];
+    public Vector2[] paths = [];
+    public Vector2[] pathsV2 = [];
     public bool loopPath;
 
     /// <summary>Whether the path is a curve through the points instead of straight segments.</summary>
@@ -16,19 +17,43 @@ public partial class EnemyFly : Component, IHitReceiver
 
     /// <summary>How the enemy appears: 0 flies in, 1 teleports in, 2 shrinks into place from a huge size.</summary>
     public int isNewAppear;
-    public bool protectedEne, isUniverseXMini, isMoveType2;
-    public float durationNextPointV2 = 1, durationTransit = 1, durationMove2 = 2;
+    public bool protectedEne,
+        isUniverseXMini,
+        isMoveType2;
+    public float durationNextPointV2 = 1;
+    public float durationTransit = 1;
+    public float durationMove2 = 2;
 
     // Behaviour after arrival, and its timing in seconds.
-    public bool hitTofly, jumpToChar, moveToChar, isSquidMove, isMoveRound, isLoopMoveAround, isSwapped, isSwappedEnemy, isTeleEnemy;
-    public float durationHit, delayJump, durationMoveToChar, timeDelayMoveSquid, durationSquidMove, durationBetweenSquidMove;
-    public float delayStartMoveAround, delayNextMoveAround, nextSwap = 1, durationSwap, durationMoveTele, flyEndless, delayFlyEndless;
+    public bool hitTofly,
+        jumpToChar,
+        moveToChar,
+        isSquidMove,
+        isMoveRound,
+        isLoopMoveAround,
+        isSwapped,
+        isSwappedEnemy,
+        isTeleEnemy;
+    public float durationHit,
+        delayJump,
+        durationMoveToChar,
+        timeDelayMoveSquid,
+        durationSquidMove,
+        durationBetweenSquidMove;
+    public float delayStartMoveAround;
+    public float delayNextMoveAround;
+    public float nextSwap = 1;
+    public float durationSwap;
+    public float durationMoveTele;
+    public float flyEndless;
+    public float delayFlyEndless;
 
     /// <summary>Whether the next hit makes the enemy jump at the ship.</summary>
     public bool checkHit;
 
     /// <summary>Whether the enemy can be stunned, and whether its entry path is complete.</summary>
-    public bool startCheckStun, doneFly;
+    public bool startCheckStun,
+        doneFly;
 
     /// <summary>Whether the enemy has arrived.</summary>
     public bool HasArrived { get; private set; }
@@ -37,8 +62,14 @@ public partial class EnemyFly : Component, IHitReceiver
     public Vector2 localPos;
 
     /// <summary>Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.</summary>
-    public float speedEnemySlow => SurvivalRun.Current is { SlowEnemyCard: 0 } ? 0 : Enemy.SlowFraction(
-        GAMESTATE.CARD_SLOW_ENEMY_VALUES, SurvivalRun.Current?.SlowEnemyCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY), PilotSkill.INCREASE_SLOW_ENEMY);
+    public float speedEnemySlow =>
+        SurvivalRun.Current is { SlowEnemyCard: 0 }
+            ? 0
+            : Enemy.SlowFraction(
+                GAMESTATE.CARD_SLOW_ENEMY_VALUES,
+                SurvivalRun.Current?.SlowEnemyCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY),
+                PilotSkill.INCREASE_SLOW_ENEMY
+            );
     public float moveSpdMult = 1;
     public Tween? twnMove;
 
@@ -57,20 +88,56 @@ public partial class EnemyFly : Component, IHitReceiver
         CancelInvoke();
         (paths, loopPath, isCurve, durationMove) = (way.paths, way.loopPath, way.isCurve, way.durationMove);
         (hitTofly, durationHit, jumpToChar, delayJump) = (way.hitTofly, way.durationHit, way.jumpToChar, way.delayJump);
-        (moveToChar, durationMoveToChar, isSquidMove, timeDelayMoveSquid) = (way.moveToChar, way.durationMoveToChar, way.isSquidMove, way.timeDelayMoveSquid);
+        (moveToChar, durationMoveToChar, isSquidMove, timeDelayMoveSquid) = (
+            way.moveToChar,
+            way.durationMoveToChar,
+            way.isSquidMove,
+            way.timeDelayMoveSquid
+        );
         (durationSquidMove, durationBetweenSquidMove) = (way.durationSquidMove, way.durationBetweenSquidMove);
-        (isMoveRound, isLoopMoveAround, delayStartMoveAround, delayNextMoveAround) = (way.isMoveRound, way.isLoopMoveAround, way.delayStartMoveAround, way.delayNextMoveAround);
-        (isMoveType2, durationNextPointV2, durationTransit, durationMove2) = (way.isMoveType2, way.durationNextPointV2, way.durationTransit, way.durationMove2);
+        (isMoveRound, isLoopMoveAround, delayStartMoveAround, delayNextMoveAround) = (
+            way.isMoveRound,
+            way.isLoopMoveAround,
+            way.delayStartMoveAround,
+            way.delayNextMoveAround
+        );
+        (isMoveType2, durationNextPointV2, durationTransit, durationMove2) = (
+            way.isMoveType2,
+            way.durationNextPointV2,
+            way.durationTransit,
+            way.durationMove2
+        );
         (pathsV2, isNewAppear, nextSwap, isSwapped) = (way.pathsV2, way.isNewAppear, way.nextSwap, way.isSwapped);
-        (isSwappedEnemy, durationSwap, totalPointSwap, pathsIDSwap, idSwap) = (way.isSwappedEnemy, way.durationSwap, way.totalPointSwap, way.pathsPointSwap, way.idSwap);
-        (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (way.isTeleEnemy, way.durationMoveTele, way.flyEndless, way.protectedEne);
+        (isSwappedEnemy, durationSwap, totalPointSwap, pathsIDSwap, idSwap) = (
+            way.isSwappedEnemy,
+            way.durationSwap,
+            way.totalPointSwap,
+            way.pathsPointSwap,
+            way.idSwap
+        );
+        (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (
+            way.isTeleEnemy,
+            way.durationMoveTele,
+            way.flyEndless,
+            way.protectedEne
+        );
         (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);
         (HasArrived, isJumping) = (false, false);
-        (checkHit, doneFly, startCheckStun, moveAroundChar, checkStun, swapping) = (false, false, false, false, false, false);
+        (checkHit, doneFly, startCheckStun, moveAroundChar, checkStun, swapping) = (
+            false,
+            false,
+            false,
+            false,
+            false,
+            false
+        );
         (currentSwap, nextPosition, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
         if (!isTeleEnemy && paths.Length > 0)
             Transform.Position = IsCircle ? paths[0] with { Y = CircleStartY } : paths[0];
-        vectorDown ??= new GameObject("Front", parent: Transform) { Transform = { LocalPosition = new Vector2(0, -1) } }.Transform;
+        vectorDown ??= new GameObject("Front", parent: Transform)
+        {
+            Transform = { LocalPosition = new Vector2(0, -1) },
+        }.Transform;
         Move();
     }
 

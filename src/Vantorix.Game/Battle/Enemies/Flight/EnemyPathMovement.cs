@@ -22,24 +22,30 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public Vector2[] pathCurves = [];
     public bool pm;
     public PathKind pt = PathKind.CatmullRom;
-    public float durationMove, speed = 1;
+    public float durationMove;
+    public float speed = 1;
     public Vector2 originalPosition;
     public bool originalPositionSet;
     public int pointIndex;
-    public bool stopEnd, dontMove;
+    public bool stopEnd,
+        dontMove;
     public float delayTimeStart;
     public bool jumpToChar;
     public float delayJump;
     public bool loopJump;
     public float jumpDuration = 3;
-    public bool hitToFly, checkHit, moveToChar;
+    public bool hitToFly,
+        checkHit,
+        moveToChar;
     public int rateLookatChar = 40;
     public bool lastLookatChar;
     public float timeMoveToChar;
     public bool newType;
     public Vector2 localPos;
 
-    Tween? curve, hunt, homeward;
+    Tween? curve,
+        hunt,
+        homeward;
 
     protected override void Start()
     {
@@ -155,7 +161,10 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         if (!jumpToChar || TheShip.Transform is not { } ship)
             return;
         localPos = Transform.LocalPosition;
-        Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, jumpDuration).Ease(Ease.OutSine).OnComplete(EndJump);
+        Transform
+            .TweenJump(ship.Position, Transform.Position.Y + 1, 1, jumpDuration)
+            .Ease(Ease.OutSine)
+            .OnComplete(EndJump);
     }
 
     public void EndJump()
@@ -179,9 +188,14 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             return;
         }
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
-        hunt = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() =>
-            hunt = Transform.TweenPosition(target, Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f)))
-                .Ease(newType ? Ease.InOutQuad : Ease.Linear).OnComplete(MoveToChar));
+        hunt = EnemyMoves
+            .TurnFront(Transform, target, 0.3f)
+            .OnComplete(() =>
+                hunt = Transform
+                    .TweenPosition(target, Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f)))
+                    .Ease(newType ? Ease.InOutQuad : Ease.Linear)
+                    .OnComplete(MoveToChar)
+            );
     }
 
     public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);

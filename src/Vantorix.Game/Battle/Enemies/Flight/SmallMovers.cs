@@ -3,9 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Drifts down in a sine wave, in phase with all others of the same frequency.</summary>
 public partial class SineWaveMove : Component
 {
-    public float[] speedRange = [], freqRange = [], magRange = [];
-    public Transform? obj, tRot;
-    public float speed = 0.5f, spdMult = 1, freq = 4, mag = 1;
+    public float[] speedRange = [];
+    public float[] freqRange = [];
+    public float[] magRange = [];
+    public Transform? obj,
+        tRot;
+    public float speed = 0.5f;
+    public float spdMult = 1;
+    public float freq = 4;
+    public float mag = 1;
     public Vector2 dir;
 
     protected override void OnEnable()
@@ -21,9 +27,12 @@ public partial class SineWaveMove : Component
     protected override void Update()
     {
         Transform moved = obj ?? Transform;
-        dir = moved.Right * ((float)Math.Sin(Time.Now * freq) * mag * Time.Delta) - moved.Up * (speed * spdMult * Time.Delta);
+        dir =
+            moved.Right * ((float)Math.Sin(Time.Now * freq) * mag * Time.Delta)
+            - moved.Up * (speed * spdMult * Time.Delta);
         if (tRot.IsAlive() && dir != Vector2.Zero)
-            tRot.Rotation += Angles.Delta(tRot.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, dir)) * Math.Min(1, 10 * Time.Delta);
+            tRot.Rotation +=
+                Angles.Delta(tRot.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, dir)) * Math.Min(1, 10 * Time.Delta);
         moved.Position += dir;
     }
 }
@@ -31,8 +40,12 @@ public partial class SineWaveMove : Component
 /// <summary>Flies a figure of eight: two circles, one above the other.</summary>
 public partial class MoveFigure8 : Component
 {
-    public float m_Speed = 1, m_XScale = 1, m_YScale = 1, m_Phase;
-    public Vector2 m_Pivot, m_PivotOffset;
+    public float m_Speed = 1;
+    public float m_XScale = 1;
+    public float m_YScale = 1;
+    public float m_Phase;
+    public Vector2 m_Pivot,
+        m_PivotOffset;
     public bool m_Invert;
 
     protected override void OnEnable() => m_Pivot = Transform.LocalPosition;
@@ -70,7 +83,8 @@ public partial class MGSteerOnMove : Component
 {
     /// <summary>Degrees per second.</summary>
     public float speed = 10;
-    public Vector2 prevPos, dir;
+    public Vector2 prevPos,
+        dir;
 
     protected override void LateUpdate()
     {

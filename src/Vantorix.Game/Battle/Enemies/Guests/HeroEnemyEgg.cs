@@ -5,12 +5,15 @@ namespace Vantorix.Game;
 /// <summary>An egg that hatches a few bats, and then begins to fire.</summary>
 public sealed class HeroEnemyEgg : Component
 {
-    const int BatsPerEgg = 3, BatHealthDivisor = 20, MaxBatsAndEggs = 8;
+    const int BatsPerEgg = 3;
+    const int BatHealthDivisor = 20;
+    const int MaxBatsAndEggs = 8;
 
     public Enemy enemy = null!;
     public SkarvelShotCtrl? gunShot;
     public float timeSpawn = 1;
-    public int maxSpawn = BatsPerEgg, countSpawn;
+    public int maxSpawn = BatsPerEgg;
+    public int countSpawn;
 
     /// <summary>Whether the egg is inside the field. It does not hatch anything while it is still coming down.</summary>
     bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
@@ -33,7 +36,9 @@ public sealed class HeroEnemyEgg : Component
             if (!IsInField || IsCrowded)
                 continue;
             Transform.PunchScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
-            Pools.Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent).enemy.SetHp(enemy.hp / BatHealthDivisor);
+            Pools
+                .Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent)
+                .enemy.SetHp(enemy.hp / BatHealthDivisor);
             countSpawn++;
         }
         gunShot?.StartShotRoutine();

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Opens two portals that fire for it, and sends small eyes after the ship. The portals close when it is gone.</summary>
 public sealed class HeroEnemyEyeFire : Component
 {
-    const float Step = 1.5f, ReleaseDelay = 15, EntrySeconds = 3;
+    const float Step = 1.5f;
+    const float ReleaseDelay = 15;
+    const float EntrySeconds = 3;
 
     public int numDrone = 3;
 

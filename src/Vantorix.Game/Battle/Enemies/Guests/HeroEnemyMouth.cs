@@ -5,17 +5,20 @@ namespace Vantorix.Game;
 /// <summary>Spits out volleys of small mouths, which are destroyed together with it.</summary>
 public sealed class HeroEnemyMouth : Component
 {
-    const float BeforeVolley = 3, Opening = 1;
+    const float BeforeVolley = 3;
+    const float Opening = 1;
 
     /// <summary>Kind of small mouth that it spits: 1, 2 or 3.</summary>
     public int typeMouth = 1;
     public Transform posSpawn = null!;
 
     /// <summary>Small mouths per volley, and in total.</summary>
-    public int numMini = 2, maxMini = 6;
+    public int numMini = 2;
+    public int maxMini = 6;
 
     /// <summary>Number of volleys in this life, and how many are done.</summary>
-    public int timeSpawn, countSpawn;
+    public int timeSpawn,
+        countSpawn;
 
     public Animator? anim;
     public List<HeroEnemyMouthMini> miniList = [];
@@ -38,12 +41,13 @@ public sealed class HeroEnemyMouth : Component
             yield return Wait.Seconds(Opening);
             for (int i = 0; i < numMini; i++)
                 SpawnMini();
-        }
-        while (++countSpawn < timeSpawn);
+        } while (++countSpawn < timeSpawn);
     }
 
     public void SpawnMini() =>
-        miniList.Add(Pools.Spawn<HeroEnemyMouthMini>("HeroEnemyMouthMini" + (typeMouth == 1 ? "" : typeMouth), posSpawn.Position));
+        miniList.Add(
+            Pools.Spawn<HeroEnemyMouthMini>("HeroEnemyMouthMini" + (typeMouth == 1 ? "" : typeMouth), posSpawn.Position)
+        );
 
     protected override void OnDisable() => miniList.ForEach(static mini => mini.BeDestroy());
 }

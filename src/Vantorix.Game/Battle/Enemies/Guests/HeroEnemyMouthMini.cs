@@ -5,12 +5,14 @@ namespace Vantorix.Game;
 /// <summary>A small mouth that hops about: one kind fires, one only bites, one swells with thorns.</summary>
 public sealed class HeroEnemyMouthMini : Component
 {
-    const int Shooter = 1, Thorny = 3;
+    const int Shooter = 1;
+    const int Thorny = 3;
 
     public int typeMouth = Shooter;
     public BossMinimove? enemyRotate;
     public BossMoveRandom? enemyMove;
-    public SkarvelShotCtrl? skarvelAim, skarvelLinear;
+    public SkarvelShotCtrl? skarvelAim,
+        skarvelLinear;
     public Transform? ringFx;
 
     protected override void OnEnable()

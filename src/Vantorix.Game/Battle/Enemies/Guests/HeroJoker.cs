@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class HeroJoker : Component
 {
     const int AttackCount = 4;
-    const float Step = 0.7f, Side = 2.6f;
+    const float Step = 0.7f;
+    const float Side = 2.6f;
 
     public float delayAttack = 4;
     public Animator animJoker = null!;
@@ -29,12 +30,15 @@ public sealed class HeroJoker : Component
 /// <summary>The joker's attacks, called by its animation clips.</summary>
 public sealed class HeroJokerAttack : Component
 {
-    const float MeleeDelay = 2.5f, Side = 3.5f, Below = -7;
+    const float MeleeDelay = 2.5f;
+    const float Side = 3.5f;
+    const float Below = -7;
     const int Bubbles = 20;
 
     /// <summary>Disabled during the melee attack, when the joker cannot be hit.</summary>
     public Collider boxCollider = null!;
-    public SkarvelShotCtrl skarvelShotLeft = null!, skarvelShotRight = null!;
+    public SkarvelShotCtrl skarvelShotLeft = null!;
+    public SkarvelShotCtrl skarvelShotRight = null!;
     public bool isFireBubble;
     public int countBubble;
 
@@ -68,9 +72,11 @@ public sealed class HeroJokerAttack : Component
 /// <summary>Rises from below the field at a random speed.</summary>
 public sealed class RisingBubble : Component
 {
-    const float Top = 7.5f, Sway = 0.35f;
+    const float Top = 7.5f;
+    const float Sway = 0.35f;
 
-    float speed, phase;
+    float speed,
+        phase;
 
     protected override void OnEnable() => (speed, phase) = (Rng.Range(1.8f, 4.5f), Rng.Range(0, MathF.Tau));
 

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Crosses the field again and again until it is shot. Its tail cools the ship.</summary>
 public sealed class IceComet : Component
 {
-    const float StartY = 7.8f, EndY = -8, Side = 2.6f, AudibleHeight = 6.4f;
+    const float StartY = 7.8f;
+    const float EndY = -8;
+    const float Side = 2.6f;
+    const float AudibleHeight = 6.4f;
 
     /// <summary>Temperature at which the tail stops cooling. If it could freeze, it would freeze a ship again as soon as it has thawed.</summary>
     const float MinTailTemperature = 5;
@@ -13,9 +16,13 @@ public sealed class IceComet : Component
 
     /// <summary>Seconds until it first comes into sight.</summary>
     public float wait;
-    public float speed = 2.6f, sway = 0.9f, swaySpeed = 1.5f, tempPerSec = -55;
+    public float speed = 2.6f;
+    public float sway = 0.9f;
+    public float swaySpeed = 1.5f;
+    public float tempPerSec = -55;
 
-    float middle, phase;
+    float middle,
+        phase;
 
     protected override void Wake() => tail.onCollide.Add(_ => Chill());
 

@@ -10,13 +10,17 @@ public sealed class Searchlight : Component
     /// <summary>Turns the lamp; paused while it has the ship in its light.</summary>
     public Animator sweep = null!;
     public Renderer beam = null!;
-    public Color calm = Color.Hex("#FFF0A0B0"), alarmed = Color.Hex("#FF4A3AFF");
+    public Color calm = Color.Hex("#FFF0A0B0");
+    public Color alarmed = Color.Hex("#FF4A3AFF");
     public SkarvelBaseShot gun = null!;
 
     /// <summary>Seconds from the alarm to the shots, and from the shots to the next search.</summary>
-    public float aimSeconds = 0.65f, restSeconds = 1.5f;
+    public float aimSeconds = 0.65f;
+    public float restSeconds = 1.5f;
 
-    bool SeesShip => GameManager.isPlaying && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDead: false });
+    bool SeesShip =>
+        GameManager.isPlaying
+        && sight.targets.Exists(static seen => seen.IsAlive() && seen.GetInParent<Player>() is { isDead: false });
 
     protected override void OnEnable() => StartRoutine(Search());
 

@@ -8,7 +8,9 @@ namespace Vantorix.Game;
 /// </param>
 public sealed record SpecialEnemy(string Name, string[] Templates, float Toughness, Vector2 Place)
 {
-    const float StartY = 8.5f, EntrySeconds = 2, EntryDelay = 1.5f;
+    const float StartY = 8.5f;
+    const float EntrySeconds = 2;
+    const float EntryDelay = 1.5f;
 
     public static readonly IReadOnlyList<SpecialEnemy> All =
     [

@@ -60,14 +60,17 @@ public partial class EBull
     }
 
     /// <summary>Whether a shot of the ship can remove enemy bullets at all.</summary>
-    internal static bool CanBeRemovedBy(BulletController? shot) => shot != null && (DestroysBullets(shot) || DestroysAllBullets(shot));
+    internal static bool CanBeRemovedBy(BulletController? shot) =>
+        shot != null && (DestroysBullets(shot) || DestroysAllBullets(shot));
 
-    static bool DestroysBullets(BulletController shot) => shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Kind == 8);
+    static bool DestroysBullets(BulletController shot) =>
+        shot.canDestroyEBulls || (shot.typeBull == BulletController.NIGHT_MARE && TheShip.Kind == 8);
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="canIgnoreDestroyers"/>.</summary>
     static bool DestroysAllBullets(BulletController shot) =>
         shot.typeBull is BulletController.BULLET_BLADE_13 or BulletController.BULLET_ROCKET_11
         || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Kind == 9);
 
-    void ShowHit(float above) => GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);
+    void ShowHit(float above) =>
+        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);
 }

@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 public partial class EBull : Component, IDealDamageable
 {
     /// <summary>Distances from the centre of the field at which enemy bullets are removed.</summary>
-    public const float limitX = 8, limitY = 14;
+    public const float limitX = 8;
+    public const float limitY = 14;
 
     /// <summary>Seconds between the bullet's end and its removal, during which its collider is off.</summary>
     public float disableDelay;
@@ -26,7 +27,9 @@ public partial class EBull : Component, IDealDamageable
     /// <summary>Whether the bullet ignores most of the ship's bullet clearers.</summary>
     public bool canIgnoreDestroyers;
     public Transform? visualContainer;
-    public float vertDesOffset, horiDesOffset, floorDestroyDelay;
+    public float vertDesOffset,
+        horiDesOffset,
+        floorDestroyDelay;
 
     /// <summary>Damage to allies in the convoy minigame. The ship is destroyed by any hit.</summary>
     public float damage;

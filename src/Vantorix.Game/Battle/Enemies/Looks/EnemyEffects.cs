@@ -9,41 +9,69 @@ static class EnemyEffects
     const int MaxInstances = 10;
 
     /// <summary>Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.</summary>
-    const float CloudTime = 5, CloudHeat = 30;
+    const float CloudTime = 5;
+    const float CloudHeat = 30;
 
     /// <summary>Effects with one cached object, which plays wherever it is needed.</summary>
     static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
 
     /// <summary>Pooled effects that despawn after playing.</summary>
-    static readonly string[] Pooled = ["EffDie", "ExStone", "FxEnemyTele", "FxNotiTele", "FxEnemyBombDestroy", "explosion-large"];
+    static readonly string[] Pooled =
+    [
+        "EffDie",
+        "ExStone",
+        "FxEnemyTele",
+        "FxNotiTele",
+        "FxEnemyBombDestroy",
+        "explosion-large",
+    ];
 
     /// <summary>Effects that follow an enemy until they are detached.</summary>
     static readonly string[] Attached =
-        ["EnemyEmpEffect", "EnemyDoTEffect", "EnemyChilledEffect", "EnemyBurnedEffect", "EnemyRupturedEffect", "EnemyInjExpEffect"];
+    [
+        "EnemyEmpEffect",
+        "EnemyDoTEffect",
+        "EnemyChilledEffect",
+        "EnemyBurnedEffect",
+        "EnemyRupturedEffect",
+        "EnemyInjExpEffect",
+    ];
 
     public static void Register()
     {
         foreach (string name in OneShots)
-            Templates.Register("OneShotExplosions/" + name, thing =>
-            {
-                MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
-                (explosion.psExp, explosion.maxInstanceCount) = (Particles(thing, name, playNow: false), MaxInstances);
-            });
+            Templates.Register(
+                "OneShotExplosions/" + name,
+                thing =>
+                {
+                    MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
+                    (explosion.psExp, explosion.maxInstanceCount) = (
+                        Particles(thing, name, playNow: false),
+                        MaxInstances
+                    );
+                }
+            );
         foreach (string name in Pooled)
         {
-            Templates.Register(name, thing =>
-            {
-                Particles(thing, name, playNow: true);
-                thing.Add<DespawnWhenFinished>();
-            });
+            Templates.Register(
+                name,
+                thing =>
+                {
+                    Particles(thing, name, playNow: true);
+                    thing.Add<DespawnWhenFinished>();
+                }
+            );
         }
         foreach (string name in Attached)
         {
-            Templates.Register(name, thing =>
-            {
-                Particles(thing, name, playNow: true);
-                thing.Add<MGEffectAttacher>();
-            });
+            Templates.Register(
+                name,
+                thing =>
+                {
+                    Particles(thing, name, playNow: true);
+                    thing.Add<MGEffectAttacher>();
+                }
+            );
         }
         foreach (ElementType element in Enum.GetValues<ElementType>().Skip(1))
             RegisterElement(element);
@@ -51,15 +79,21 @@ static class EnemyEffects
 
     static void RegisterElement(ElementType element)
     {
-        Templates.Register("MG/ElemTrail_" + element, thing => Particles(thing, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies");
-        Templates.Register("ElemDBomb_" + element, thing =>
-        {
-            MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
-            (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), CloudTime);
-            AddCloud(TemplateParts.Child(thing, "Cloud"), element);
-            SineWaveMove sinking = thing.Add<SineWaveMove>();
-            (sinking.speed, sinking.freq, sinking.mag) = (1.5f, 2.5f, 0.7f);
-        });
+        Templates.Register(
+            "MG/ElemTrail_" + element,
+            thing => Particles(thing, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
+        );
+        Templates.Register(
+            "ElemDBomb_" + element,
+            thing =>
+            {
+                MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
+                (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), CloudTime);
+                AddCloud(TemplateParts.Child(thing, "Cloud"), element);
+                SineWaveMove sinking = thing.Add<SineWaveMove>();
+                (sinking.speed, sinking.freq, sinking.mag) = (1.5f, 2.5f, 0.7f);
+            }
+        );
     }
 
     /// <summary>Adds the cloud that the burst leaves behind. It sinks towards the ship.</summary>
@@ -80,5 +114,6 @@ static class EnemyEffects
         cloud.Get<MGSetPlayerDebuff>()?.duration = 3.5f;
     }
 
-    static ParticleSystem Particles(GameObject thing, string effect, bool playNow) => ImpactTemplates.Particles(thing, effect, playNow);
+    static ParticleSystem Particles(GameObject thing, string effect, bool playNow) =>
+        ImpactTemplates.Particles(thing, effect, playNow);
 }

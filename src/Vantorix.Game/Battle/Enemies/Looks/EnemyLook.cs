@@ -7,15 +7,25 @@ public sealed class EnemyLook : Component
     const float FlashGap = 0.4f;
 
     /// <summary>Sprite names by kind.</summary>
-    static readonly string[] Bodies = [.. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-body")], Wings = [.. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-wing")];
+    static readonly string[] Bodies =
+    [
+        .. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-body"),
+    ];
+    static readonly string[] Wings =
+    [
+        .. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-wing"),
+    ];
 
     /// <summary>Alternative palettes of the same enemies, used in matches.</summary>
     static readonly string[] Variants = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
 
-    public SpriteRenderer body = null!, right = null!, left = null!;
+    public SpriteRenderer body = null!;
+    public SpriteRenderer right = null!;
+    public SpriteRenderer left = null!;
 
     /// <summary>Kind and palette that the template shows; -1 leaves them to the wave.</summary>
-    public int kind = -1, paletteIndex = -1;
+    public int kind = -1;
+    public int paletteIndex = -1;
 
     /// <summary>Name of a body that all kinds share, as on the planets; empty gives each kind its own.</summary>
     public string sharedBody = "";
@@ -34,7 +44,8 @@ public sealed class EnemyLook : Component
             Show(kind, paletteIndex);
     }
 
-    public void Show(int kind, int variant = -1) => SetSprites(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
+    public void Show(int kind, int variant = -1) =>
+        SetSprites(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
 
     public void SetSprites(int kind, string? palette)
     {

@@ -27,14 +27,33 @@ static class HazardTemplates
         Ebomb bomb = thing.Add<Ebomb>();
         (bomb.isDynamite, bomb.bombExplosion) = (isDynamite, "explosion-medium");
         bomb.collider = TemplateParts.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
-        bomb.bomb1 = TemplateParts.Picture(TemplateParts.Child(thing, "Core"), isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb", 0, "EnemyBullets");
-        bomb.bomb2 = TemplateParts.Light(TemplateParts.Child(thing, "Alarm"), "effects/glow", "#FF302000", 1, "EnemyBullets");
+        bomb.bomb1 = TemplateParts.Picture(
+            TemplateParts.Child(thing, "Core"),
+            isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb",
+            0,
+            "EnemyBullets"
+        );
+        bomb.bomb2 = TemplateParts.Light(
+            TemplateParts.Child(thing, "Alarm"),
+            "effects/glow",
+            "#FF302000",
+            1,
+            "EnemyBullets"
+        );
         bomb.bomb2.Transform.LocalScale = new Vector2(0.6f);
         GameObject reach = TemplateParts.Child(thing, "Reach");
-        reach.Transform.LocalScale = new Vector2(Ebomb.BlastRadius / TemplateParts.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets").Sprite!.Size.X * 2.1f);
+        reach.Transform.LocalScale = new Vector2(
+            Ebomb.BlastRadius
+                / TemplateParts.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets").Sprite!.Size.X
+                * 2.1f
+        );
         bomb.effect = TemplateParts.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
-        bomb.dangerousZone = ImpactTemplates.Particles(TemplateParts.Child(thing, "Fire"), "DangerZone", playNow: false);
+        bomb.dangerousZone = ImpactTemplates.Particles(
+            TemplateParts.Child(thing, "Fire"),
+            "DangerZone",
+            playNow: false
+        );
         if (isDynamite)
         {
             bomb.effectDynamite = TemplateParts.Child(thing, "Fuse", new Vector2(0, 0.2f), active: false);
@@ -47,7 +66,13 @@ static class HazardTemplates
     {
         BulletBomb shell = thing.Add<BulletBomb>();
         TemplateParts.Circle(thing, 0.16f, "Ebull", Layers.EnemyBullet);
-        TemplateParts.Picture(TemplateParts.Child(thing, "Core"), "bullets/enemy-bomb", 0, "EnemyBullets", "shot-magenta");
+        TemplateParts.Picture(
+            TemplateParts.Child(thing, "Core"),
+            "bullets/enemy-bomb",
+            0,
+            "EnemyBullets",
+            "shot-magenta"
+        );
         shell.effectExplosion = TemplateParts.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(shell.effectExplosion, "BombBlast", playNow: true);
         shell.fire = thing.Add<SkarvelCircleShot>();
@@ -63,7 +88,11 @@ static class HazardTemplates
         GameObject blast = TemplateParts.Child(thing, "Blast");
         strike.col = TemplateParts.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
         strike.psTrail = ImpactTemplates.Particles(TemplateParts.Child(thing, "Trail"), "StrikeTrail", playNow: false);
-        strike.psExplosion = ImpactTemplates.Particles(TemplateParts.Child(thing, "Flash"), "StrikeBlast", playNow: false);
+        strike.psExplosion = ImpactTemplates.Particles(
+            TemplateParts.Child(thing, "Flash"),
+            "StrikeBlast",
+            playNow: false
+        );
     }
 
     static void Web(GameObject thing)
@@ -100,6 +129,7 @@ static class HazardTemplates
         beam.Add<LoopingSound>().clip = "boss-beam-loop";
         laser.anim = TemplateParts.Animate(thing, "BombLaser");
     }
+
     /// <summary>Adds a beam down the whole field. The sprite is horizontal, so it is turned by 90 degrees.</summary>
     static void Beam(GameObject thing, float width, string color)
     {

@@ -8,14 +8,17 @@ static class RockTemplates
     public static void Register()
     {
         Templates.Register("Rock", static thing => Rock(thing, thing.Add<Stone>(), firstKind: 1));
-        Templates.Register("StoneSpecial", static thing =>
-        {
-            StoneElectric rock = thing.Add<StoneElectric>();
-            rock.electronic = TemplateParts.Child(thing, "Sparks");
-            ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
-            (sparks.Data, sparks.SortingLayer, sparks.Order) = (ParticleData.Load("ElectroGlow"), "Enemies", 2);
-            Rock(thing, rock, firstKind: 5);
-        });
+        Templates.Register(
+            "StoneSpecial",
+            static thing =>
+            {
+                StoneElectric rock = thing.Add<StoneElectric>();
+                rock.electronic = TemplateParts.Child(thing, "Sparks");
+                ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
+                (sparks.Data, sparks.SortingLayer, sparks.Order) = (ParticleData.Load("ElectroGlow"), "Enemies", 2);
+                Rock(thing, rock, firstKind: 5);
+            }
+        );
     }
 
     /// <summary>Builds a rock with two sprites for each size. Iron and explosive rocks have their own.</summary>
@@ -27,7 +30,16 @@ static class RockTemplates
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
         (rock.mSpriteRenderer.Effects.GlowWidth, rock.mSpriteRenderer.Effects.GlowColor) = (7, Color.Hex("#FF9A50D0"));
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
-        rock.sprites = [.. Sizes.SelectMany(size => new[] { Sprite.Load($"rocks/rock-{firstKind}-{size}"), Sprite.Load($"rocks/rock-{firstKind + 1}-{size}") })];
+        rock.sprites =
+        [
+            .. Sizes.SelectMany(size =>
+                new[]
+                {
+                    Sprite.Load($"rocks/rock-{firstKind}-{size}"),
+                    Sprite.Load($"rocks/rock-{firstKind + 1}-{size}"),
+                }
+            ),
+        ];
         rock.sprIronStone = Sprite.Load("rocks/iron-large");
         rock.sprExplosiveStone = Sprite.Load("rocks/explosive-large");
         rock.bCol2D = [.. Radii.Select(radius => Shape(thing, radius))];
@@ -35,10 +47,25 @@ static class RockTemplates
         TemplateParts.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
         rock.fxIronStone.Add<MGSpin>().speed = 60;
         rock.fxPower = Templates.Create("Looks/Carrier", parent: thing.Transform);
-        (rock.fireSpecial, SkarvelCircleShot last) = TemplateParts.Gun<SkarvelCircleShot>(thing, "Last shot", 1, loops: false);
+        (rock.fireSpecial, SkarvelCircleShot last) = TemplateParts.Gun<SkarvelCircleShot>(
+            thing,
+            "Last shot",
+            1,
+            loops: false
+        );
         (last._BulletTemplate, last._BulletNum, last._BulletSpeed, last.useRandomAngle) = ("dot@orange", 8, 3, true);
-        (rock.fireStoneExplosion, SkarvelCircleShot burst) = TemplateParts.Gun<SkarvelCircleShot>(thing, "Burst", 1, loops: false);
-        (burst._BulletTemplate, burst._BulletNum, burst._BulletSpeed, burst.useRandomAngle) = ("orb@yellow", 18, 3.2f, true);
+        (rock.fireStoneExplosion, SkarvelCircleShot burst) = TemplateParts.Gun<SkarvelCircleShot>(
+            thing,
+            "Burst",
+            1,
+            loops: false
+        );
+        (burst._BulletTemplate, burst._BulletNum, burst._BulletSpeed, burst.useRandomAngle) = (
+            "orb@yellow",
+            18,
+            3.2f,
+            true
+        );
     }
 
     static CircleCollider Shape(GameObject thing, float radius)

@@ -6,7 +6,13 @@ static class TemplateParts
     public static GameObject Child(GameObject parent, string name, Vector2 at = default, bool active = true) =>
         new(name, active, parent.Transform) { Transform = { LocalPosition = at } };
 
-    public static SpriteRenderer Picture(GameObject thing, string sprite, int order = 0, string layer = "Enemies", string? palette = null)
+    public static SpriteRenderer Picture(
+        GameObject thing,
+        string sprite,
+        int order = 0,
+        string layer = "Enemies",
+        string? palette = null
+    )
     {
         SpriteRenderer picture = thing.Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite, palette);
@@ -15,7 +21,13 @@ static class TemplateParts
         return picture;
     }
 
-    public static SpriteRenderer Light(GameObject thing, string sprite, string color, int order = 0, string layer = "Enemies")
+    public static SpriteRenderer Light(
+        GameObject thing,
+        string sprite,
+        string color,
+        int order = 0,
+        string layer = "Enemies"
+    )
     {
         SpriteRenderer light = Picture(thing, sprite, order, layer);
         light.Color = Color.Hex(color);
@@ -39,7 +51,14 @@ static class TemplateParts
     }
 
     /// <summary>Adds a gun with a single shot, which only fires when started.</summary>
-    public static (SkarvelShotCtrl Gun, T Shot) Gun<T>(GameObject parent, string name, float every, bool loops, bool active = true) where T : SkarvelBaseShot, new()
+    public static (SkarvelShotCtrl Gun, T Shot) Gun<T>(
+        GameObject parent,
+        string name,
+        float every,
+        bool loops,
+        bool active = true
+    )
+        where T : SkarvelBaseShot, new()
     {
         GameObject thing = Child(parent, name, active: active);
         SkarvelShotCtrl gun = thing.Add<SkarvelShotCtrl>();

@@ -5,13 +5,20 @@ namespace Vantorix.Game;
 // The extra attacks of an enemy, and their chances.
 public partial class Enemy
 {
-    public bool isFast, isTeleAttack, isFlyAttack, isTeleporting, isCheckReturn;
+    public bool isFast,
+        isTeleAttack,
+        isFlyAttack,
+        isTeleporting,
+        isCheckReturn;
 
     /// <summary>Drawn on the highest campaign difficulty, where 0 gives the enemy a chance to dive.</summary>
     public int typeAttack;
 
     // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it teleports.
-    public float rateTargetPlayer, maxRandomFire, maxFastAttack, maxTeleAttack;
+    public float rateTargetPlayer,
+        maxRandomFire,
+        maxFastAttack,
+        maxTeleAttack;
 
     /// <summary>Random roll for the shot on death; -1 if not rolled.</summary>
     public float randomFireSpecial = -1;
@@ -23,7 +30,9 @@ public partial class Enemy
     public Transform? posReturn;
     public int waveIndex;
 
-    Routine? fastRoutine, teleRoutine, flyRoutine;
+    Routine? fastRoutine,
+        teleRoutine,
+        flyRoutine;
 
     void ResetAttacks()
     {
@@ -80,7 +89,13 @@ public partial class Enemy
 
     void SetCampaignChances()
     {
-        maxTeleAttack = maxRandomFire = GameManager.levelScene switch { < 121 => 0, <= 128 => 3, <= 132 => 11, _ => 12 };
+        maxTeleAttack = maxRandomFire = GameManager.levelScene switch
+        {
+            < 121 => 0,
+            <= 128 => 3,
+            <= 132 => 11,
+            _ => 12,
+        };
         if (GameManager.difficultLevelCampaign > 0)
             maxRandomFire += 5;
         if (GameManager.difficultLevelCampaign != 2)

@@ -85,9 +85,11 @@ public partial class Enemy
     /// <summary>Whether dives are disabled. In the first waves of a match, enemies neither dive nor explode.</summary>
     public bool IsSwoopDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemySwoopEnabled(WaveNumber);
 
-    public bool IsExplosionDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemyExplosionEnabled(WaveNumber);
+    public bool IsExplosionDisabled() =>
+        PvpDifficulty is { } difficulty && !difficulty.IsEnemyExplosionEnabled(WaveNumber);
 
-    static PVPDifficultyHandler? PvpDifficulty => Battle is { isPvP: true } ? PvPGameManager.pvpDifficultyHandler : null;
+    static PVPDifficultyHandler? PvpDifficulty =>
+        Battle is { isPvP: true } ? PvPGameManager.pvpDifficultyHandler : null;
 
     static int WaveNumber => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 }

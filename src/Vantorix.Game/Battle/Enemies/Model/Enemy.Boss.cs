@@ -28,7 +28,11 @@ public partial class Enemy
     {
         StartRoutine(CheckUpdateHP());
         if (DropsByTime)
-            InvokeRepeating(nameof(CheckDropBonusForBoss), Rng.Range(5, 10), BossWorld ? Rng.Range(5, 8) : Rng.Range(10, 15));
+            InvokeRepeating(
+                nameof(CheckDropBonusForBoss),
+                Rng.Range(5, 10),
+                BossWorld ? Rng.Range(5, 8) : Rng.Range(10, 15)
+            );
         return !BossWorld;
     }
 
@@ -43,7 +47,9 @@ public partial class Enemy
             else if (hp > maxHp && isMaxHPInitted && !isReported)
             {
                 isReported = true;
-                Log.Warning($"{Name} of {Transform.Root.GameObject.Name} has {hp} health, which is more than its maximum of {maxHp}.");
+                Log.Warning(
+                    $"{Name} of {Transform.Root.GameObject.Name} has {hp} health, which is more than its maximum of {maxHp}."
+                );
             }
             if (hpTransform.IsAlive() && maxHp > 0)
                 hpTransform.LocalScale = new Vector2(hp / maxHp, 1);
@@ -78,9 +84,12 @@ public partial class Enemy
                 if (OwnsShip(number))
                     Drop(number - 1);
                 break;
-            case PilotSquad.Beard when isFair && ItemManager.countAvailableMini > 0 && Battle is { isPvP: false, survival: false }:
+            case PilotSquad.Beard
+                when isFair && ItemManager.countAvailableMini > 0 && Battle is { isPvP: false, survival: false }:
                 foreach (float x in new[] { -2f, 2f })
-                    Pools.Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8)).SetType(Rng.Range(0, ItemManager.countAvailableMini));
+                    Pools
+                        .Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8))
+                        .SetType(Rng.Range(0, ItemManager.countAvailableMini));
                 break;
         }
     }

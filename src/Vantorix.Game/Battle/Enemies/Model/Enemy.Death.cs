@@ -16,7 +16,10 @@ public partial class Enemy
             return;
         foreach (string template in psPlayOnDesTemplates)
         {
-            if (Templates.Create(template, parent: Transform).GetInChildren<ParticleSystem>(inactive: true) is { } effect)
+            if (
+                Templates.Create(template, parent: Transform).GetInChildren<ParticleSystem>(inactive: true) is
+                { } effect
+            )
                 psPlayOnDes.Add(effect);
         }
     }

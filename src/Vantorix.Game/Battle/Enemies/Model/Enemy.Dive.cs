@@ -43,8 +43,7 @@ public partial class Enemy
             yield return WaitForMove(Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear)));
             isCheckReturn = true;
             disableShield();
-        }
-        while (!IsSlotOutside);
+        } while (!IsSlotOutside);
         Des();
     }
 
@@ -56,7 +55,8 @@ public partial class Enemy
     /// <summary>Dives through the ship, and on by a third of the distance.</summary>
     IEnumerator DiveAtShip()
     {
-        Vector2 from = mTransform.Position, ship = TheShip.Transform?.Position ?? new Vector2(from.X, DiveEndY);
+        Vector2 from = mTransform.Position;
+        Vector2 ship = TheShip.Transform?.Position ?? new Vector2(from.X, DiveEndY);
         targetPlayer = (4 * ship - from) / 3;
         yield return WaitForMove(EnemyMoves.TurnFront(mTransform, ship, 0.5f));
         yield return WaitForMove(Track(mTransform.TweenPosition(targetPlayer, 1.5f).Ease(Ease.Linear)));

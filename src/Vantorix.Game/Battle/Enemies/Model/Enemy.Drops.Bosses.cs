@@ -26,7 +26,8 @@ public partial class Enemy
             Invoke(nameof(CheckDropBonusForBoss), SecondsAfterBooster);
             return;
         }
-        int shipRoll = Rng.Range(0, 100), powerRoll = Rng.Range(0, 100);
+        int shipRoll = Rng.Range(0, 100);
+        int powerRoll = Rng.Range(0, 100);
         MGDebug.Log(DevId.NONE, $"check1: {shipRoll} - check: {powerRoll}");
         if (battle.endless || battle.fourPvP || battle.multiPlayer)
             DropShipOrPower(battle, shipRoll, powerRoll);
@@ -71,7 +72,18 @@ public partial class Enemy
     public void SpawnGoldDrop()
     {
         bool isLent = ItemManager.shipTryNow != 0 || ItemManager.miniShipTryNow != 0;
-        if (isLent || Battle is not { isEvent: false, isBossWorld: false, isClanBoss: false, survival: false, isDailyChallenge: false, isHeroMode: false } battle)
+        if (
+            isLent
+            || Battle
+                is not {
+                    isEvent: false,
+                    isBossWorld: false,
+                    isClanBoss: false,
+                    survival: false,
+                    isDailyChallenge: false,
+                    isHeroMode: false
+                } battle
+        )
             return;
         DropGold(battle.isCampaign || battle.bossCampaign ? 10 : 5);
     }

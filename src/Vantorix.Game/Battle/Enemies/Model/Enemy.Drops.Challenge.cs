@@ -37,13 +37,32 @@ public partial class Enemy
         AnalyticsManager.Instance.DropDailyChallengeReward(kind.ToString());
         bool isLate = LevelManager.GetWaveIndex() > 10;
         if (kind == TypeChallenge.Gold)
-            DropChallengeGold(boss ? LevelManager.GetWaveIndex() >= 10 ? Rng.Range(20, 25) : Rng.Range(10, 20) : Rng.Range(3, 6), 50, Rng.Range(6, 8));
+            DropChallengeGold(
+                boss
+                    ? LevelManager.GetWaveIndex() >= 10
+                        ? Rng.Range(20, 25)
+                        : Rng.Range(10, 20)
+                    : Rng.Range(3, 6),
+                50,
+                Rng.Range(6, 8)
+            );
         else if (boss && Rng.Range(0, 10) > (isLate ? BossRewardRolls[kind].Late : BossRewardRolls[kind].Early))
-            DropChallengeGold(kind == TypeChallenge.Crystal ? Rng.Range(3, 5) : isLate ? Rng.Range(10, 15) : Rng.Range(5, 10), 100, 1);
+            DropChallengeGold(
+                kind == TypeChallenge.Crystal ? Rng.Range(3, 5)
+                    : isLate ? Rng.Range(10, 15)
+                    : Rng.Range(5, 10),
+                100,
+                1
+            );
         else
             Grant(kind, battle);
         if (isNew && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(kind, ItemManager.ChallengeDifficulty, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(
+                kind,
+                ItemManager.ChallengeDifficulty,
+                ItemManager.totalReward,
+                battle.upb_dailyChallengeBT
+            );
     }
 
     void DropChallengeGold(int units, int each, int pickups)

@@ -6,8 +6,11 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     public bool isDropCrystal = true;
-    public float dropQuestEnemy, dropQuestBoss, randomSpawnQuest;
-    public float randomMini, maxRandomMiniByBoss;
+    public float dropQuestEnemy,
+        dropQuestBoss,
+        randomSpawnQuest;
+    public float randomMini,
+        maxRandomMiniByBoss;
     public int bonusMini;
 
     /// <summary>Whether the next hit may drop a drone.</summary>
@@ -52,8 +55,19 @@ public partial class Enemy
 
     public void SpawnQuest()
     {
-        bool isOpen = DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199 && ItemManager.isQuestAvailable && GameManager.levelScene != 0;
-        if (!isOpen || Battle is { survival: true } or { multiPlayer: true } or { bossWorld: true } or { fourPvP: true } or { isHellMode: true })
+        bool isOpen =
+            DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199
+            && ItemManager.isQuestAvailable
+            && GameManager.levelScene != 0;
+        if (
+            !isOpen
+            || Battle
+                is { survival: true }
+                    or { multiPlayer: true }
+                    or { bossWorld: true }
+                    or { fourPvP: true }
+                    or { isHellMode: true }
+        )
             return;
         randomSpawnQuest = Rng.Range(0f, boss ? 101f : 100f);
         if (boss ? randomSpawnQuest > dropQuestBoss : randomSpawnQuest >= dropQuestEnemy)
@@ -91,7 +105,12 @@ public partial class Enemy
     public void SpawnEvolveStoneByBoss()
     {
         int level = GameManager.levelScene;
-        if (Battle is not { isCampaign: true } || level == 0 || DecodeData.Get(GAMESTATE.LEVEL) <= 1 || !BossHoldsStone(level))
+        if (
+            Battle is not { isCampaign: true }
+            || level == 0
+            || DecodeData.Get(GAMESTATE.LEVEL) <= 1
+            || !BossHoldsStone(level)
+        )
             return;
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(true);
         MGEncryptedData.SetInt(BossStoneKey + level, 1, true, true);
@@ -108,8 +127,12 @@ public partial class Enemy
     }
 
     static bool CanDropMini(GameManager battle) =>
-        !battle.survival && !battle.bossRush && !ItemManager.isSpecialDrone && ItemManager.countAvailableMini > 0
-        && !(battle.isCampaign && GameManager.levelScene == 0) && !battle.isDropMini;
+        !battle.survival
+        && !battle.bossRush
+        && !ItemManager.isSpecialDrone
+        && ItemManager.countAvailableMini > 0
+        && !(battle.isCampaign && GameManager.levelScene == 0)
+        && !battle.isDropMini;
 
     void DropMini(GameManager battle, float above)
     {

@@ -3,14 +3,26 @@ namespace Vantorix.Game;
 // The drop rules of ordinary kills.
 public partial class Enemy
 {
-    const int PowerUp = 10, SuperPowerUp = 11, Nothing = -1;
+    const int PowerUp = 10;
+    const int SuperPowerUp = 11;
+    const int Nothing = -1;
 
     /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
     public bool isForceDropBonus;
-    public bool forceDropPower, dropShipTutorial;
+    public bool forceDropPower,
+        dropShipTutorial;
 
     /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
-    static readonly (int Level, int Ship)[] TrialShips = [(9, 4), (17, 5), (25, 6), (33, 7), (41, 8), (57, 9), (70, 10)];
+    static readonly (int Level, int Ship)[] TrialShips =
+    [
+        (9, 4),
+        (17, 5),
+        (25, 6),
+        (33, 7),
+        (41, 8),
+        (57, 9),
+        (70, 10),
+    ];
 
     /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
     static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
@@ -36,7 +48,13 @@ public partial class Enemy
     }
 
     /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
-    static bool IsWithoutDrops => Battle is { survival: true } or { bossRush: true } or { bossCampaign: true } or { isUniverseX: true } or { isGuardian: true };
+    static bool IsWithoutDrops =>
+        Battle
+            is { survival: true }
+                or { bossRush: true }
+                or { bossCampaign: true }
+                or { isUniverseX: true }
+                or { isGuardian: true };
 
     public void Drop()
     {
@@ -66,7 +84,8 @@ public partial class Enemy
                 Drop(dropBonusEnemy == DropBonusEnemy.super ? SuperPowerUp : PowerUp);
             return;
         }
-        float roll = Rng.Range(0f, 100), usual = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
+        float roll = Rng.Range(0f, 100);
+        float usual = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
         forceDropPower = roll >= usual && roll < WithBonus(usual, Battle?.mod_AddPowerChance.total ?? 0);
         if (roll >= usual && !forceDropPower)
         {
@@ -114,10 +133,20 @@ public partial class Enemy
         if (!battle.bossCampaign)
             AddFilterShipByWave(ref kind);
         bool isShip = kind < PowerUp;
-        if (kind == Nothing || battle.survival || battle.bossRush || (isShip && (battle.isHeroMode || ItemManager.IsPVPRandomShip()))
-            || !BonusController.IsDropBonusTimePass(kind, false))
+        if (
+            kind == Nothing
+            || battle.survival
+            || battle.bossRush
+            || (isShip && (battle.isHeroMode || ItemManager.IsPVPRandomShip()))
+            || !BonusController.IsDropBonusTimePass(kind, false)
+        )
             return;
-        if (kind != PowerUp && battle.isDailyChallenge && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) band) && (kind < band.From || kind > band.To))
+        if (
+            kind != PowerUp
+            && battle.isDailyChallenge
+            && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) band)
+            && (kind < band.From || kind > band.To)
+        )
         {
             DropPowerOrSuperBonus(false);
             return;
@@ -133,7 +162,10 @@ public partial class Enemy
         if (shipType is < 0 or > 9)
             return;
         int perWave = Battle is { endless: true } or { isPvP: true } ? 15 : 20;
-        float gain = PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f + ItemManager.GetTalentLevel(TalentID.LUCKY_SHIP) * 0.67f + perWave;
+        float gain =
+            PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
+            + ItemManager.GetTalentLevel(TalentID.LUCKY_SHIP) * 0.67f
+            + perWave;
         float keep = Math.Min(100, gain * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keep < Rng.Range(0, 100))
             shipType = Nothing;
@@ -160,7 +192,8 @@ public partial class Enemy
     {
         const float Gap = 0.5f;
         float now = (float)Time.SinceSceneLoaded;
-        int wave = LevelManager.GetWaveIndex(), power = TheShip.Controls?.levelBull ?? 0;
+        int wave = LevelManager.GetWaveIndex();
+        int power = TheShip.Controls?.levelBull ?? 0;
         if (now - GAMESTATE.LastTimeBuffDrop <= Gap || power >= wave + 1)
             return;
         int need = (wave - power + 1) * Math.Max(0, 10 - wave);

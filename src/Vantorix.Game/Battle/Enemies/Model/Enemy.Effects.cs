@@ -17,7 +17,8 @@ public partial class Enemy
         effect.detachDelay = detachDelay;
     }
 
-    bool Follows(MGEffectAttacher effect) => effect.IsAlive() && effect.GameObject.Active && effect.target == mTransform;
+    bool Follows(MGEffectAttacher effect) =>
+        effect.IsAlive() && effect.GameObject.Active && effect.target == mTransform;
 
     public void RemoveAttachedEffect(string effectName)
     {

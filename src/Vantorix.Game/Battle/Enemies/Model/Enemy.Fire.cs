@@ -26,14 +26,20 @@ public partial class Enemy
     public bool isStopFire;
 
     /// <summary>Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.</summary>
-    public float speedSlowPer => SlowFraction(
-        GAMESTATE.CARD_SLOW_BULLET_VALUES, SurvivalRun.Current?.SlowBulletCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_BULLET), PilotSkill.INCREASE_SLOW_BULLET);
+    public float speedSlowPer =>
+        SlowFraction(
+            GAMESTATE.CARD_SLOW_BULLET_VALUES,
+            SurvivalRun.Current?.SlowBulletCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_BULLET),
+            PilotSkill.INCREASE_SLOW_BULLET
+        );
 
     public bool shootingAllowed => !isFireHeld && isFire;
 
     /// <summary>Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.</summary>
     internal static float SlowFraction(float[] shares, int level, PilotSkill skill) =>
-        (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0) + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0) + PilotBonus(skill) * 0.01f;
+        (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
+        + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0)
+        + PilotBonus(skill) * 0.01f;
 
     public void StartFire(float delaytime)
     {
@@ -96,7 +102,13 @@ public partial class Enemy
 
     public void Fire()
     {
-        if (!shootingAllowed || squid || Battle is { Outcome: not BattleOutcome.None } || Rng.Range(0, 100) > fireRate || !GameObject.Active)
+        if (
+            !shootingAllowed
+            || squid
+            || Battle is { Outcome: not BattleOutcome.None }
+            || Rng.Range(0, 100) > fireRate
+            || !GameObject.Active
+        )
             return;
         if (isFireBomb)
             DropBomb();
@@ -109,9 +121,11 @@ public partial class Enemy
     /// <summary>
     /// Minimum height above the ship for a shot, as players cannot react to one from nearer, from beside or from behind. Aimed shots need more room.
     /// </summary>
-    const float MinFireHeight = 2.5f, MinAimedFireHeight = 4;
+    const float MinFireHeight = 2.5f;
+    const float MinAimedFireHeight = 4;
 
-    bool HasRoomToFire(float room = MinFireHeight) => TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
+    bool HasRoomToFire(float room = MinFireHeight) =>
+        TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
 
     void HoldFlyingGun()
     {

@@ -34,9 +34,11 @@ public partial class Enemy
         }
     }
 
-    void FlyHome() => Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear)).OnComplete(() =>
-    {
-        isCheckReturn = true;
-        flyWeapon?.GameObject.SetActive(false);
-    });
+    void FlyHome() =>
+        Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear))
+            .OnComplete(() =>
+            {
+                isCheckReturn = true;
+                flyWeapon?.GameObject.SetActive(false);
+            });
 }

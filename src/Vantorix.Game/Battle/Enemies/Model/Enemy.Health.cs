@@ -8,7 +8,8 @@ public partial class Enemy
     const int gradHealTicks = 10;
     const float gradHealTickDur = 0.1f;
 
-    public float hp, maxHp;
+    public float hp,
+        maxHp;
 
     /// <summary>Maximum health before it was first scaled.</summary>
     public float oriMaxHP;
@@ -28,7 +29,8 @@ public partial class Enemy
     /// <summary>Maximum health that it can lose in half a second; 0 means no limit.</summary>
     public float maxDmgTakenHalfSec;
     public bool useHalfSecLoop;
-    public float dmgTakenInHalfSec, damageTaken;
+    public float dmgTakenInHalfSec,
+        damageTaken;
     public MGProgressBar? healthBar;
     public bool autoTurnOnHPBar;
 
@@ -101,7 +103,11 @@ public partial class Enemy
                     return;
                 }
                 GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, this);
-                loss = GameManager.ApplyDmgMults(burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss, dmgType, this);
+                loss = GameManager.ApplyDmgMults(
+                    burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss,
+                    dmgType,
+                    this
+                );
             }
             RecordDamage(loss, dmgType);
             delta = -ScaleDamage(loss, dmgType);
@@ -115,7 +121,8 @@ public partial class Enemy
     public BossEndurance? endurance;
 
     /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
-    protected virtual float ScaleDamage(float loss, DamageType dmgType) => (endurance?.ScaleDamage(loss, dmgType, maxHp) ?? loss) * LevelManager.LateDamageFactor;
+    protected virtual float ScaleDamage(float loss, DamageType dmgType) =>
+        (endurance?.ScaleDamage(loss, dmgType, maxHp) ?? loss) * LevelManager.LateDamageFactor;
 
     /// <summary>
     /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own shield is <see
@@ -124,7 +131,10 @@ public partial class Enemy
     public bool IsShieldedByOthers => blocksNormalDamage && Battle is not { bossRush: true };
 
     bool IsProtectedFrom(DamageType dmgType) =>
-        !enableDamage || ItemManager.isPause || (IsShieldedByOthers && dmgType != DamageType.Pure) || (hasLaserShield && Battle is not { bossRush: true });
+        !enableDamage
+        || ItemManager.isPause
+        || (IsShieldedByOthers && dmgType != DamageType.Pure)
+        || (hasLaserShield && Battle is not { bossRush: true });
 
     /// <summary>Only records the damage; <see cref="AddHealth"/> applies it.</summary>
     public virtual void RecordDamage(float damage, DamageType dmgType)

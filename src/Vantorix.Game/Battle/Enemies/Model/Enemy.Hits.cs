@@ -12,7 +12,8 @@ public partial class Enemy
     /// <summary>Whether the enemy is still hopping from the last hit.</summary>
     public bool checkTake;
     public bool checkStayDmg;
-    public float appliedDoT_dur, appliedDoT_dmg;
+    public float appliedDoT_dur,
+        appliedDoT_dmg;
 
     /// <summary>Whether shots pass through, to what lies behind.</summary>
     public virtual bool LetsShotsPass => false;
@@ -138,7 +139,10 @@ public partial class Enemy
             float part = PercentDamageBase * dmgPercentagePerBoss / 100;
             dmg = (part != 0 ? part : dmg) * dmgMultBoss;
         }
-        if (TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true } && TheShip.Controls?.shieldType == ShieldType.Fire)
+        if (
+            TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true }
+            && TheShip.Controls?.shieldType == ShieldType.Fire
+        )
             dmg *= 2;
         ApplyDebuffs(0, TheShip.Body?.tempState ?? TemperatureState.normal);
         AddHealth(-dmg, dmgType);

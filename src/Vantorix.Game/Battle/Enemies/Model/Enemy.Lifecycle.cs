@@ -16,10 +16,12 @@ public partial class Enemy
     public float[] spawnActionDelay = [];
     public bool spawnActionDelayed;
 
-    bool isHiding, hasBegun;
+    bool isHiding,
+        hasBegun;
 
     /// <summary>Position of the body and scale of the look while nothing animates them.</summary>
-    Vector2 bodyRest, lookSize = Vector2.One;
+    Vector2 bodyRest;
+    Vector2 lookSize = Vector2.One;
 
     /// <summary>Runs once per object, not once per spawn.</summary>
     protected override void Wake()

@@ -11,7 +11,8 @@ public partial class Enemy
 
     /// <summary>Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.</summary>
     public float morphHealth;
-    public bool morphIntoLarva, morphPassSpawn;
+    public bool morphIntoLarva,
+        morphPassSpawn;
 
     IEnumerator WaitMorph()
     {

@@ -1,11 +1,17 @@
 namespace Vantorix.Game;
 
-public enum DropBonusEnemy { normal = 0, bullet = 1, super = 2 }
+public enum DropBonusEnemy
+{
+    normal = 0,
+    bullet = 1,
+    super = 2,
+}
 
 // The wave's data on an enemy, and what follows from it.
 public partial class Enemy
 {
-    public const int Burster = 11, Sniper = 12;
+    public const int Burster = 11;
+    public const int Sniper = 12;
 
     public int pointForDie;
 
@@ -16,21 +22,33 @@ public partial class Enemy
     public int dropType;
     public DropBonusEnemy dropBonusEnemy;
     public bool dropBonus;
-    public float speedBullet, delayStartFire, timeLoop, randomTimeShot, delayTimeShield;
-    public bool isFire, isFireBomb, isDeadZone, isLoop, isShield, isFrozenAttack;
+    public float speedBullet,
+        delayStartFire,
+        timeLoop,
+        randomTimeShot,
+        delayTimeShield;
+    public bool isFire,
+        isFireBomb,
+        isDeadZone,
+        isLoop,
+        isShield,
+        isFrozenAttack;
 
     /// <summary>Percentage of due shots that are actually fired.</summary>
     public int fireRate = 100;
 
     /// <summary>The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.</summary>
     public int typeEnemy;
-    public int bigEnemy, typeBigEnemy;
+    public int bigEnemy,
+        typeBigEnemy;
     public bool isDropBonusDailyChallenge;
     public ElementType elemDBombType;
     public MGElementalTrail? elemTrail;
 
     /// <summary>Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.</summary>
-    public GameObject? effectBigEnemy, fxFire, fxFrozenAtt;
+    public GameObject? effectBigEnemy,
+        fxFire,
+        fxFrozenAtt;
 
     /// <summary>Marks an enemy that carries a power-up.</summary>
     public GameObject? fxPowerUp;
@@ -38,14 +56,43 @@ public partial class Enemy
     bool CarriesPowerUp => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
 
     /// <summary>Applies the wave's data to this enemy.</summary>
-    public void SetInfo(int hp, int percentDrop, int dropType, int point, float delayFireStart, float speedBullet, bool isFire, bool isFireBomb,
-        bool isLoop, float timeLoop, bool isShield, float timeDelayShield, bool isFrozenAttack, int typeEnemy, float randomTimeShot,
-        DropBonusEnemy dropBonusEnemy, bool isDeadZone, int fireRate, int bigEnemy, bool isDropDaily)
+    public void SetInfo(
+        int hp,
+        int percentDrop,
+        int dropType,
+        int point,
+        float delayFireStart,
+        float speedBullet,
+        bool isFire,
+        bool isFireBomb,
+        bool isLoop,
+        float timeLoop,
+        bool isShield,
+        float timeDelayShield,
+        bool isFrozenAttack,
+        int typeEnemy,
+        float randomTimeShot,
+        DropBonusEnemy dropBonusEnemy,
+        bool isDeadZone,
+        int fireRate,
+        int bigEnemy,
+        bool isDropDaily
+    )
     {
         health = hp;
         (percentBonus, this.dropType, pointForDie) = (percentDrop, dropType, point);
-        (this.speedBullet, this.timeLoop, delayTimeShield, delayStartFire) = (speedBullet, timeLoop, timeDelayShield, delayFireStart);
-        (this.dropBonusEnemy, this.typeEnemy, this.fireRate, this.bigEnemy) = (dropBonusEnemy, typeEnemy, fireRate, bigEnemy);
+        (this.speedBullet, this.timeLoop, delayTimeShield, delayStartFire) = (
+            speedBullet,
+            timeLoop,
+            timeDelayShield,
+            delayFireStart
+        );
+        (this.dropBonusEnemy, this.typeEnemy, this.fireRate, this.bigEnemy) = (
+            dropBonusEnemy,
+            typeEnemy,
+            fireRate,
+            bigEnemy
+        );
         (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
         (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
         (dropBonus, checkTake) = (true, false);
@@ -108,14 +155,21 @@ public partial class Enemy
 
     static readonly (Func<int, bool> Holds, float Factor)[] SpecialDroneHealth =
     [
-        (level => level == 1, 1.3f), (level => level is 2 or 3, 1.8f), (level => level is 4 or 5, 2), (_ => true, 2.5f),
+        (level => level == 1, 1.3f),
+        (level => level is 2 or 3, 1.8f),
+        (level => level is 4 or 5, 2),
+        (_ => true, 2.5f),
     ];
 
     void SetUpHealth()
     {
         maxHp = hp;
         // In other modes, levelScene still holds the last campaign level played.
-        if (Battle is { isCampaign: true } or { bossCampaign: true } && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
+        if (
+            Battle is { isCampaign: true } or { bossCampaign: true }
+            && GameManager.levelScene is >= 121 and <= 128
+            && !enemyOld
+        )
             maxHp *= 1.5f;
         maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
         fxFrozenAtt?.SetActive(isFrozenAttack);

@@ -118,10 +118,20 @@ public partial class Enemy
         {
             if (ItemManager.isSpecialDrone)
                 return;
-            maxRandomFire = ItemManager.levelSpecial switch { < 4 => 7, < 8 => 8, _ => 25 };
+            maxRandomFire = ItemManager.levelSpecial switch
+            {
+                < 4 => 7,
+                < 8 => 8,
+                _ => 25,
+            };
             randomFireSpecial = Rng.Range(0f, 101f);
         }
-        if (!HasDeathShot || IsExplosionDisabled() || LevelDifficultController.SkipsHazard || TheShip.Transform is not { } ship)
+        if (
+            !HasDeathShot
+            || IsExplosionDisabled()
+            || LevelDifficultController.SkipsHazard
+            || TheShip.Transform is not { } ship
+        )
             return;
         SkarvelShotCtrl? last = deathShots.Length > 0 ? deathShots[typeEnemy % deathShots.Length] : fireSpecial;
         if (Vector2.Distance(ship.Position, mTransform.Position) > SafeDistance && last.IsAlive())

@@ -29,7 +29,11 @@ public partial class Enemy
         ShowImpact(bc);
         ShowHit();
         CheckDie();
-        if (Battle is { isUniverseX: true } && Get<UniverseXImpact>() is { } adapter && adapter.PenetrateImpact(bc, mTransform))
+        if (
+            Battle is { isUniverseX: true }
+            && Get<UniverseXImpact>() is { } adapter
+            && adapter.PenetrateImpact(bc, mTransform)
+        )
             return;
         DropAllowedMini();
         EndShot(bc);
@@ -87,7 +91,10 @@ public partial class Enemy
         bool isCold = ship is 8 or 11 || (ship == 6 && ItemManager.SkinOf(7) == 2);
         if (!isGreat && ship is 6 or 7 or 8)
             return;
-        BattleEffects.Impact(isGreat && isCold ? "EffHitBull8" : "EffBossHit", bc.Transform.Position + new Vector2(0, 1f / 3));
+        BattleEffects.Impact(
+            isGreat && isCold ? "EffHitBull8" : "EffBossHit",
+            bc.Transform.Position + new Vector2(0, 1f / 3)
+        );
     }
 
     /// <summary>Lets the shot fly on, split or end, depending on its type.</summary>
@@ -110,7 +117,8 @@ public partial class Enemy
                 BattleEffects.Spawn("EffHitBull8Skin1", mTransform.Position);
                 return;
         }
-        bool fliesOn = bc.typeBull is BulletController.NIGHT_MARE or BulletController.BULLET_MAIN_9
+        bool fliesOn =
+            bc.typeBull is BulletController.NIGHT_MARE or BulletController.BULLET_MAIN_9
             || (!boss && (bc.InvisibleBullet || bc.typeBull == BulletController.BULLET_BLADE_13));
         if (!fliesOn && !bc.isSkill10)
             bc.Destroy();

@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 // The timed states that attackers inflict on an enemy. -1 means off; a state ends in the first frame that has no time left.
 public partial class Enemy
 {
-    public float stunDuration = -1, slowedDuration = -1, burnedDuration = -1, curEmpDur = -1;
+    public float stunDuration = -1;
+    public float slowedDuration = -1;
+    public float burnedDuration = -1;
+    public float curEmpDur = -1;
     public bool isRuptured;
     public float currentSpeedMult = 1;
 
@@ -175,7 +178,8 @@ public partial class Enemy
     }
 
     /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing. In the roguelite mode, ice only slows a mini-boss's bullets.</summary>
-    internal bool isFireHeld => (checkFrozen && !(enemyOld && Battle is { isUniverseX: true })) || isStopFire || curEmpDur > 0;
+    internal bool isFireHeld =>
+        (checkFrozen && !(enemyOld && Battle is { isUniverseX: true })) || isStopFire || curEmpDur > 0;
 
     /// <summary>Whether guns fired by an animation or by the enemy itself are silent, too.</summary>
     internal bool isSilenced => isFireHeld && !boss;

@@ -33,5 +33,6 @@ public partial class Enemy
     }
 
     public void MoveBossOut() =>
-        Track(mTransform.TweenPosition(mTransform.Position + new Vector2(0, 12), 4).Ease(Ease.InQuint)).OnComplete(InstantDestroy);
+        Track(mTransform.TweenPosition(mTransform.Position + new Vector2(0, 12), 4).Ease(Ease.InQuint))
+            .OnComplete(InstantDestroy);
 }

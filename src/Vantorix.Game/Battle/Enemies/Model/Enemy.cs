@@ -46,8 +46,11 @@ public partial class Enemy : Component
     public Tween? twnMove;
 
     public EnemyLook? look;
-    public SpriteRenderer? sprBody, sprLeft, sprRight;
-    public Color red = Color.Hex("#FF4A4A"), white = Color.White;
+    public SpriteRenderer? sprBody,
+        sprLeft,
+        sprRight;
+    public Color red = Color.Hex("#FF4A4A");
+    public Color white = Color.White;
 
     /// <summary>Maximum delay in seconds before the wings start to beat; 0 means two seconds, -1 never.</summary>
     public float timeDelayAnim;

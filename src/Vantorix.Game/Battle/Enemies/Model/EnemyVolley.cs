@@ -55,7 +55,13 @@ sealed class EnemyVolley
     {
         List<string> mistakes = [];
         int kinds = Read(mistakes).Length;
-        return kinds == EnemyLook.KindCount ? mistakes : [.. mistakes, $"{File}.txt: the file has lines for {kinds} kinds of enemies, but there are {EnemyLook.KindCount}"];
+        return kinds == EnemyLook.KindCount
+            ? mistakes
+            :
+            [
+                .. mistakes,
+                $"{File}.txt: the file has lines for {kinds} kinds of enemies, but there are {EnemyLook.KindCount}",
+            ];
     }
 
     static EnemyVolley[] Read(List<string> mistakes)
@@ -64,7 +70,9 @@ sealed class EnemyVolley
         string[] lines = (Assets.Text(File) ?? "").Split('\n');
         for (int number = 1; number <= lines.Length; number++)
         {
-            string[] words = lines[number - 1].Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            string[] words = lines[number - 1]
+                .Split('#')[0]
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             if (words.Length > 0)
                 read.Add(Line(words, wrong => mistakes.Add($"{File}.txt:{number}: {wrong}")));
         }
@@ -82,7 +90,11 @@ sealed class EnemyVolley
             string[] halves = word.Split('=');
             if (word == "aimed")
                 volley.Aims = true;
-            else if (halves.Length == 2 && Options.TryGetValue(halves[0], out Action<EnemyVolley, float>? set) && float.TryParse(halves[1], CultureInfo.InvariantCulture, out float value))
+            else if (
+                halves.Length == 2
+                && Options.TryGetValue(halves[0], out Action<EnemyVolley, float>? set)
+                && float.TryParse(halves[1], CultureInfo.InvariantCulture, out float value)
+            )
                 set(volley, value);
             else
                 complain($"unknown option \"{word}\"");

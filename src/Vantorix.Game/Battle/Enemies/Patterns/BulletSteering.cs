@@ -18,10 +18,22 @@ public readonly record struct BulletSteering
     public float WaveRangeIncrease { get; init; }
 
     public static BulletSteering Homing(Transform? target, float degreesPerSecond) =>
-        new() { IsHoming = true, Target = target, HomingSpeed = degreesPerSecond };
+        new()
+        {
+            IsHoming = true,
+            Target = target,
+            HomingSpeed = degreesPerSecond,
+        };
 
     public static BulletSteering Wave(float speed, float range, float speedIncrease = 0, float rangeIncrease = 0) =>
-        new() { IsWaving = true, WaveSpeed = speed, WaveRange = range, WaveSpeedIncrease = speedIncrease, WaveRangeIncrease = rangeIncrease };
+        new()
+        {
+            IsWaving = true,
+            WaveSpeed = speed,
+            WaveRange = range,
+            WaveSpeedIncrease = speedIncrease,
+            WaveRangeIncrease = rangeIncrease,
+        };
 
     internal void Give(ref Bullet bullet, ref Steering to, float angle)
     {

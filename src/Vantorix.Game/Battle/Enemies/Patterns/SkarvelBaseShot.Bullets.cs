@@ -75,7 +75,11 @@ public abstract partial class SkarvelBaseShot
         GameObject thing = SkarvelObjectPool.GetPooledObject(template, position, rotation);
         lastBullet = thing.GetOrAdd<SkarvelBullet>();
         lastBullet.owner = this;
-        if (hasExplosiveBullet && (lastBullet.explosiveBullet ??= thing.Get<MGEBull>()) is { } explosive && expBulletDelay.Length > 0)
+        if (
+            hasExplosiveBullet
+            && (lastBullet.explosiveBullet ??= thing.Get<MGEBull>()) is { } explosive
+            && expBulletDelay.Length > 0
+        )
             explosive.explodeDelayRange = expBulletDelay;
         if (maxBounces > 0 && (lastBullet.bouncingBullet ??= thing.Get<MGBouncingBullet>()) is { } bouncing)
             bouncing.maxBounces = maxBounces;
@@ -153,7 +157,10 @@ public abstract partial class SkarvelBaseShot
         if (_UsePauseAndResume && _PauseTime >= 0 && _PauseTime < _ResumeTime)
         {
             b.Traits |= BulletTraits.Pausing;
-            (PatternField.SteeringOf(bullet).PauseFrom, PatternField.SteeringOf(bullet).PauseTo) = (_PauseTime, _ResumeTime);
+            (PatternField.SteeringOf(bullet).PauseFrom, PatternField.SteeringOf(bullet).PauseTo) = (
+                _PauseTime,
+                _ResumeTime
+            );
         }
         if (flyUpIfNoTarget)
             b.Traits |= BulletTraits.TurnsUp;

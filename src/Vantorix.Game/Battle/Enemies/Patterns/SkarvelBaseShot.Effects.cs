@@ -20,7 +20,8 @@ public abstract partial class SkarvelBaseShot
     public MGAnimFire? animFire;
 
     public Animator? anim;
-    public string firingAnim = "", finishFiringAnim = "";
+    public string firingAnim = "";
+    public string finishFiringAnim = "";
 
     public string muzzleFlashTemplate = "";
     public Transform? muzzleContainer;
@@ -32,7 +33,8 @@ public abstract partial class SkarvelBaseShot
 
     public AudioSource? shotAudio;
     public string shotAudioClip = "";
-    public float shotAudioVolume = 1, shotAudioMinGap;
+    public float shotAudioVolume = 1;
+    public float shotAudioMinGap;
     public bool isShotAudioPlaying;
 
     void StoreRestPose()
@@ -54,7 +56,8 @@ public abstract partial class SkarvelBaseShot
     protected override void LateUpdate()
     {
         if (gunPivot.IsAlive() && !_Shooting && gunPivot.LocalRotation != defaultPivot)
-            gunPivot.LocalRotation += Angles.Delta(gunPivot.LocalRotation, defaultPivot) * Math.Min(1, Time.Delta * pivotSyncSpeed);
+            gunPivot.LocalRotation +=
+                Angles.Delta(gunPivot.LocalRotation, defaultPivot) * Math.Min(1, Time.Delta * pivotSyncSpeed);
     }
 
     void TurnGun(float angle)
@@ -88,7 +91,12 @@ public abstract partial class SkarvelBaseShot
     {
         if (shotAudioClip != "")
         {
-            SoundManager.Instance.PlaySoundFx(shotAudioClip, shotAudioVolume, shotAudioMinGap, side: SoundManager.PanOf(Transform.Position));
+            SoundManager.Instance.PlaySoundFx(
+                shotAudioClip,
+                shotAudioVolume,
+                shotAudioMinGap,
+                side: SoundManager.PanOf(Transform.Position)
+            );
         }
         else if (!shotAudio.IsAlive())
         {

@@ -10,10 +10,20 @@ public abstract partial class SkarvelBaseShot
     public int enemyLayer;
 
     public Vector2 GetInstantHitPos(out Collider? target) =>
-        GetInstantHitPos(shotOrigin.IsAlive() ? shotOrigin.Position : Transform.Position, Transform.Up, out target, null);
+        GetInstantHitPos(
+            shotOrigin.IsAlive() ? shotOrigin.Position : Transform.Position,
+            Transform.Up,
+            out target,
+            null
+        );
 
     /// <summary>Returns the position of the first hit, or the end of the shot's range if it hits nothing.</summary>
-    public virtual Vector2 GetInstantHitPos(Vector2 from, Vector2 direction, out Collider? target, List<Collider>? ignore)
+    public virtual Vector2 GetInstantHitPos(
+        Vector2 from,
+        Vector2 direction,
+        out Collider? target,
+        List<Collider>? ignore
+    )
     {
         int count = Physics.CircleCastAll(from, _InstantBulletRadius, direction, InstantReach, Hits, enemyLayer);
         for (int i = 0; i < count; i++)

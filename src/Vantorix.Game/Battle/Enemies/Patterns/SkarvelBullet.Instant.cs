@@ -30,7 +30,12 @@ public partial class SkarvelBullet
             }
             ricochets--;
             Vector2 from = Transform.Position;
-            Transform.Position = shot.GetInstantHitPos(from, Vector2.Normalize(next.Position - from), out target, struck);
+            Transform.Position = shot.GetInstantHitPos(
+                from,
+                Vector2.Normalize(next.Position - from),
+                out target,
+                struck
+            );
             if (target != null)
                 struck.Add(target);
             else

@@ -13,7 +13,8 @@ public partial class SkarvelBullet : SkarvelComponent
     public float visualTurnSpin;
     public MGEBull? explosiveBullet;
     public MGBouncingBullet? bouncingBullet;
-    public float maxSpeed, homingAngleSpeedIncr;
+    public float maxSpeed,
+        homingAngleSpeedIncr;
 
     /// <summary>Layer mask in which to look for new targets.</summary>
     public int targetLayer;
@@ -70,7 +71,14 @@ public partial class SkarvelBullet : SkarvelComponent
 
     public Transform? GetMostCenterTarget(int centerRandomRange)
     {
-        MGUtils.GetCollidersWithinCircle(Transform, TargetDistance, targetLayer, prioritizeFront: true, inScreen: true, into: Candidates);
+        MGUtils.GetCollidersWithinCircle(
+            Transform,
+            TargetDistance,
+            targetLayer,
+            prioritizeFront: true,
+            inScreen: true,
+            into: Candidates
+        );
         if (Candidates.Count == 0)
             return null;
         int index = centerRandomRange < 2 ? 0 : Math.Min(Rng.Range(0, centerRandomRange), Candidates.Count - 1);

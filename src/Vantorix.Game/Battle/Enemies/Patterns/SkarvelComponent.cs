@@ -1,6 +1,4 @@
 namespace Vantorix.Game;
 
 /// <summary>Base class for the components of bullet patterns.</summary>
-public abstract class SkarvelComponent : Component
-{
-}
+public abstract class SkarvelComponent : Component { }

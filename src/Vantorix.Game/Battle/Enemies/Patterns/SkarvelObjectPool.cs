@@ -7,7 +7,8 @@ public static class SkarvelObjectPool
 
     static SkarvelObjectPool() => World.OnSceneEnd(PreloadCounts.Clear);
 
-    public static GameObject GetPooledObject(string template, Vector2 position, float rotation = 0) => Pools.Spawn(template, position, rotation);
+    public static GameObject GetPooledObject(string template, Vector2 position, float rotation = 0) =>
+        Pools.Spawn(template, position, rotation);
 
     /// <summary>Returns an object to its pool, or deactivates it if it has none.</summary>
     public static void ReleasePooledObject(GameObject thing, bool destroy = false)

@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public static class SkarvelPlacementOps
 {
     /// <summary>Points the object's local right direction at the target, and then turns it further by the angle.</summary>
-    public static void LookAt2D(this Transform node, Vector2 target, float angle = 0) => node.Rotation = Angles.Of(target - node.Position) + angle;
+    public static void LookAt2D(this Transform node, Vector2 target, float angle = 0) =>
+        node.Rotation = Angles.Of(target - node.Position) + angle;
 
-    public static void LookAt2D(this Transform node, Transform target, float angle = 0) => node.LookAt2D(target.Position, angle);
+    public static void LookAt2D(this Transform node, Transform target, float angle = 0) =>
+        node.LookAt2D(target.Position, angle);
 }

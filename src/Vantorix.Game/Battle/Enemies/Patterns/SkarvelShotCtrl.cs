@@ -28,7 +28,9 @@ public partial class SkarvelShotCtrl : SkarvelComponent
     public float globalAfterDelay = -1;
 
     // Factors on all delays, set by the enemy, its boss and the difficulty.
-    public float shotDelayMult = 1, shotDelayMult_mgboss = 1, shotDelayMultMult = 1;
+    public float shotDelayMult = 1;
+    public float shotDelayMult_mgboss = 1;
+    public float shotDelayMultMult = 1;
 
     /// <summary>Whether the next shot is held back.</summary>
     public bool isShotRoutinePaused;
@@ -104,7 +106,7 @@ public partial class SkarvelShotCtrl : SkarvelComponent
         }
         _Shooting = true;
         List<ShotInfo> left = [.. _ShotList];
-        for (int index = 0; ;)
+        for (int index = 0; ; )
         {
             while (isShotRoutinePaused)
                 yield return null;
@@ -113,7 +115,10 @@ public partial class SkarvelShotCtrl : SkarvelComponent
             ShotInfo entry = left[index];
             FireEntry(entry);
             if (entry._AfterDelay > 0)
-                yield return SkarvelUtil.WaitForSeconds(entry._AfterDelay, () => shotDelayMult * shotDelayMult_mgboss * shotDelayMultMult);
+                yield return SkarvelUtil.WaitForSeconds(
+                    entry._AfterDelay,
+                    () => shotDelayMult * shotDelayMult_mgboss * shotDelayMultMult
+                );
             if (_AtRandom)
                 left.RemoveAt(index);
             bool isPassOver = _AtRandom ? left.Count == 0 : index >= left.Count - 1;

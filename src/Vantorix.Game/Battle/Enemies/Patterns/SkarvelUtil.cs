@@ -32,7 +32,9 @@ public static class SkarvelUtil
     }
 
     public static Transform? GetTargetFromTagName(string tag) =>
-        tag == "" ? null : tag == "Player" && TheShip.Transform is { } ship ? ship : GameObject.FindTag(tag)?.Transform;
+        tag == "" ? null
+        : tag == "Player" && TheShip.Transform is { } ship ? ship
+        : GameObject.FindTag(tag)?.Transform;
 
     /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
     /// <param name="stretch">Factor on the wait, read again in every frame.</param>

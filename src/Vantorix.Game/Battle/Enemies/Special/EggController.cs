@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public partial class EggController : Component, IHitReceiver
 {
     public string hatchTemplate = "";
-    public float speed, hp;
+    public float speed,
+        hp;
     public int point;
 
     Vector2 place;
@@ -50,8 +51,11 @@ public partial class EggController : Component, IHitReceiver
 /// <summary>Shows one of several looks at random each time it is enabled.</summary>
 public partial class CheatRandomSprite : Component
 {
-    public SpriteRenderer sprBody = null!, sprWing1 = null!, sprWing2 = null!;
-    public Sprite[] listSprBody = [], listSprWing = [];
+    public SpriteRenderer sprBody = null!;
+    public SpriteRenderer sprWing1 = null!;
+    public SpriteRenderer sprWing2 = null!;
+    public Sprite[] listSprBody = [];
+    public Sprite[] listSprWing = [];
     public Animator? animEnemy;
 
     int look;

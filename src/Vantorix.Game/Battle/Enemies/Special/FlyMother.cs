@@ -10,10 +10,14 @@ public partial class FlyMother : Component
 
     public Transform posSpawn = null!;
     public Transform[] posMove = [];
-    public float timeStartMove, timeWaitMove, timeMove;
+    public float timeStartMove,
+        timeWaitMove,
+        timeMove;
 
     /// <summary>Number of launches, small enemies per launch, and launches so far.</summary>
-    public int timeSpawnMini, miniEnemy, countTimeSpawn;
+    public int timeSpawnMini,
+        miniEnemy,
+        countTimeSpawn;
 
     /// <summary>Health of each small enemy, as a fraction of the mother ship's.</summary>
     public float miniShare = 0.05f;
@@ -37,7 +41,10 @@ public partial class FlyMother : Component
         {
             Transform.TweenPosition(savePosMove.GetRandomElement(), timeMove);
             yield return Wait.Seconds(timeMove + timeWaitMove);
-            if (countTimeSpawn >= timeSpawnMini || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MaxFighters)
+            if (
+                countTimeSpawn >= timeSpawnMini
+                || GameManager.aliveEnemies.Count(static enemy => enemy.isMiniEnemy) >= MaxFighters
+            )
                 continue;
             Release();
             countTimeSpawn++;

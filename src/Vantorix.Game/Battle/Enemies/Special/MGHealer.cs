@@ -12,13 +12,17 @@ public sealed class MGHealer : MGEnemy
     public float healingRate = 0.01f;
 
     /// <summary>Seconds between two choices of a target.</summary>
-    public float acquireTargetDelay = 2, curAcquireTargetDelay = -1;
+    public float acquireTargetDelay = 2;
+    public float curAcquireTargetDelay = -1;
     public bool isHealing;
     public MGBaseModule? targetModule;
 
-    public MGBaseModule? AcquireTarget() => targetShip is { isPlayingDieAnim: false } boss && GameManager.isPlaying
-        ? boss.phaseObjects[boss.currentPhase].Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 }).MinBy(static part => part.hp / part.maxHp)
-        : null;
+    public MGBaseModule? AcquireTarget() =>
+        targetShip is { isPlayingDieAnim: false } boss && GameManager.isPlaying
+            ? boss.phaseObjects[boss.currentPhase]
+                .Where(static part => part.IsAlive() && part is { isDead: false, GameObject.Active: true, hp: > 0 })
+                .MinBy(static part => part.hp / part.maxHp)
+            : null;
 
     /// <summary>Hides the beam, which would point to the previous target until a new one is chosen one frame later.</summary>
     protected override void OnSpawned()

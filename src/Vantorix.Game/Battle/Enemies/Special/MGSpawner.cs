@@ -9,9 +9,12 @@ public partial class MGSpawner : MGSimpleSpawner
     public MGBossController? owner;
     public ParticleSystem? spawnEffect;
     public bool loop = true;
-    public float spawnDelay, gap = 2;
+    public float spawnDelay;
+    public float gap = 2;
     public bool isFirstSpawn = true;
-    public float healthMult = 1, deathPenalty = 5, currentDeathPenalty = -1;
+    public float healthMult = 1;
+    public float deathPenalty = 5;
+    public float currentDeathPenalty = -1;
 
     /// <summary>Health of each ship, as a share of its boss's; 0 keeps the ship's own.</summary>
     public float bossShare;
@@ -48,8 +51,7 @@ public partial class MGSpawner : MGSimpleSpawner
             ship.parentSpawner = this;
             Equip(ship);
             yield return Wait.Seconds(gap);
-        }
-        while (loop);
+        } while (loop);
     }
 
     /// <summary>Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong one.</summary>

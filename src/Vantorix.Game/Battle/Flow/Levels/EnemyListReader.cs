@@ -89,17 +89,29 @@ public static class EnemyListReader
 
     public static List<EnemyObject> Enemies(string json, string source) => Read(json, source, EnemyKeys, null);
 
-    public static List<EnemyFlyObject> Flights(string json, string source) => Read(json, source, FlightKeys, static (flight, record) =>
-    {
-        flight.paths = Points(record, "totalPaths", "x", "y");
-        flight.pathsV2 = Points(record, "totalPathsV2", "xV2", "yV2");
-        flight.pathsPointSwap = [.. Enumerable.Range(0, flight.totalPointSwap).Select(i => record.TryGetProperty("ID" + i, out JsonElement id) ? Int(id) : 0)];
-    });
+    public static List<EnemyFlyObject> Flights(string json, string source) =>
+        Read(
+            json,
+            source,
+            FlightKeys,
+            static (flight, record) =>
+            {
+                flight.paths = Points(record, "totalPaths", "x", "y");
+                flight.pathsV2 = Points(record, "totalPathsV2", "xV2", "yV2");
+                flight.pathsPointSwap =
+                [
+                    .. Enumerable
+                        .Range(0, flight.totalPointSwap)
+                        .Select(i => record.TryGetProperty("ID" + i, out JsonElement id) ? Int(id) : 0),
+                ];
+            }
+        );
 
     public static List<StoneObject> Rocks(string json, string source) =>
         Read(json, source, RockKeys, static (rock, _) => rock.percentDrop += 3 * rock.type);
 
-    static List<T> Read<T>(string json, string source, Key<T>[] keys, Action<T, JsonElement>? finish) where T : new()
+    static List<T> Read<T>(string json, string source, Key<T>[] keys, Action<T, JsonElement>? finish)
+        where T : new()
     {
         List<T> records = [];
         try
@@ -135,7 +147,8 @@ public static class EnemyListReader
         return points;
     }
 
-    static float Coordinate(JsonElement record, string key) => record.TryGetProperty(key, out JsonElement value) ? Float(value) : 0;
+    static float Coordinate(JsonElement record, string key) =>
+        record.TryGetProperty(key, out JsonElement value) ? Float(value) : 0;
 
     static int Int(JsonElement value) => int.Parse(value.ToString(), CultureInfo.InvariantCulture);
 

@@ -22,8 +22,13 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     {
         const int Steps = 12;
         Vector2 arm = from - centre;
-        float angle = Angles.Of(arm), turn = (mirrored ? 360f : -360f) / Steps;
-        return [.. Enumerable.Range(0, Steps).Select(step => centre + Angles.Direction(angle + step * turn) * arm.Length()), centre + Angles.Direction(angle) * arm.Length()];
+        float angle = Angles.Of(arm);
+        float turn = (mirrored ? 360f : -360f) / Steps;
+        return
+        [
+            .. Enumerable.Range(0, Steps).Select(step => centre + Angles.Direction(angle + step * turn) * arm.Length()),
+            centre + Angles.Direction(angle) * arm.Length(),
+        ];
     }
 }
 
@@ -40,7 +45,12 @@ public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool Y
 /// <summary>Enemies that fly in one after another on the same path.</summary>
 public sealed record FormationGroup(string Path, bool Mirrored, float Delay, float Gap, Vector2[] Slots)
 {
-    public FormationGroup Mirror() => this with { Mirrored = !Mirrored, Slots = [.. Slots.Select(static slot => slot with { X = -slot.X })] };
+    public FormationGroup Mirror() =>
+        this with
+        {
+            Mirrored = !Mirrored,
+            Slots = [.. Slots.Select(static slot => slot with { X = -slot.X })],
+        };
 }
 
 public sealed record Formation(string Name, FormationGroup[] Groups)

@@ -11,7 +11,10 @@ namespace Vantorix.Game;
 /// </summary>
 public static class FormationReader
 {
-    public static (Dictionary<string, EntryPath> Paths, Dictionary<string, Formation> Formations) Read(string text, string source)
+    public static (Dictionary<string, EntryPath> Paths, Dictionary<string, Formation> Formations) Read(
+        string text,
+        string source
+    )
     {
         Dictionary<string, EntryPath> paths = [];
         Dictionary<string, Formation> formations = [];
@@ -60,13 +63,27 @@ public static class FormationReader
         string kind = head[2];
         if (kind is not ("straight" or "curve" or "loop" or "orbit"))
             throw new FormatException($"unknown path type {kind}; expected straight, curve, loop or orbit");
-        return new EntryPath(head[1], kind != "straight", kind is "loop" or "orbit", Number(head[3]), [.. Words(halves[1]).Select(Point)]) { IsOrbit = kind == "orbit" };
+        return new EntryPath(
+            head[1],
+            kind != "straight",
+            kind is "loop" or "orbit",
+            Number(head[3]),
+            [.. Words(halves[1]).Select(Point)]
+        )
+        {
+            IsOrbit = kind == "orbit",
+        };
     }
 
     static PathPoint Point(string word)
     {
         string[] parts = word.Split(',');
-        return new PathPoint(Number(parts[0].TrimStart('~')), Number(parts[1].TrimStart('~')), parts[0][0] == '~', parts[1][0] == '~');
+        return new PathPoint(
+            Number(parts[0].TrimStart('~')),
+            Number(parts[1].TrimStart('~')),
+            parts[0][0] == '~',
+            parts[1][0] == '~'
+        );
     }
 
     static FormationGroup Group(string line)
@@ -74,7 +91,13 @@ public static class FormationReader
         string[] halves = line.Split(':');
         string[] head = Words(halves[0]);
         bool mirrored = head[0][0] == '-';
-        return new FormationGroup(mirrored ? head[0][1..] : head[0], mirrored, Option(head, "delay", 0), Option(head, "gap", 0.12f), Shape(Words(halves[1])));
+        return new FormationGroup(
+            mirrored ? head[0][1..] : head[0],
+            mirrored,
+            Option(head, "delay", 0),
+            Option(head, "gap", 0.12f),
+            Shape(Words(halves[1]))
+        );
     }
 
     static Vector2[] Shape(string[] words)
@@ -85,8 +108,19 @@ public static class FormationReader
         return words[0] switch
         {
             "row" => Steps(n[0], t => new Vector2(n[2] + (n[3] - n[2]) * t, n[1])),
-            "grid" => [.. from row in Enumerable.Range(0, (int)n[1]) from column in Enumerable.Range(0, (int)n[0]) select new Vector2((column - (n[0] - 1) / 2) * n[3], n[2] - row * n[4])],
-            "vee" => [.. Enumerable.Range(0, (int)n[0]).Select(i => i - (int)n[0] / 2).Select(i => new Vector2(i * n[2], n[1] + Math.Abs(i) * n[3]))],
+            "grid" =>
+            [
+                .. from row in Enumerable.Range(0, (int)n[1])
+                from column in Enumerable.Range(0, (int)n[0])
+                select new Vector2((column - (n[0] - 1) / 2) * n[3], n[2] - row * n[4]),
+            ],
+            "vee" =>
+            [
+                .. Enumerable
+                    .Range(0, (int)n[0])
+                    .Select(i => i - (int)n[0] / 2)
+                    .Select(i => new Vector2(i * n[2], n[1] + Math.Abs(i) * n[3])),
+            ],
             "arc" => Steps(n[0], t => new Vector2(n[1], n[2]) + Angles.Direction(n[4] + (n[5] - n[4]) * t) * n[3]),
             "loop" => new Vector2[(int)n[0]],
             _ => throw new FormatException($"unknown shape {words[0]}"),
@@ -99,7 +133,9 @@ public static class FormationReader
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static float Option(string[] words, string name, float otherwise) =>
-        Array.Find(words, w => w.StartsWith(name + "=", StringComparison.Ordinal)) is { } found ? Number(found[(name.Length + 1)..]) : otherwise;
+        Array.Find(words, w => w.StartsWith(name + "=", StringComparison.Ordinal)) is { } found
+            ? Number(found[(name.Length + 1)..])
+            : otherwise;
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

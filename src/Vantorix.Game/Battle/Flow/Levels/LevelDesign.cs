@@ -72,19 +72,25 @@ public partial class LoadLevelDesign : Component, IStartupLoad
         return into;
     }
 
-    static LevelDesign Level(JsonNode row) => new()
-    {
-        level = row["level"].ToInt(),
-        timeFly = row["timeFly"].ToFloat(),
-        speedFlyBullet = row["speedFlyBullet"].ToFloat(),
-        delayFlyBullet = row["delayFlyBullet"].ToFloat(),
-        listWave = [.. row["listWave"]!.AsArray().Select(static wave => new WaveLevel
+    static LevelDesign Level(JsonNode row) =>
+        new()
         {
-            wave = wave!["wave"].ToInt(),
-            maxEnemyFly = wave["maxEnemyFly"].ToInt(),
-            maxFlyAttack = wave["maxFlyAttack"].ToInt(),
-            goGroup = wave["goGroup"].ToInt(),
-            typeFlyPath = wave["typeFlyPath"].ToInt(),
-        })],
-    };
+            level = row["level"].ToInt(),
+            timeFly = row["timeFly"].ToFloat(),
+            speedFlyBullet = row["speedFlyBullet"].ToFloat(),
+            delayFlyBullet = row["delayFlyBullet"].ToFloat(),
+            listWave =
+            [
+                .. row["listWave"]!
+                    .AsArray()
+                    .Select(static wave => new WaveLevel
+                    {
+                        wave = wave!["wave"].ToInt(),
+                        maxEnemyFly = wave["maxEnemyFly"].ToInt(),
+                        maxFlyAttack = wave["maxFlyAttack"].ToInt(),
+                        goGroup = wave["goGroup"].ToInt(),
+                        typeFlyPath = wave["typeFlyPath"].ToInt(),
+                    }),
+            ],
+        };
 }

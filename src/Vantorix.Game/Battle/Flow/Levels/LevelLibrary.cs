@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public static class LevelLibrary
 {
     static readonly Dictionary<int, List<WavePlan>> PlansByLevel = [];
-    static readonly List<(float Level, float Value)> Strengths = [], LateFireDelays = [];
+    static readonly List<(float Level, float Value)> Strengths = [];
+    static readonly List<(float Level, float Value)> LateFireDelays = [];
     static readonly List<int> PowerUpCounts = [];
     static readonly List<WavePlan> OutriderPlans = [];
 
@@ -35,7 +36,10 @@ public static class LevelLibrary
     public const int FirstBoss = 0;
 
     /// <summary>Returns the number of the boss that ends the level; null for most levels.</summary>
-    public static int? BossOf(int level) => level == 1 ? FirstBoss : IsBossLevel(level) ? level / 4 : null;
+    public static int? BossOf(int level) =>
+        level == 1 ? FirstBoss
+        : IsBossLevel(level) ? level / 4
+        : null;
 
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 
@@ -58,7 +62,8 @@ public static class LevelLibrary
     {
         const float AtStart = 9;
         const int FullAt = 8;
-        float full = FullStrengthAt(level + wave * 0.08f), start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
+        float full = FullStrengthAt(level + wave * 0.08f);
+        float start = Math.Min(full * 0.42f, AtStart + level * 0.01f);
         return start + (full - start) * Math.Min(1, (wave - 1f) / (FullAt - 1));
     }
 
@@ -72,7 +77,8 @@ public static class LevelLibrary
     {
         for (int i = 1; i < curve.Count; i++)
         {
-            (float Level, float Value) a = curve[i - 1], b = curve[i];
+            (float Level, float Value) a = curve[i - 1];
+            (float Level, float Value) b = curve[i];
             if (at <= b.Level || i == curve.Count - 1)
                 return a.Value + (b.Value - a.Value) * (at - a.Level) / (b.Level - a.Level);
         }
@@ -81,7 +87,13 @@ public static class LevelLibrary
 
     /// <summary>Builds a wave. Waves count from 1.</summary>
     public static WaveData Wave(int level, int wave) =>
-        WaveBuilder.Build(Plan(level, wave), Strength(level, wave), PowerUpCounts.ElementAtOrDefault(wave - 1), level * 100 + wave, level < LateFireDelays[0].Level ? float.MaxValue : ValueAt(level, LateFireDelays));
+        WaveBuilder.Build(
+            Plan(level, wave),
+            Strength(level, wave),
+            PowerUpCounts.ElementAtOrDefault(wave - 1),
+            level * 100 + wave,
+            level < LateFireDelays[0].Level ? float.MaxValue : ValueAt(level, LateFireDelays)
+        );
 
     /// <summary>
     /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among rocks, where they must not
@@ -96,11 +108,21 @@ public static class LevelLibrary
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
         int before = wave == 1 ? 2 : wave - 1;
-        WavePlan now = Plan(level, wave), last = Plan(level, before);
+        WavePlan now = Plan(level, wave);
+        WavePlan last = Plan(level, before);
         if (last.Rocks > 0)
             last = Plan(level, before > 1 ? before - 1 : wave + 1);
-        int[] kinds = [.. last.Kinds.SelectMany(static part => part).Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part))];
-        return BuildOutriders(level + squad, RisingStrength(level, wave) * (now.Rocks > 0 ? 1 : OutriderHealthFactor), kinds.Length > 0 ? kinds : last.KindsOf(0));
+        int[] kinds =
+        [
+            .. last
+                .Kinds.SelectMany(static part => part)
+                .Except(now.Rocks > 0 ? [] : now.Kinds.SelectMany(static part => part)),
+        ];
+        return BuildOutriders(
+            level + squad,
+            RisingStrength(level, wave) * (now.Rocks > 0 ? 1 : OutriderHealthFactor),
+            kinds.Length > 0 ? kinds : last.KindsOf(0)
+        );
     }
 
     /// <inheritdoc cref="BuildOutriders(int, int, int)"/>
@@ -124,7 +146,8 @@ public static class LevelLibrary
         return plans[(wave - 1) % plans.Count];
     }
 
-    static T Loaded<T>(ref T? part) where T : class
+    static T Loaded<T>(ref T? part)
+        where T : class
     {
         if (part == null)
             Load();
@@ -140,7 +163,8 @@ public static class LevelLibrary
         PowerUpCounts.Clear();
         OutriderPlans.Clear();
         string text = Assets.Text("Levels/Campaign") ?? "";
-        int level = 0, number = 0;
+        int level = 0;
+        int number = 0;
         foreach (string raw in text.Split('\n'))
         {
             number++;
@@ -181,7 +205,9 @@ public static class LevelLibrary
                 return (int)Number(words[1]);
             case "wave":
                 // The level's common options do not apply to rocks, which have their own speed and density.
-                WavePlan plan = WavePlan.Read(string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], commonOptions, .. words[2..]]));
+                WavePlan plan = WavePlan.Read(
+                    string.Join(' ', words[1].Contains('=') ? words[1..] : [words[1], commonOptions, .. words[2..]])
+                );
                 if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
                     throw new FormatException($"there is no formation \"{unknown}\"");
                 PlansByLevel[level].Add(plan);

@@ -7,7 +7,8 @@ public static class WaveBuilder
     const float ElementPercent = 40;
 
     /// <summary>An enemy whose slot lies beyond these limits only flies through the field.</summary>
-    const float Side = 4, Top = 7;
+    const float Side = 4;
+    const float Top = 7;
 
     const float RockSpan = 3.2f;
     const int RocksPerPowerUp = 4;
@@ -16,22 +17,47 @@ public static class WaveBuilder
     static readonly float[] RockSpeedFactors = [1, 0.9f, 0.75f];
 
     /// <summary>Seconds after which an enemy leaves its slot to fly at the ship, and seconds between one enemy and the next.</summary>
-    const float FlyAttackDelay = 20, FlyAttackGap = 3, RoundGap = 2;
-    const int MaxHunters = 3, MaxBombers = 2, Jellyfish = 13;
+    const float FlyAttackDelay = 20;
+    const float FlyAttackGap = 3;
+    const float RoundGap = 2;
+    const int MaxHunters = 3;
+    const int MaxBombers = 2;
+    const int Jellyfish = 13;
 
     /// <summary>
     /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the factor for their shorter
     /// pauses.
     /// </summary>
-    const float LateShooterRatio = 4, LateShooterIntervalFactor = 0.6f;
+    const float LateShooterRatio = 4;
+    const float LateShooterIntervalFactor = 0.6f;
 
     /// <param name="join">Seconds after which more enemies start to fire. A quick player faces fewer of them.</param>
     public static WaveData Build(WavePlan plan, float strength, int gifts, int seed, float join = float.MaxValue)
     {
         Random chance = new(seed);
-        WaveData wave = new() { NextFormationThreshold = plan.NextFormationThreshold, NextFormationDelay = plan.NextFormationDelay, SpecialEnemy = plan.SpecialEnemy, SpecialEnemyStrength = strength * plan.SpecialEnemyToughness, OutriderThreshold = plan.OutriderThreshold, Sky = plan.Sky };
+        WaveData wave = new()
+        {
+            NextFormationThreshold = plan.NextFormationThreshold,
+            NextFormationDelay = plan.NextFormationDelay,
+            SpecialEnemy = plan.SpecialEnemy,
+            SpecialEnemyStrength = strength * plan.SpecialEnemyToughness,
+            OutriderThreshold = plan.OutriderThreshold,
+            Sky = plan.Sky,
+        };
         if (plan.Formations.Length == 0)
-            AddRocks(wave, plan, strength, plan.PowerUpCarriers ?? [.. Enumerable.Range(1, Math.Min(gifts + 1, plan.Rocks / RocksPerPowerUp)).Select(static gift => gift * RocksPerPowerUp - 2)], chance);
+            AddRocks(
+                wave,
+                plan,
+                strength,
+                plan.PowerUpCarriers
+                    ??
+                    [
+                        .. Enumerable
+                            .Range(1, Math.Min(gifts + 1, plan.Rocks / RocksPerPowerUp))
+                            .Select(static gift => gift * RocksPerPowerUp - 2),
+                    ],
+                chance
+            );
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
@@ -57,7 +83,15 @@ public static class WaveBuilder
             carrier.hp = Math.Min(carrier.hp, Math.Max(1, (int)MathF.Round(strength)));
     }
 
-    static void AddEnemies(WaveData wave, WavePlan plan, int turn, Formation formation, float strength, float join, Random chance)
+    static void AddEnemies(
+        WaveData wave,
+        WavePlan plan,
+        int turn,
+        Formation formation,
+        float strength,
+        float join,
+        Random chance
+    )
     {
         int[] kinds = plan.KindsOf(turn);
         int first = wave.Enemies.Count;
@@ -67,8 +101,25 @@ public static class WaveBuilder
             for (int i = 0; i < group.Slots.Length; i++)
             {
                 int number = wave.Enemies.Count;
-                wave.Enemies.Add(CreateEnemy(plan, kinds[(number - first) % kinds.Length], strength * plan.ToughnessOf(turn), join, chance));
-                EnemyFlyObject flight = CreateFlight(plan, path, group, i, number - first, formation.Count, turn, chance);
+                wave.Enemies.Add(
+                    CreateEnemy(
+                        plan,
+                        kinds[(number - first) % kinds.Length],
+                        strength * plan.ToughnessOf(turn),
+                        join,
+                        chance
+                    )
+                );
+                EnemyFlyObject flight = CreateFlight(
+                    plan,
+                    path,
+                    group,
+                    i,
+                    number - first,
+                    formation.Count,
+                    turn,
+                    chance
+                );
                 flight.formation = turn;
                 if (plan.VolleyInterval > 0)
                     JoinVolley(wave.Enemies[^1], flight, plan.VolleyInterval, number - first);
@@ -78,7 +129,9 @@ public static class WaveBuilder
                     wave.Enemies[^1].typeEnemy = Jellyfish;
             }
         }
-        foreach (EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(MaxBombers))
+        foreach (
+            EnemyObject bomber in wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb).Skip(MaxBombers)
+        )
             bomber.isFireBomb = false;
         // At least one enemy always fires.
         if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
@@ -93,12 +146,18 @@ public static class WaveBuilder
     /// </summary>
     static void FireEarly(List<EnemyObject> figure, WavePlan plan)
     {
-        const float Slower = 0.7f, Soon = 0.2f;
+        const float Slower = 0.7f;
+        const float Soon = 0.2f;
         int count = Math.Min(plan.EarlyShooters, figure.Count);
         for (int i = 0; i < count; i++)
         {
             EnemyObject one = figure[(2 * i + 1) * figure.Count / (2 * count)];
-            (one.isFire, one.isFireBomb, one.speedBullet, one.timeLoop) = (true, false, plan.Speed * Slower, plan.Interval);
+            (one.isFire, one.isFireBomb, one.speedBullet, one.timeLoop) = (
+                true,
+                false,
+                plan.Speed * Slower,
+                plan.Interval
+            );
             one.delayStartFire = Soon + i * plan.Interval / count;
         }
     }
@@ -106,7 +165,8 @@ public static class WaveBuilder
     static EnemyObject CreateEnemy(WavePlan plan, int kind, float strength, float join, Random chance)
     {
         bool Hit(float percent) => chance.NextDouble() * 100 < percent;
-        bool fires = Hit(plan.Fire), joins = !fires && join < float.MaxValue && Hit(LateShooterRatio * plan.Fire);
+        bool fires = Hit(plan.Fire);
+        bool joins = !fires && join < float.MaxValue && Hit(LateShooterRatio * plan.Fire);
         int element = plan.Element != ElementType.None && Hit(ElementPercent) ? (int)plan.Element : 0;
         return new EnemyObject
         {
@@ -138,7 +198,16 @@ public static class WaveBuilder
         singer.delayStartFire = Math.Max(0, chorus - flight.delayTimeStart - number * Frame);
     }
 
-    static EnemyFlyObject CreateFlight(WavePlan plan, EntryPath path, FormationGroup group, int place, int number, int count, int turn, Random chance)
+    static EnemyFlyObject CreateFlight(
+        WavePlan plan,
+        EntryPath path,
+        FormationGroup group,
+        int place,
+        int number,
+        int count,
+        int turn,
+        Random chance
+    )
     {
         int appear = plan.AppearOf(turn);
         bool isShielded = appear == WavePlan.Shielded;
@@ -205,18 +274,41 @@ public static class WaveBuilder
             case "tour" when isHunter:
                 Vector2 slot = flight.paths[^1];
                 flight.isTeleEnemy = true;
-                flight.paths = [slot, slot with { X = -slot.X }, new Vector2(-slot.X, slot.Y - 1.6f), slot with { Y = slot.Y - 1.6f }];
+                flight.paths =
+                [
+                    slot,
+                    slot with
+                    {
+                        X = -slot.X,
+                    },
+                    new Vector2(-slot.X, slot.Y - 1.6f),
+                    slot with
+                    {
+                        Y = slot.Y - 1.6f,
+                    },
+                ];
                 flight.durationMoveTele = 1.4f;
                 return true;
             case "ring":
                 // Each enemy moves on to the slot of the next one, and all move at the same time.
-                (flight.isSwappedEnemy, flight.idSwap, flight.durationSwap, flight.totalPointSwap) = (isFirst, number, 1.5f, count);
+                (flight.isSwappedEnemy, flight.idSwap, flight.durationSwap, flight.totalPointSwap) = (
+                    isFirst,
+                    number,
+                    1.5f,
+                    count
+                );
                 flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
                 return isFirst;
             case "mirror":
                 // After a while the formation turns into its mirror image.
-                Vector2 now = flight.paths[^1], over = now with { X = -now.X };
-                (flight.isMoveType2, flight.durationTransit, flight.durationNextPointV2, flight.durationMove2) = (true, 5, 0.9f, 0.9f);
+                Vector2 now = flight.paths[^1],
+                    over = now with { X = -now.X };
+                (flight.isMoveType2, flight.durationTransit, flight.durationNextPointV2, flight.durationMove2) = (
+                    true,
+                    5,
+                    0.9f,
+                    0.9f
+                );
                 flight.pathsV2 = [Vector2.Lerp(now, over, 0.5f) - new Vector2(0, 1.3f), over];
                 return false;
             case "endless":
@@ -240,17 +332,19 @@ public static class WaveBuilder
         {
             bool isBetween = i % 2 == 1;
             int size = isBetween ? 0 : sizes[i / 2 % sizes.Length];
-            wave.Rocks.Add(new StoneObject
-            {
-                x = RockSpan * (2 * ((start + i * GoldenRatio) % 1) - 1),
-                delayTime = i * plan.Interval / 20,
-                type = size + 1,
-                hp = Math.Max(1, (int)(strength * plan.Toughness * (isBetween ? 0.5f : 1 + size))),
-                isDrop = !isBetween,
-                percentDrop = isBetween ? 0 : (int)plan.Drop + 3 * size,
-                point = 10 * (size + 1),
-                speed = plan.Speed * RockSpeedFactors[size],
-            });
+            wave.Rocks.Add(
+                new StoneObject
+                {
+                    x = RockSpan * (2 * ((start + i * GoldenRatio) % 1) - 1),
+                    delayTime = i * plan.Interval / 20,
+                    type = size + 1,
+                    hp = Math.Max(1, (int)(strength * plan.Toughness * (isBetween ? 0.5f : 1 + size))),
+                    isDrop = !isBetween,
+                    percentDrop = isBetween ? 0 : (int)plan.Drop + 3 * size,
+                    point = 10 * (size + 1),
+                    speed = plan.Speed * RockSpeedFactors[size],
+                }
+            );
         }
         // Count only the main rocks, not the small ones in between.
         foreach (int place in gifts)

@@ -32,7 +32,13 @@ public static class WaveFileReader
                 string? wrong = null;
                 try
                 {
-                    if (Array.Find(WavePlan.Read(waves[wave - 1]).Formations, static name => !LevelLibrary.Formations.ContainsKey(name)) is { } unknown)
+                    if (
+                        Array.Find(
+                            WavePlan.Read(waves[wave - 1]).Formations,
+                            static name => !LevelLibrary.Formations.ContainsKey(name)
+                        ) is
+                        { } unknown
+                    )
                         wrong = $"there is no formation \"{unknown}\"";
                 }
                 catch (FormatException error)

@@ -18,7 +18,10 @@ public sealed class WavePlan
     public int Rocks { get; private set; }
 
     /// <summary>Enemy types or rock sizes to cycle through, for each formation.</summary>
-    public int[][] Kinds { get; private set; } = [[0]];
+    public int[][] Kinds { get; private set; } =
+    [
+        [0],
+    ];
 
     /// <summary>Health in multiples of the level's strength.</summary>
     public float Toughness => ToughnessOf(0);
@@ -86,7 +89,8 @@ public sealed class WavePlan
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
         ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
-        ["kind"] = (p, v) => p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
+        ["kind"] = (p, v) =>
+            p.Kinds = [.. v.Split('/').Select(part => part.Split(',').Select(k => (int)Number(k)).ToArray())],
         ["few"] = (p, v) => p.NextFormationThreshold = (int)Number(v),
         ["after"] = (p, v) => p.NextFormationDelay = Number(v),
         ["time"] = (p, v) => p.Time = Number(v),
@@ -99,18 +103,56 @@ public sealed class WavePlan
         ["drop"] = (p, v) => p.Drop = Number(v),
         ["big"] = (p, v) => p.Big = Number(v),
         ["frost"] = (p, v) => p.Frost = Number(v),
-        ["element"] = (p, v) => p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element) ? element : throw new FormatException($"there is no element \"{v}\""),
+        ["element"] = (p, v) =>
+            p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element)
+                ? element
+                : throw new FormatException($"there is no element \"{v}\""),
         ["every"] = (p, v) => p.Interval = Number(v),
         ["speed"] = (p, v) => p.Speed = Number(v),
-        ["move"] = (p, v) => p.Move = v is "none" ? "" : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v : throw new FormatException($"unknown movement \"{v}\""),
-        ["appear"] = (p, v) => p.appear = [.. v.Split('/').Select(static way => way switch { "fly" => 0, "teleport" => 1, "grow" => 2, "shielded" => Shielded, _ => throw new FormatException($"unknown value \"{way}\" for appear; expected fly, teleport, grow or shielded") })],
+        ["move"] = (p, v) =>
+            p.Move =
+                v is "none" ? ""
+                : v is "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" ? v
+                : throw new FormatException($"unknown movement \"{v}\""),
+        ["appear"] = (p, v) =>
+            p.appear = [
+                .. v.Split('/')
+                    .Select(static way =>
+                        way switch
+                        {
+                            "fly" => 0,
+                            "teleport" => 1,
+                            "grow" => 2,
+                            "shielded" => Shielded,
+                            _ => throw new FormatException(
+                                $"unknown value \"{way}\" for appear; expected fly, teleport, grow or shielded"
+                            ),
+                        }
+                    ),
+            ],
         ["rockets"] = (p, v) => p.Rockets = v == "yes",
-        ["gift"] = (p, v) => p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
+        ["gift"] = (p, v) =>
+            p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static place => (int)Number(place) - 1)],
         ["riders"] = (p, v) => p.OutriderThreshold = (int)Number(v),
-        ["sky"] = (p, v) => p.Sky = v switch { "plain" => WaveSky.Plain, "dark" => WaveSky.Dark, "fast" => WaveSky.Fast, "still" => WaveSky.Still, _ => throw new FormatException($"unknown sky \"{v}\"; expected plain, dark, fast or still") },
+        ["sky"] = (p, v) =>
+            p.Sky = v switch
+            {
+                "plain" => WaveSky.Plain,
+                "dark" => WaveSky.Dark,
+                "fast" => WaveSky.Fast,
+                "still" => WaveSky.Still,
+                _ => throw new FormatException($"unknown sky \"{v}\"; expected plain, dark, fast or still"),
+            },
         ["gun"] = (p, v) => p.SupportGun = v == "yes",
-        ["sweep"] = (p, v) => p.SweepAxes = v is "none" ? "" : v is "x" or "y" or "xy" ? v : throw new FormatException($"unknown value \"{v}\" for sweep; expected none, x, y or xy"),
-        ["placed"] = (p, v) => p.HellGroup = Templates.Exists("Hell/" + v) ? v : throw new FormatException($"there is no template Hell/{v}"),
+        ["sweep"] = (p, v) =>
+            p.SweepAxes =
+                v is "none" ? ""
+                : v is "x" or "y" or "xy" ? v
+                : throw new FormatException($"unknown value \"{v}\" for sweep; expected none, x, y or xy"),
+        ["placed"] = (p, v) =>
+            p.HellGroup = Templates.Exists("Hell/" + v)
+                ? v
+                : throw new FormatException($"there is no template Hell/{v}"),
         ["rescue"] = (p, v) => p.EscapePods = v == "yes" ? 1 : (int)Number(v),
         ["chorus"] = (p, v) => p.VolleyInterval = Number(v),
         ["guest"] = (p, v) =>
@@ -119,7 +161,13 @@ public sealed class WavePlan
             p.SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"unknown guest \"{v}\"");
             p.SpecialEnemyToughness = halves.Length > 1 ? Number(halves[1]) : 1;
         },
-        ["trap"] = (p, v) => p.Traps = [.. v.Split(',').Select(static name => BattleTrap.Find(name)?.Type ?? throw new FormatException($"unknown trap \"{name}\""))],
+        ["trap"] = (p, v) =>
+            p.Traps = [
+                .. v.Split(',')
+                    .Select(static name =>
+                        BattleTrap.Find(name)?.Type ?? throw new FormatException($"unknown trap \"{name}\"")
+                    ),
+            ],
     };
 
     public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];
@@ -156,7 +204,8 @@ public sealed class WavePlan
     }
 
     /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
-    public void ScaleRocks(float times) => (Rocks, Speed, Interval) = ((int)(Rocks * times), Speed * times, Interval / times);
+    public void ScaleRocks(float times) =>
+        (Rocks, Speed, Interval) = ((int)(Rocks * times), Speed * times, Interval / times);
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>How the background looks during a wave.</summary>
-public enum WaveSky { Plain, Dark, Fast, Still }
+public enum WaveSky
+{
+    Plain,
+    Dark,
+    Fast,
+    Still,
+}

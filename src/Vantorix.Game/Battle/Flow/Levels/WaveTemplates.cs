@@ -69,7 +69,12 @@ public static class WaveTemplates
         if (Assets.Text("DataEnemy/" + nameData) is { } enemies)
         {
             data.Enemies.AddRange(EnemyListReader.Enemies(enemies, "DataEnemy/" + nameData));
-            data.Flights.AddRange(EnemyListReader.Flights(Assets.Text("DataEnemy/Paths/" + nameData) ?? "[]", "DataEnemy/Paths/" + nameData));
+            data.Flights.AddRange(
+                EnemyListReader.Flights(
+                    Assets.Text("DataEnemy/Paths/" + nameData) ?? "[]",
+                    "DataEnemy/Paths/" + nameData
+                )
+            );
         }
         else if (Assets.Text("DataRockWave/" + nameData) is { } rocks)
         {
@@ -93,6 +98,7 @@ public static class WaveTemplates
         return halves.Length == 2
             && int.TryParse(halves[0], CultureInfo.InvariantCulture, out level)
             && int.TryParse(halves[1], CultureInfo.InvariantCulture, out wave)
-            && level > 0 && wave > 0;
+            && level > 0
+            && wave > 0;
     }
 }

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>How often pickups drop, and which ones.</summary>
 public partial class BonusController
 {
-    const float ShipGap = 7, SuperGap = 12, DailyGap = 0.8f, MaxExtraGap = 5;
+    const float ShipGap = 7;
+    const float SuperGap = 12;
+    const float DailyGap = 0.8f;
+    const float MaxExtraGap = 5;
 
     /// <summary>Minimum seconds between two ordinary drops from enemies and from rocks, by campaign level.</summary>
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
@@ -43,7 +46,8 @@ public partial class BonusController
     /// <summary>In matches, the gap grows with the stakes that the player has won today.</summary>
     static float MatchGapOf(int type)
     {
-        float won = BetWinnings.Won, longer = Math.Clamp(won / 5, 0, MaxExtraGap);
+        float won = BetWinnings.Won;
+        float longer = Math.Clamp(won / 5, 0, MaxExtraGap);
         if (IsShip(type))
             return 5 + Math.Min(longer + RoomManager.impactAdditionShipCooldown, MaxExtraGap);
         return type == SUPER_ITEM_INDEX ? 10 + longer : 1.5f + Math.Clamp(won / 15, 0, 1.5f);
@@ -59,6 +63,8 @@ public partial class BonusController
         if (IsShipFixed)
             return BULLET_ITEM_INDEX;
         bool isFull = levelBullet >= PlayerController.PowerCapOf(typeBullet + 1);
-        return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39 ? GetRandomShip(GetUnlockedShips(battle.isPvP), typeBullet) : BULLET_ITEM_INDEX;
+        return isFull || battle.bossCampaign || Rng.Range(0, 100) > 39
+            ? GetRandomShip(GetUnlockedShips(battle.isPvP), typeBullet)
+            : BULLET_ITEM_INDEX;
     }
 }

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The type and the look of a pickup.</summary>
 public partial class BonusController
 {
-    static readonly Color PowerLight = Color.Hex("#8CFF90B0"), SuperLight = Color.Hex("#FFC83CC0"), ShipLight = Color.Hex("#6FC8FFB0");
+    static readonly Color PowerLight = Color.Hex("#8CFF90B0");
+    static readonly Color SuperLight = Color.Hex("#FFC83CC0");
+    static readonly Color ShipLight = Color.Hex("#6FC8FFB0");
 
     public virtual void SetType(int typeBonus, int forcedSkin = -1)
     {
@@ -25,7 +27,10 @@ public partial class BonusController
             picture.Sprite = sprites[type];
         ShowSkin();
         if (picture.Get<PickupShine>() is { } shine)
-            shine.light.Color = IsAnyShip(type) ? ShipLight : type == SUPER_ITEM_INDEX ? SuperLight : PowerLight;
+            shine.light.Color =
+                IsAnyShip(type) ? ShipLight
+                : type == SUPER_ITEM_INDEX ? SuperLight
+                : PowerLight;
         Vector2 at = Transform.Position;
         if (MathF.Abs(at.X) >= Edge)
             Transform.Position = new Vector2(MathF.CopySign(InsideEdge, at.X), at.Y);

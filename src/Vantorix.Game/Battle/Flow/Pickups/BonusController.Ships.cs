@@ -3,14 +3,25 @@ namespace Vantorix.Game;
 /// <summary>Which ship a pickup contains.</summary>
 public partial class BonusController
 {
-    const int NormalShips = 10, AlwaysOwned = 3;
+    const int NormalShips = 10;
+    const int AlwaysOwned = 3;
 
     /// <summary>
     /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do not count in matches, where
     /// opponents are chosen by the ships that the player owns.
     /// </summary>
-    public static List<int> GetUnlockedShips(bool isMatch) => [.. Enumerable.Range(1, NormalShips).Select(ship =>
-        ship <= AlwaysOwned || ItemManager.isPvpFullSkill || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship)) ? 1 : 0)];
+    public static List<int> GetUnlockedShips(bool isMatch) =>
+        [
+            .. Enumerable
+                .Range(1, NormalShips)
+                .Select(ship =>
+                    ship <= AlwaysOwned
+                    || ItemManager.isPvpFullSkill
+                    || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship))
+                        ? 1
+                        : 0
+                ),
+        ];
 
     public static List<int> GetUnlockedShipIndexes(bool isMatch)
     {
@@ -22,7 +33,11 @@ public partial class BonusController
     public static float GetDropRateMergeShip()
     {
         int chance = 0;
-        for (int ship = 5; ship <= Math.Min(PlayerController.Instance.typeBull, GameNumbers.dropMergeShip.Length - 1); ship++)
+        for (
+            int ship = 5;
+            ship <= Math.Min(PlayerController.Instance.typeBull, GameNumbers.dropMergeShip.Length - 1);
+            ship++
+        )
             chance += GameNumbers.dropMergeShip[ship];
         return chance * (1 + TechManager.GetTechStat(TechID.CALL_OF_CAPTAIN) / 100);
     }
@@ -31,7 +46,12 @@ public partial class BonusController
     public static int GetRandomShip(List<int> listBonus, int typeBullet)
     {
         List<int> merged = GameManager.Instance.ShipMergeOwned;
-        if (!ItemManager.IsPVPRandomShip() && PlayerController.Instance.typeBull > 4 && merged.Count > 0 && Rng.Range(0f, 100) < GetDropRateMergeShip())
+        if (
+            !ItemManager.IsPVPRandomShip()
+            && PlayerController.Instance.typeBull > 4
+            && merged.Count > 0
+            && Rng.Range(0f, 100) < GetDropRateMergeShip()
+        )
         {
             int ship = Rng.Pick(merged);
             if (PlayerController.Instance.typeBull != ship - 1)

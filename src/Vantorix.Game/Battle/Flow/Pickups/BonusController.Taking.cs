@@ -4,7 +4,14 @@ namespace Vantorix.Game;
 public partial class BonusController
 {
     /// <summary>The number of each merged ship, and the indexes of the two ships whose pickups create it.</summary>
-    static readonly (int Ship, int First, int Second)[] Merges = [(11, 2, 6), (12, 1, 7), (13, 3, 5), (14, 4, 8), (15, 0, 9)];
+    static readonly (int Ship, int First, int Second)[] Merges =
+    [
+        (11, 2, 6),
+        (12, 1, 7),
+        (13, 3, 5),
+        (14, 4, 8),
+        (15, 0, 9),
+    ];
 
     public virtual void ApplyBonus()
     {
@@ -67,9 +74,11 @@ public partial class BonusController
     }
 
     /// <summary>Returns the index of the merged ship that contains this part, and its two parts; zeros if there is none.</summary>
-    public static (int Ship, int First, int Second) MergeOf(int part) => Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
+    public static (int Ship, int First, int Second) MergeOf(int part) =>
+        Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
-    static bool CanMerge(int ship) => GameManager.Instance.ShipMergeOwned.Contains(ship) && ItemManager.GetShipUsePvP(ship) == 1;
+    static bool CanMerge(int ship) =>
+        GameManager.Instance.ShipMergeOwned.Contains(ship) && ItemManager.GetShipUsePvP(ship) == 1;
 
     void TakeShip(int ship)
     {

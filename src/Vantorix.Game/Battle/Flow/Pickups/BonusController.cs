@@ -3,9 +3,18 @@ namespace Vantorix.Game;
 /// <summary>A pickup that changes the player's ship. It falls, flies to the ship when told to, and is collected on touch.</summary>
 public partial class BonusController : Component
 {
-    public const int SHIP_1_INDEX = 0, SHIP_10_INDEX = 9, BULLET_ITEM_INDEX = 10, SUPER_ITEM_INDEX = 11, TWIN_POWER = 12, SHIP_11_INDEX = 13, SHIP_20_INDEX = 22;
+    public const int SHIP_1_INDEX = 0;
+    public const int SHIP_10_INDEX = 9;
+    public const int BULLET_ITEM_INDEX = 10;
+    public const int SUPER_ITEM_INDEX = 11;
+    public const int TWIN_POWER = 12;
+    public const int SHIP_11_INDEX = 13;
+    public const int SHIP_20_INDEX = 22;
 
-    const float NeverAttractY = -99, Bottom = -9, Edge = 3.7f, InsideEdge = 3.6f;
+    const float NeverAttractY = -99;
+    const float Bottom = -9;
+    const float Edge = 3.7f;
+    const float InsideEdge = 3.6f;
 
     /// <summary>
     /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13 upwards are the ships from 11.
@@ -18,8 +27,11 @@ public partial class BonusController : Component
     public SpriteRenderer picture = null!;
     public SpriteRenderer? skinIcon;
 
-    public float speed = 2.3f, attractSpeed = 15;
-    public bool useTakeBonusFx = true, usePool = true, isProtected;
+    public float speed = 2.3f;
+    public float attractSpeed = 15;
+    public bool useTakeBonusFx = true;
+    public bool usePool = true;
+    public bool isProtected;
     public ParticleSystem? psTakeBonus;
 
     /// <summary>The skin that comes with the ship; -1 for the one the player has chosen.</summary>
@@ -28,7 +40,8 @@ public partial class BonusController : Component
     /// <summary>Height at which the pickup starts to fly to the ship.</summary>
     public float forceAttractY = NeverAttractY;
     public bool isMoveToPlayer;
-    public Vector2 velocity, attractDir;
+    public Vector2 velocity,
+        attractDir;
 
     public static bool IsShip(int type) => type is >= SHIP_1_INDEX and <= SHIP_10_INDEX;
 
@@ -68,7 +81,9 @@ public partial class BonusController : Component
         }
         else
         {
-            velocity = GameManager.IsReviveOffered ? Vector2.Zero : new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
+            velocity = GameManager.IsReviveOffered
+                ? Vector2.Zero
+                : new Vector2(0, -speed * (IsAnyShip(type) ? 1.1f : 1));
         }
         Transform.Position += velocity * Time.Delta;
         if (Transform.Position.Y > Bottom)

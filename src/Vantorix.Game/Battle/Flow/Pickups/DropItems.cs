@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>A reward that jumps out of an enemy, falls slowly, and flies to the ship after touching it.</summary>
 public abstract class DropItem : Component
 {
-    const float Bottom = -10, Side = 3.4f;
+    const float Bottom = -10;
+    const float Side = 3.4f;
 
-    public float speed = 5, attractSpeed = 15, sqrTakeDistance = 0.04f;
-    public bool isMoveToPlayer, isDone;
+    public float speed = 5;
+    public float attractSpeed = 15;
+    public float sqrTakeDistance = 0.04f;
+    public bool isMoveToPlayer,
+        isDone;
 
     /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
     public const float FlightDelay = 0.9f;
@@ -32,12 +36,13 @@ public abstract class DropItem : Component
     protected virtual void Jump() => body.Push(speed * new Vector2(Rng.Range(-0.3f, 0.3f), Rng.Range(0.3f, 1f)));
 
     /// <summary>Returns a random horizontal direction that leads away from the edges.</summary>
-    protected float RandomJumpX() => Transform.Position.X switch
-    {
-        >= 2.7f => Rng.Range(-0.2f, 0f),
-        <= -2.7f => Rng.Range(0f, 0.2f),
-        _ => Rng.Range(-0.2f, 0.2f),
-    };
+    protected float RandomJumpX() =>
+        Transform.Position.X switch
+        {
+            >= 2.7f => Rng.Range(-0.2f, 0f),
+            <= -2.7f => Rng.Range(0f, 0.2f),
+            _ => Rng.Range(-0.2f, 0.2f),
+        };
 
     protected override void OnContactBegin(Contact c) => isMoveToPlayer |= c.Tag == "Player";
 
@@ -61,7 +66,9 @@ public abstract class DropItem : Component
         Vector2 way = PlayerController.Instance.Transform.Position - Transform.Position;
         if (way.LengthSquared() > sqrTakeDistance)
         {
-            body.Velocity += (Vector2.Normalize(way) * attractSpeed - body.Velocity) * Math.Clamp(attractSpeed * Time.StepDelta, 0, 1);
+            body.Velocity +=
+                (Vector2.Normalize(way) * attractSpeed - body.Velocity)
+                * Math.Clamp(attractSpeed * Time.StepDelta, 0, 1);
         }
         else if (!isDone)
         {
@@ -119,7 +126,9 @@ public sealed class ItemEvolveController : DropItem
         GameManager battle = GameManager.Instance;
         isGranted = isDropByBoss || battle.isDailyChallenge;
         if (isDropByBoss)
-            battle.typeEvolveDrop = ItemManager.typeStoneBoss[Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1];
+            battle.typeEvolveDrop = ItemManager.typeStoneBoss[
+                Math.Clamp(GameManager.levelScene / 4, 1, ItemManager.typeStoneBoss.Length) - 1
+            ];
         else
             ItemManager.AddStoneLimitDropToday(battle.typeEvolveDrop);
         kind = battle.typeEvolveDrop;
@@ -141,7 +150,12 @@ public sealed class ItemEvolveController : DropItem
     {
         GameManager battle = GameManager.Instance;
         bool isDaily = battle.isDailyChallenge;
-        ItemManager.AddEvolveStone(kind, 1, isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay", isDaily ? TransactionSource.DailyChalenge : TransactionSource.None);
+        ItemManager.AddEvolveStone(
+            kind,
+            1,
+            isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay",
+            isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
+        );
         MGEncryptedData.AddInt("IStoneCollectGameplay" + kind, 1);
         UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
@@ -170,13 +184,16 @@ public sealed class ItemDropRewardDailyChallenge : GrantedDrop
 
     public SpriteRenderer sprItem = null!;
 
-    public void SetReward(TypeChallenge typeChallenge, int totalGold) => sprItem.Sprite = Sprite.Load(typeChallenge switch
-    {
-        TypeChallenge.Crystal => "pickups/crystal",
-        TypeChallenge.Ticket => "icons/ticket-drone",
-        TypeChallenge.Piece => "icons/piece",
-        _ => totalGold >= LargeCoin ? "pickups/gold-l" : "pickups/gold-m",
-    });
+    public void SetReward(TypeChallenge typeChallenge, int totalGold) =>
+        sprItem.Sprite = Sprite.Load(
+            typeChallenge switch
+            {
+                TypeChallenge.Crystal => "pickups/crystal",
+                TypeChallenge.Ticket => "icons/ticket-drone",
+                TypeChallenge.Piece => "icons/piece",
+                _ => totalGold >= LargeCoin ? "pickups/gold-l" : "pickups/gold-m",
+            }
+        );
 
     protected override void OnCollected() => SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_COIN);
 }

@@ -3,12 +3,16 @@ namespace Vantorix.Game;
 /// <summary>A drifting survivor, who is rescued and leaves a reward if the ship stays close for five seconds in total.</summary>
 public class HumanRescue : Component
 {
-    const float RescueSeconds = 5, Bottom = -8;
+    const float RescueSeconds = 5;
+    const float Bottom = -8;
 
     /// <summary>The light around the survivor while the ship is near, and the progress bar of the rescue.</summary>
-    public GameObject fxRescue = null!, barRescue = null!;
+    public GameObject fxRescue = null!;
+    public GameObject barRescue = null!;
     public Transform fillBar = null!;
-    public float timeCount, sinkSpeed = 0.6f, range = 1.4f;
+    public float timeCount;
+    public float sinkSpeed = 0.6f;
+    public float range = 1.4f;
     public int coins = 6;
     public bool hasCollided;
 
@@ -51,7 +55,12 @@ public class HumanRescue : Component
         Vector2 here = Transform.Position;
         // Ships have no power levels in the Universe X mode.
         if (GameManager.Instance is { isUniverseX: true })
-            Pools.Spawn<ItemUniverseXLucky>(ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff], here).Jump(tier: 2);
+            Pools
+                .Spawn<ItemUniverseXLucky>(
+                    ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff],
+                    here
+                )
+                .Jump(tier: 2);
         else
             Pools.Spawn<BonusController>("Bonus", here).SetType(BonusController.BULLET_ITEM_INDEX);
         for (int i = 0; i < coins; i++)

@@ -3,23 +3,42 @@ namespace Vantorix.Game;
 /// <summary>The prize of the lucky enemy that crosses the screen. Its sprite shows what it is.</summary>
 public sealed class ItemLuckyController : DropItem
 {
-    const int MinGold = 5, MaxGold = 20, GoldStep = 100;
+    const int MinGold = 5;
+    const int MaxGold = 20;
+    const int GoldStep = 100;
 
     /// <summary>A prize for the random numbers below <paramref name="End"/>, out of 100: either a reward or an immediate effect.</summary>
-    readonly record struct Prize(int End, TypeRewardAll Good = TypeRewardAll.NONE, string Picture = "", Action? Helps = null);
+    readonly record struct Prize(
+        int End,
+        TypeRewardAll Good = TypeRewardAll.NONE,
+        string Picture = "",
+        Action? Helps = null
+    );
 
     static readonly Prize[] Prizes =
     [
         new(35, TypeRewardAll.GOLD),
         new(48, Picture: "pickups/power-up", Helps: static () => PlayerController.Instance.LevelBullUp(1)),
         new(58, Picture: "pickups/super", Helps: static () => Player.Instance.SuperPower(0)),
-        new(68, Picture: "pickups/life", Helps: static () =>
-        {
-            GiveBooster(TypeRewardAll.ITEM_LIFE, isOfUse: true);
-            Player.Instance.safeZone?.SetActive(true);
-        }),
-        new(78, Picture: "pickups/shield", Helps: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD, GameManager.Instance.canShowInGameItem)),
-        new(88, Picture: "pickups/bomb", Helps: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE, GameManager.Instance.canShowInGameItem)),
+        new(
+            68,
+            Picture: "pickups/life",
+            Helps: static () =>
+            {
+                GiveBooster(TypeRewardAll.ITEM_LIFE, isOfUse: true);
+                Player.Instance.safeZone?.SetActive(true);
+            }
+        ),
+        new(
+            78,
+            Picture: "pickups/shield",
+            Helps: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD, GameManager.Instance.canShowInGameItem)
+        ),
+        new(
+            88,
+            Picture: "pickups/bomb",
+            Helps: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE, GameManager.Instance.canShowInGameItem)
+        ),
         new(95, TypeRewardAll.CRYSTAL),
         new(97, TypeRewardAll.NORMAL_CHEST),
         new(98, TypeRewardAll.EPIC_CHEST),

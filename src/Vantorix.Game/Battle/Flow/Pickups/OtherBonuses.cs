@@ -33,7 +33,8 @@ public abstract class FallingBonus : Component
 /// <summary>A bomb for the whole screen, or a ship with high power.</summary>
 public sealed class BonusBomb : FallingBonus
 {
-    const int PowerShip = 9, Power = 8;
+    const int PowerShip = 9;
+    const int Power = 8;
 
     /// <summary>0 for the bomb, otherwise the ship.</summary>
     public int type;
@@ -62,11 +63,14 @@ public sealed class BonusEvent : Component
         GameManager.Instance?.droppingBonuses.Add(this);
         if (listItem.Length > 0)
             sprItem.Sprite = listItem[Rng.Range(0, listItem.Length)];
-        Transform.TweenPosition(Counter, 1.5f).Ease(Ease.Linear).OnComplete(() =>
-        {
-            UIGameplay.instance?.UpdateTotalEventCoin(1);
-            Pools.Despawn(GameObject);
-        });
+        Transform
+            .TweenPosition(Counter, 1.5f)
+            .Ease(Ease.Linear)
+            .OnComplete(() =>
+            {
+                UIGameplay.instance?.UpdateTotalEventCoin(1);
+                Pools.Despawn(GameObject);
+            });
     }
 
     protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);

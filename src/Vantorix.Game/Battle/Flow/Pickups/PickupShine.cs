@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Makes a pickup pulse, with slowly turning rays behind it. Coins also spin, which distinguishes them from bullets.</summary>
 sealed class PickupShine : Component
 {
-    const float Pulse = 3.4f, Turn = 40, CoinTurn = 4.2f, MinCoinWidth = 0.22f;
+    const float Pulse = 3.4f;
+    const float Turn = 40;
+    const float CoinTurn = 4.2f;
+    const float MinCoinWidth = 0.22f;
 
     public SpriteRenderer light = null!;
     public bool isCoin;
@@ -18,7 +21,10 @@ sealed class PickupShine : Component
         age += Time.Delta;
         float grown = Math.Min(1, age * 5);
         float size = grown * (1 + 0.06f * MathF.Sin(age * Pulse));
-        Transform.LocalScale = new Vector2(size * (isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurn))) : 1), size);
+        Transform.LocalScale = new Vector2(
+            size * (isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurn))) : 1),
+            size
+        );
         light.Transform.LocalRotation = age * Turn;
     }
 }

@@ -36,7 +36,9 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
     {
         bool isLong = GameManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
         int row = isLong ? Math.Min(GAMESTATE.turnPercentDropSpaceShip, Weights.Length - 1) : Weights.Length - 1;
-        return GameManager.Instance.isPvP ? [.. Weights[row].Select((weight, ship) => weight - 2 * (row + 1) * (ship + 1) * ShareWon)] : Weights[row];
+        return GameManager.Instance.isPvP
+            ? [.. Weights[row].Select((weight, ship) => weight - 2 * (row + 1) * (ship + 1) * ShareWon)]
+            : Weights[row];
     }
 
     /// <summary>How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.</summary>
@@ -49,7 +51,12 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
         if (best < 0)
             return -1;
         float[] weights = [.. CurrentWeights()[..(best + 1)]];
-        weights[best] *= 1 + (GameManager.Instance.talentLuckyValue + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP]) / 100;
+        weights[best] *=
+            1
+            + (
+                GameManager.Instance.talentLuckyValue
+                + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP]
+            ) / 100;
         for (int ship = best; ship > 0; ship--)
         {
             if (unlockedShips[ship] > 0)
@@ -70,11 +77,15 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
 
     static bool IsDue(int ship)
     {
-        float now = (float)Time.SinceSceneLoaded, since = now - GAMESTATE.timePreviousDropShip;
+        float now = (float)Time.SinceSceneLoaded;
+        float since = now - GAMESTATE.timePreviousDropShip;
         float window = GAMESTATE.turnPercentDropSpaceShip > 0 ? 20 : 30;
         if (GameManager.Instance.isPvP)
             window += Math.Clamp(BetWinnings.Won / 1.5f, 0, 15) - 5;
-        if (GAMESTATE.turnDropSpaceShip[ship - 1] >= RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax))
+        if (
+            GAMESTATE.turnDropSpaceShip[ship - 1]
+            >= RemoteConfigManager.Instance.GetIntValue(RemoteConfigKey.bonusShipLimitMax)
+        )
             return false;
         if (GAMESTATE.timePreviousDropShip >= 0 && since <= window && Rng.Range(0f, window) > since)
             return false;

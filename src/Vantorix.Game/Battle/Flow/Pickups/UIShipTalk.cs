@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A speech bubble beside the ship that briefly shows what was just found.</summary>
 public sealed class UIShipTalk : Component
 {
-    const float Seconds = 3, MaxX = 2.7f;
+    const float Seconds = 3;
+    const float MaxX = 2.7f;
 
     static readonly Vector2 Offset = new(0, 1.05f);
 

@@ -20,7 +20,18 @@ public enum TrapType
 }
 
 /// <summary>How a trap places its hazards: how many, where, at which intervals, and how many seconds a marker warns of each.</summary>
-sealed record BattleTrap(string Name, TrapType Type, string Hazard, int Least, int Most, float StepFrom, float StepTo, Vector2 From, Vector2 To, float Warning = 0)
+sealed record BattleTrap(
+    string Name,
+    TrapType Type,
+    string Hazard,
+    int Least,
+    int Most,
+    float StepFrom,
+    float StepTo,
+    Vector2 From,
+    Vector2 To,
+    float Warning = 0
+)
 {
     const float MaxMarkerY = 5.5f;
 

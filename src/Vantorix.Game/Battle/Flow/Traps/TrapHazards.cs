@@ -6,10 +6,16 @@ namespace Vantorix.Game;
 public sealed class TrapWallItem : Component
 {
     const int Strikes = 3;
-    const float Warning = 1.2f, BurnSeconds = 3, MoveSeconds = 1, RestSeconds = 2, MinY = -5, MaxY = 2.5f;
+    const float Warning = 1.2f;
+    const float BurnSeconds = 3;
+    const float MoveSeconds = 1;
+    const float RestSeconds = 2;
+    const float MinY = -5;
+    const float MaxY = 2.5f;
 
     public GameObject thunderLine = null!;
-    public Transform posDie1 = null!, posDie2 = null!;
+    public Transform posDie1 = null!;
+    public Transform posDie2 = null!;
 
     protected override void OnEnable()
     {
@@ -39,7 +45,9 @@ public sealed class TrapWallItem : Component
 /// <summary>A poison cloud that sinks through the field and drifts from side to side.</summary>
 public sealed class TrapPoisonCloud : Component
 {
-    const float SinkSeconds = 10, Bottom = -9, MaxX = 3;
+    const float SinkSeconds = 10;
+    const float Bottom = -9;
+    const float MaxX = 3;
 
     protected override void OnEnable()
     {
@@ -61,17 +69,22 @@ public sealed class TrapPoisonCloud : Component
 /// <summary>Falls straight down, and disappears below the screen.</summary>
 public sealed class TrapDiver : Component
 {
-    const float FallSeconds = 1.2f, Bottom = -7.5f;
+    const float FallSeconds = 1.2f;
+    const float Bottom = -7.5f;
 
-    protected override void OnEnable() => Transform.TweenY(Bottom, FallSeconds).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
+    protected override void OnEnable() =>
+        Transform.TweenY(Bottom, FallSeconds).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
 }
 
 /// <summary>A bullet that explodes after a short time.</summary>
 public sealed class BullTrap : Component
 {
-    const float MaxX = 3.5f, MaxY = 6.7f, Speed = 1.7f;
+    const float MaxX = 3.5f;
+    const float MaxY = 6.7f;
+    const float Speed = 1.7f;
 
-    public float minTimeExplo = 0.2f, maxTimeExplo = 0.4f;
+    public float minTimeExplo = 0.2f;
+    public float maxTimeExplo = 0.4f;
     public bool isActiveExplo;
 
     Vector2 velocity;

@@ -8,10 +8,17 @@ public partial class TrapManager
     const float AbilitySeconds = 5;
 
     // While one of these is active, enemies may gain the ability, up to a maximum number.
-    public bool isFrozen, isShield, isBombBullet;
-    public int countEnemyFrozen, countEnemyShield, maxEnemyShield, countEnemyBomb;
+    public bool isFrozen,
+        isShield,
+        isBombBullet;
+    public int countEnemyFrozen,
+        countEnemyShield,
+        maxEnemyShield,
+        countEnemyBomb;
 
-    Routine? freezing, shielding, arming;
+    Routine? freezing,
+        shielding,
+        arming;
 
     public void ActivateFrozen() => RestartTimer(ref freezing, on => (isFrozen, countEnemyFrozen) = (on, 0));
 

@@ -25,7 +25,12 @@ public partial class TrapManager : Component
         {
             yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
             yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
-            currentTrap = Rng.Pick([.. BattleTrap.All.Take(schedule.Kinds).Select(static trap => trap.Type).Where(type => type != currentTrap)]);
+            currentTrap = Rng.Pick([
+                .. BattleTrap
+                    .All.Take(schedule.Kinds)
+                    .Select(static trap => trap.Type)
+                    .Where(type => type != currentTrap),
+            ]);
             SendWithWarning(currentTrap);
         }
     }
@@ -41,7 +46,8 @@ public partial class TrapManager : Component
     }
 
     /// <inheritdoc cref="BattleTrap.Send"/>
-    public void Send(TrapType type, Component? caller = null) => BattleTrap.All.First(trap => trap.Type == type).Send(this, caller);
+    public void Send(TrapType type, Component? caller = null) =>
+        BattleTrap.All.First(trap => trap.Type == type).Send(this, caller);
 
     /// <summary>Returns whether an expert item cancels the trap, and shows its effect if so.</summary>
     public static bool CheckTrapAvoid()
@@ -49,7 +55,12 @@ public partial class TrapManager : Component
         if (!GameManager.Instance.mod_TrapAvoidChance.Check(1))
             return false;
         if (Player.instanceExists)
-            GameManager.Instance.PlayEIPopUpEffect(Player.Instance.Transform.Position, ExpertItemId.TrapDefender, 0.8f, null);
+            GameManager.Instance.PlayEIPopUpEffect(
+                Player.Instance.Transform.Position,
+                ExpertItemId.TrapDefender,
+                0.8f,
+                null
+            );
         return true;
     }
 }

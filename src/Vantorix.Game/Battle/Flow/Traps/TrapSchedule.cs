@@ -3,21 +3,31 @@ namespace Vantorix.Game;
 /// <summary>How often a battle sends traps, how many kinds of them, and up to which wave.</summary>
 sealed record TrapSchedule(float Soonest, float Latest, int Kinds, int LastWave = int.MaxValue)
 {
-    const int EasyLevels = 145, FirstLevel = 149, BossEvery = 4, EasyEvents = 10, KindsEachDifficulty = 4;
+    const int EasyLevels = 145;
+    const int FirstLevel = 149;
+    const int BossEvery = 4;
+    const int EasyEvents = 10;
+    const int KindsEachDifficulty = 4;
 
     /// <summary>Returns null for a battle without traps.</summary>
     public static TrapSchedule? Of(GameManager battle)
     {
         int level = GameManager.levelScene;
         if (battle.Mode is MissionMode)
-            return Mission.Current is { Kind: MissionKind.Drone } mission ? new(20, 30 - mission.Number, 5 + mission.Number) : null;
+            return Mission.Current is { Kind: MissionKind.Drone } mission
+                ? new(20, 30 - mission.Number, 5 + mission.Number)
+                : null;
         if (battle.miniBossMode)
             return new(30, 50, 2 + ItemManager.stageMiniSelect);
         if (battle.isEvent)
             return level > EasyEvents ? new(40, 60, level - EasyEvents + 3, LastWave: 7) : null;
         if (battle.isDailyChallenge)
-            return ItemManager.ChallengeDifficulty > 0 ? new(15, 30, KindsEachDifficulty * ItemManager.ChallengeDifficulty) : null;
+            return ItemManager.ChallengeDifficulty > 0
+                ? new(15, 30, KindsEachDifficulty * ItemManager.ChallengeDifficulty)
+                : null;
         // Boss levels have no traps.
-        return battle.isCampaign && level >= FirstLevel && level % BossEvery != 0 ? new(15, 30, level - EasyLevels) : null;
+        return battle.isCampaign && level >= FirstLevel && level % BossEvery != 0
+            ? new(15, 30, level - EasyLevels)
+            : null;
     }
 }

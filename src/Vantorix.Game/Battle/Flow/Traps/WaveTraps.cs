@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Sends the traps of a wave, one after another, for as long as the wave lasts.</summary>
 public sealed class WaveTraps : Component
 {
-    const float FirstDelay = 3, Between = 8;
+    const float FirstDelay = 3;
+    const float Between = 8;
 
     internal TrapType[] traps = [];
 

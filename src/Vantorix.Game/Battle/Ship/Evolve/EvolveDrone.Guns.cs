@@ -5,9 +5,14 @@ namespace Vantorix.Game;
 /// <summary>Aiming and firing of the drones.</summary>
 public abstract partial class EvolveDrone
 {
-    const float FirstShot = 0.5f, MainGap = 1.1f, SideGap = 0.22f, ScanRange = 20, DefaultAimDistance = 10;
+    const float FirstShot = 0.5f;
+    const float MainGap = 1.1f;
+    const float SideGap = 0.22f;
+    const float ScanRange = 20;
+    const float DefaultAimDistance = 10;
 
-    public Transform? tGuns, mainGunShotOri;
+    public Transform? tGuns,
+        mainGunShotOri;
     public Transform[] subShotOri = [];
     public ParticleSystem? fxMainMuzzle;
     public string? asMainShot;
@@ -19,9 +24,11 @@ public abstract partial class EvolveDrone
     public float trackingSpeed = 10;
     public Enemy? targetEnemy;
     public bool isTracking;
-    public float targetRot, shotRotZ;
+    public float targetRot,
+        shotRotZ;
 
-    float untilMain, untilSide;
+    float untilMain,
+        untilSide;
 
     public void Track(int isOn) => isTracking = isOn > 0;
 
@@ -67,7 +74,8 @@ public abstract partial class EvolveDrone
     Vector2 FindAimPoint()
     {
         Transform gun = mainGunShotOri!;
-        return HitScan.First(gun.Position, mainBulletSize.X / 2, gun.Up, ScanRange)?.Point ?? gun.Position + gun.Up * DefaultAimDistance;
+        return HitScan.First(gun.Position, mainBulletSize.X / 2, gun.Up, ScanRange)?.Point
+            ?? gun.Position + gun.Up * DefaultAimDistance;
     }
 
     /// <summary>Fires the bullets of ship 3 in the direction of the main gun.</summary>
@@ -80,7 +88,10 @@ public abstract partial class EvolveDrone
 
     protected static void LaunchPlasma(Vector2 from, Vector2 at, float damage)
     {
-        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>("BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2), from);
+        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(
+            "BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2),
+            from
+        );
         shot.bulletCtrl?.setBull(0, 1, damage + 1.2f * PlayerController.Instance.levelBull, 0, null, 0, 0);
         shot.Fire(at);
     }
@@ -96,9 +107,11 @@ public class MGEvolve3Drone : EvolveDrone
 /// <summary>The drones of ship 11: one of ice and, at the highest evolve level, one of fire.</summary>
 public class DroneShip11 : EvolveDrone
 {
-    public const int Ice = 1, Fire = 2;
+    public const int Ice = 1;
+    public const int Fire = 2;
 
-    const float IceHeight = -1, FireHeight = -2.5f;
+    const float IceHeight = -1;
+    const float FireHeight = -2.5f;
 
     public int typeDrone = Ice;
 
@@ -118,7 +131,16 @@ public class DroneShip11 : EvolveDrone
             return;
         }
         BulletEvolve11Ice shot = Pools.Spawn<BulletEvolve11Ice>("BullPlayer_11Evolve", from);
-        shot.bulletCtrl?.setBullet(5 + 0.5f * PlayerController.Instance.levelBull, 0, null, 21, 15, 0, DamageType._NONE, false);
+        shot.bulletCtrl?.setBullet(
+            5 + 0.5f * PlayerController.Instance.levelBull,
+            0,
+            null,
+            21,
+            15,
+            0,
+            DamageType._NONE,
+            false
+        );
         shot.Fire(at);
     }
 }

@@ -7,7 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class EvolveDrone : Component
 {
-    const float ArrivalDistance = 0.01f, Home = 0.1f, ShowTime = 0.35f;
+    const float ArrivalDistance = 0.01f;
+    const float Home = 0.1f;
+    const float ShowTime = 0.35f;
 
     /// <summary>Whether it is only shown in a menu, where it neither moves nor fires.</summary>
     public bool isUI;
@@ -17,7 +19,9 @@ public abstract partial class EvolveDrone : Component
 
     /// <summary>Its place: -1 in the middle, 0 left, 1 right.</summary>
     public int droneIndex = -1;
-    public float moveSpeed = 3, moveXmax = 1, posY = -2;
+    public float moveSpeed = 3;
+    public float moveXmax = 1;
+    public float posY = -2;
 
     /// <summary>Whether it is flying; false while it is parked.</summary>
     public bool isMoving;
@@ -78,7 +82,12 @@ public abstract partial class EvolveDrone : Component
 
     protected virtual void PickPosition()
     {
-        float aside = droneIndex switch { 1 => 1.3f, 0 => -1.3f, _ => 0 };
+        float aside = droneIndex switch
+        {
+            1 => 1.3f,
+            0 => -1.3f,
+            _ => 0,
+        };
         movePos = new Vector2(Rng.Range(-moveXmax, moveXmax) + aside * moveXmax, posY);
     }
 

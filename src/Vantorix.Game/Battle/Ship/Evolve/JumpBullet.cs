@@ -6,10 +6,12 @@ namespace Vantorix.Game;
 /// <summary>A shot that appears at its target one frame after it is fired, and hits whatever its growing circle touches.</summary>
 public abstract class JumpBullet : Component
 {
-    const float MinScale = 0.01f, GrowTime = 0.2f;
+    const float MinScale = 0.01f;
+    const float GrowTime = 0.2f;
 
     /// <summary>Seconds until it returns to its pool, and until its collider is disabled.</summary>
-    public float lifeTime = 3, colLifeTime = 0.5f;
+    public float lifeTime = 3;
+    public float colLifeTime = 0.5f;
     public BulletController? bulletCtrl;
     public Collider? col;
     public ParticleSystem? psExplosion;
@@ -66,7 +68,8 @@ public class MGEvolveBull3 : JumpBullet
 public class MGEvolveBull7Explosion : JumpBullet
 {
     public float frozenDur = 2;
-    public ParticleSystem? psTrailL, psTrailR;
+    public ParticleSystem? psTrailL,
+        psTrailR;
 
     protected override void PlaceTrails()
     {

@@ -6,10 +6,17 @@ public partial class Player
     /// <summary>Degrees by which each arc moves to its side when both are shown.</summary>
     const float BarTilt = 25;
 
-    public ArcBar? shieldPulse_prog, evolveActivateProg;
+    public ArcBar? shieldPulse_prog,
+        evolveActivateProg;
 
     /// <summary>Background and fill while waiting, then background and fill while active.</summary>
-    public Color[] evolve_prog_colors = [Color.Hex("#1B2A4A90"), Color.Hex("#49C8FF"), Color.Hex("#4A1B4A90"), Color.Hex("#FF6BE8")];
+    public Color[] evolve_prog_colors =
+    [
+        Color.Hex("#1B2A4A90"),
+        Color.Hex("#49C8FF"),
+        Color.Hex("#4A1B4A90"),
+        Color.Hex("#FF6BE8"),
+    ];
 
     void ShowEvolveBar(bool on) => ShowBar(evolveActivateProg, on);
 
@@ -38,5 +45,6 @@ public partial class Player
             evolveActivateProg.progress = progress;
     }
 
-    void ColourEvolveBar(bool active) => evolveActivateProg?.SetColors(evolve_prog_colors[active ? 2 : 0], evolve_prog_colors[active ? 3 : 1]);
+    void ColourEvolveBar(bool active) =>
+        evolveActivateProg?.SetColors(evolve_prog_colors[active ? 2 : 0], evolve_prog_colors[active ? 3 : 1]);
 }

@@ -158,7 +158,10 @@ public partial class Player
             PowerController.Instance.SetExtraLevel(playerCtrl.pvpLevelBullExtra);
         MGBossController.OnPlayerChangeShip();
         UIShipMerge.ShowUIMerge();
-        if (Inventory.IsUsingNewExpertItem(ExpertItemId.ChampionSquad) && UIGameplay.instance is { pilotSquadActive: > 0 })
+        if (
+            Inventory.IsUsingNewExpertItem(ExpertItemId.ChampionSquad)
+            && UIGameplay.instance is { pilotSquadActive: > 0 }
+        )
             StartRoutine(WaitExpertItemChampionSquad());
     }
 

@@ -9,7 +9,8 @@ public partial class Player
 
     /// <summary>Whether the rewind is running. The ship cannot die meanwhile.</summary>
     public bool isReleasingChrono;
-    public ParticleSystem? psChronosphere, psChronosphereRelease;
+    public ParticleSystem? psChronosphere,
+        psChronosphereRelease;
 
     bool _isChronoProtected;
     Routine? corPostChrono;
@@ -60,6 +61,11 @@ public partial class Player
         else if (booster == BoosterType.Bomb)
             ItemManager.activeBoom = true;
         hud.UpdateBoosters();
-        GameManager.Instance.PlayEIPopUpEffect(Transform.Position + new System.Numerics.Vector2(0, 1.5f), ExpertItemId.Chronoshpere, 0.8f, null);
+        GameManager.Instance.PlayEIPopUpEffect(
+            Transform.Position + new System.Numerics.Vector2(0, 1.5f),
+            ExpertItemId.Chronoshpere,
+            0.8f,
+            null
+        );
     }
 }

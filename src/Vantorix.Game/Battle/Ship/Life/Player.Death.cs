@@ -19,7 +19,6 @@ public partial class Player
 
     GameObject? objExp;
 
-
     public void Die(bool forced)
     {
         if (isDead || isReleasingChrono || GameManager.IsDecided)

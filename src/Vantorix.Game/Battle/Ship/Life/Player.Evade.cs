@@ -29,8 +29,8 @@ public partial class Player
         if (showText)
             GameManager.Instance.PlayEvadeEffect(Transform.Position);
         BeginCloak();
-        twnEvade = CloakTo(evadeCloakMin, dur / 2, Ease.OutQuint).OnComplete(() =>
-            twnEvade = CloakTo(1, dur / 2, Ease.InCubic).OnComplete(StopEvade));
+        twnEvade = CloakTo(evadeCloakMin, dur / 2, Ease.OutQuint)
+            .OnComplete(() => twnEvade = CloakTo(1, dur / 2, Ease.InCubic).OnComplete(StopEvade));
     }
 
     /// <summary>Starts a cloak that lasts until <see cref="TweenStopEvade"/> is called.</summary>

@@ -13,7 +13,10 @@ public partial class Player
     public float[][] evolveActivateInterval = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
 
     /// <summary>Seconds in the evolved form, by weapon index, then evolve level - 1.</summary>
-    public float[][] evolveActiveDur = [.. Enumerable.Range(0, 20).Select(static ship => ship == 13 ? new float[] { 4, 4, 4 } : [6, 6, 6])];
+    public float[][] evolveActiveDur =
+    [
+        .. Enumerable.Range(0, 20).Select(static ship => ship == 13 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
+    ];
     public float evolveActiveDurMult = 1;
     public float evolveIntervalMult = 1;
     public float[] curEvolveIntervalRange = [0, 0];
@@ -23,7 +26,8 @@ public partial class Player
     internal const float EvolveSecondsPerTalent = 0.5f;
 
     /// <summary>Total and remaining seconds of the wait for the next evolve; -1 while none is running.</summary>
-    public float evolve_totalQueueTime = -1, evolve_currentQueueTime = -1;
+    public float evolve_totalQueueTime = -1;
+    public float evolve_currentQueueTime = -1;
     public float evolve_totalActiveTime;
 
     /// <summary>Seconds left in the evolved form; 0 or less while the ship is not evolved.</summary>
@@ -38,9 +42,11 @@ public partial class Player
     /// <summary>Weapon index of the ship that evolved last.</summary>
     public int lastEvolveShipType;
     public ParticleSystem?[] evolveEffects = new ParticleSystem?[GameNumbers.MAX_SHIP];
-    public string? acEvolveActivate, acEvolveDeactivate;
+    public string? acEvolveActivate,
+        acEvolveDeactivate;
     public List<GameObject> evolveOutDisableObjs = [];
-    public Transform? ship9EvolveContainer, ship9LaserContainer;
+    public Transform? ship9EvolveContainer,
+        ship9LaserContainer;
 
     /// <summary>True from the start of the transformation to its end, or until it is cancelled.</summary>
     bool isTransforming;
@@ -101,7 +107,10 @@ public partial class Player
     {
         if (evolveCdModTimes == 0)
             return;
-        evolve_currentQueueTime = Math.Min(Math.Max(evolve_currentQueueTime + evolveCdModDur, MinWait), evolve_totalQueueTime);
+        evolve_currentQueueTime = Math.Min(
+            Math.Max(evolve_currentQueueTime + evolveCdModDur, MinWait),
+            evolve_totalQueueTime
+        );
         if (evolveCdModTimes > 0)
             evolveCdModTimes--;
     }

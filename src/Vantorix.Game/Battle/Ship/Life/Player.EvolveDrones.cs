@@ -31,7 +31,8 @@ public partial class Player
         LaunchDrones(evolve11Drones);
     }
 
-    static T Make<T>(string template, int index) where T : EvolveDrone, new()
+    static T Make<T>(string template, int index)
+        where T : EvolveDrone, new()
     {
         T drone = Templates.Create(template, active: false).Get<T>()!;
         drone.droneIndex = index;
@@ -39,7 +40,8 @@ public partial class Player
     }
 
     /// <summary>Skips drones that are still flying home from the previous evolve.</summary>
-    void LaunchDrones<T>(List<T> drones) where T : EvolveDrone
+    void LaunchDrones<T>(List<T> drones)
+        where T : EvolveDrone
     {
         foreach (T drone in drones)
         {
@@ -76,6 +78,7 @@ public partial class Player
             if (enemy is { isTeleporting: false, IsTargetable: true })
                 evolve3AvailEnemies.Add(enemy);
         }
-        return evolve3TargetE = evolve3AvailEnemies.Count == 0 ? null : evolve3AvailEnemies[Rng.Range(0, evolve3AvailEnemies.Count)];
+        return evolve3TargetE =
+            evolve3AvailEnemies.Count == 0 ? null : evolve3AvailEnemies[Rng.Range(0, evolve3AvailEnemies.Count)];
     }
 }

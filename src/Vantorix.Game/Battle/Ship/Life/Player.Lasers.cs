@@ -19,7 +19,12 @@ public partial class Player
         if (size == currentLaserLevel && !forced)
             return;
         currentLaserLevel = size;
-        float thinnest = ItemManager.SkinOf(5) switch { 0 => 0.5f, 1 => 0.55f, _ => 0.6f };
+        float thinnest = ItemManager.SkinOf(5) switch
+        {
+            0 => 0.5f,
+            1 => 0.55f,
+            _ => 0.6f,
+        };
         foreach (ShipBeam beam in Beams)
         {
             beam.width = 0.17f * (0.16f * size + thinnest) * 3;
@@ -31,13 +36,33 @@ public partial class Player
 
     public void SetLevelLaser9(bool super)
     {
-        float size = super ? 1 : playerCtrl.super ? 1.11536f : 0.5f + 0.03846f * playerCtrl.levelBull;
-        bool isEvolved = IsEvolving, isStrong = evolveLevel >= 2;
+        float size =
+            super ? 1
+            : playerCtrl.super ? 1.11536f
+            : 0.5f + 0.03846f * playerCtrl.levelBull;
+        bool isEvolved = IsEvolving;
+        bool isStrong = evolveLevel >= 2;
         foreach (ShipBeam beam in Beams)
         {
-            beam.width = 0.62f * (isEvolved ? isStrong ? 4 : 3 : 2 * size);
+            beam.width =
+                0.62f
+                * (
+                    isEvolved
+                        ? isStrong
+                            ? 4
+                            : 3
+                        : 2 * size
+                );
             (beam.glow, beam.arcRadius) = playerCtrl.super ? (1.7f, 0.62f) : (1, 0);
-            beam.muzzleSize = 0.9f * (isEvolved ? isStrong ? 2 : 1.5f : size);
+            beam.muzzleSize =
+                0.9f
+                * (
+                    isEvolved
+                        ? isStrong
+                            ? 2
+                            : 1.5f
+                        : size
+                );
         }
     }
 

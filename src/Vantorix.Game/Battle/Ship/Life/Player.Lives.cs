@@ -142,7 +142,10 @@ public partial class Player
         ShowMergeFlash();
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
         ActivateSafeZone();
-        cacheShipRevive = countShipRevive == 0 ? Rng.Range(1, 3) : cacheShipRevive == 1 ? 2 : 1;
+        cacheShipRevive =
+            countShipRevive == 0 ? Rng.Range(1, 3)
+            : cacheShipRevive == 1 ? 2
+            : 1;
         countShipRevive++;
         int merged = shipIndex - FirstMergedShip;
         if (merged >= 0 && merged < MergedHalves.Length)

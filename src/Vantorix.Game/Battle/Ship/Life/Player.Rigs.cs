@@ -9,12 +9,17 @@ public partial class Player
     public Ship10Controller? ship10Controller;
 
     /// <summary>Positions beside the ship for drones and blades, nearest first.</summary>
-    public Transform[] minishipTargetLeft = [], minishipTargetRight = [];
+    public Transform[] minishipTargetLeft = [];
+    public Transform[] minishipTargetRight = [];
 
-    public Vector2 DronePoint(bool isLeft) => (isLeft ? minishipTargetLeft : minishipTargetRight) is [var nearest, ..] ? nearest.Position : Transform.Position;
+    public Vector2 DronePoint(bool isLeft) =>
+        (isLeft ? minishipTargetLeft : minishipTargetRight) is [var nearest, ..]
+            ? nearest.Position
+            : Transform.Position;
 
     /// <summary>The two guns of ship 7's evolved form.</summary>
-    public Transform? evolve7_gun2L, evolve7_gun2R;
+    public Transform? evolve7_gun2L,
+        evolve7_gun2R;
 
     public void ActivatePointDefence(float duration) => MGPointDefence.Activate(Transform, duration);
 

@@ -11,7 +11,8 @@ public partial class Player
     public Animator? ship8skin4_shieldAnim;
     public ArcBar? ship8skin4_shieldChargeProg;
     public ParticleSystem? ship8skin4_fxCharge;
-    public Text? ship8skin4_dmgText, ship8skin4_dmgTextOverDmg;
+    public Text? ship8skin4_dmgText,
+        ship8skin4_dmgTextOverDmg;
     public GameObject? ship8skin4_centerExpMarker;
     public string? ship8skin4_explosion;
 
@@ -23,7 +24,8 @@ public partial class Player
     public float ship8skin4_expDmgMult = 0.015f;
 
     /// <summary>Seconds before the shield's end at which it explodes, and the length of its closing animation.</summary>
-    public float ship8skin4_shieldEscTime = 0.05f, ship8skin4_shieldTransDur = 0.2f;
+    public float ship8skin4_shieldEscTime = 0.05f;
+    public float ship8skin4_shieldTransDur = 0.2f;
     public float[] ship8skin4_chargeFxSize = [1, 2];
     public double ship8skin4_chargedDamage;
 
@@ -49,8 +51,13 @@ public partial class Player
         while (safeSpaceShip8 is { ActiveSelf: true } && shield.ActiveSelf)
         {
             ship8skin4_chargedDamage = GameManager.totalDamageDealt - ship8_shieldStartDmg;
-            float share = (float)Math.Clamp(ship8skin4_chargePerKill * (GameManager.totalEnemiesKilled - killsBefore)
-                + ship8skin4_chargedDamage / (ship8skin4_shieldExpReq * (playerCtrl.levelBull + 1)), 0, 1);
+            float share = (float)
+                Math.Clamp(
+                    ship8skin4_chargePerKill * (GameManager.totalEnemiesKilled - killsBefore)
+                        + ship8skin4_chargedDamage / (ship8skin4_shieldExpReq * (playerCtrl.levelBull + 1)),
+                    0,
+                    1
+                );
             ShowCharge(share);
             double left = end - Time.Now;
             if (left <= ship8skin4_shieldEscTime + ship8skin4_shieldTransDur && ship8skin4_shieldAnim.State != "Close")

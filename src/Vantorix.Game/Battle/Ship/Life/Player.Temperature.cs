@@ -27,7 +27,9 @@ public partial class Player
     public float tempDecayMult = 1;
     public float tempCurFrameDelta;
     public float curTempFrozenDur = -1;
-    public ParticleSystem? psTempBurned, psTempChilled, psTempFrozen;
+    public ParticleSystem? psTempBurned,
+        psTempChilled,
+        psTempFrozen;
 
     float _temperature = TEMPERATURE_DEFAULT;
 
@@ -36,7 +38,9 @@ public partial class Player
         get => _temperature;
         set
         {
-            bool awayFromNeutral = (value > TEMPERATURE_DEFAULT && value > _temperature) || (value < TEMPERATURE_DEFAULT && value < _temperature);
+            bool awayFromNeutral =
+                (value > TEMPERATURE_DEFAULT && value > _temperature)
+                || (value < TEMPERATURE_DEFAULT && value < _temperature);
             if (IsProtected && awayFromNeutral)
                 return;
             if (!isElementalShieldOn)
@@ -65,8 +69,11 @@ public partial class Player
         else if (_temperature <= TEMPERATURE_MIN)
             TempSetFrozen();
         else
-            EnterTemperatureState(_temperature >= TEMPERATURE_BURNED ? TemperatureState.burned
-                : _temperature > TEMPERATURE_CHILLED ? TemperatureState.normal : TemperatureState.chilled);
+            EnterTemperatureState(
+                _temperature >= TEMPERATURE_BURNED ? TemperatureState.burned
+                : _temperature > TEMPERATURE_CHILLED ? TemperatureState.normal
+                : TemperatureState.chilled
+            );
     }
 
     public void TempSetFrozen()
@@ -79,12 +86,15 @@ public partial class Player
     {
         if (tempState == state)
             return;
-        SoundManager.Instance.PlaySoundFx((tempState, state) switch
-        {
-            (_, TemperatureState.burned) => "fire",
-            (TemperatureState.normal, TemperatureState.chilled) or (_, TemperatureState.frozen) => "frost",
-            _ => null,
-        }, dupDelay: 1);
+        SoundManager.Instance.PlaySoundFx(
+            (tempState, state) switch
+            {
+                (_, TemperatureState.burned) => "fire",
+                (TemperatureState.normal, TemperatureState.chilled) or (_, TemperatureState.frozen) => "frost",
+                _ => null,
+            },
+            dupDelay: 1
+        );
         tempState = state;
         PlayerController.Play(psTempBurned, state == TemperatureState.burned);
         PlayerController.Play(psTempChilled, state == TemperatureState.chilled);
@@ -114,7 +124,8 @@ public partial class Player
     {
         if (_temperature != TEMPERATURE_DEFAULT && curTempFrozenDur <= 0)
         {
-            float step = Time.Delta * tempDecayMult * (1 + GameManager.Instance.mod_ThermalResist.total) * tempDecayPerSec;
+            float step =
+                Time.Delta * tempDecayMult * (1 + GameManager.Instance.mod_ThermalResist.total) * tempDecayPerSec;
             if (_temperature is <= TEMPERATURE_CHILLED or >= TEMPERATURE_BURNED)
                 step *= 0.75f;
             temperature = _temperature + Math.Clamp(TEMPERATURE_DEFAULT - _temperature, -step, step);

@@ -7,7 +7,11 @@ namespace Vantorix.Game;
 public sealed class ShipDeath : Component
 {
     const string Owner = "a ship dies";
-    const float FreezeSeconds = 0.2f, FreezeTimeScale = 0.02f, SlowMotionSeconds = 0.9f, SlowMotionTimeScale = 0.4f, MaxHazardDistance = 2;
+    const float FreezeSeconds = 0.2f;
+    const float FreezeTimeScale = 0.02f;
+    const float SlowMotionSeconds = 0.9f;
+    const float SlowMotionTimeScale = 0.4f;
+    const float MaxHazardDistance = 2;
 
     static ShipDeath? live;
 
@@ -24,7 +28,10 @@ public sealed class ShipDeath : Component
         live.ShowGhost();
         if (ship.ebull is { } bullet)
             live.ShowBullet(bullet);
-        else if (ship.struckBy is { Active: true } hazard && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < MaxHazardDistance)
+        else if (
+            ship.struckBy is { Active: true } hazard
+            && Vector2.Distance(hazard.Transform.Position, ship.Transform.Position) < MaxHazardDistance
+        )
             live.ShowRing(hazard.Transform.Position);
         SoundManager.Instance.PlaySoundFx("hit-player");
         TimeScale.Request(Owner, FreezeTimeScale);
@@ -68,7 +75,10 @@ public sealed class ShipDeath : Component
 
     SpriteRenderer CreateSprite(Vector2 at, Sprite? sprite, int order, string layer = "Effects")
     {
-        SpriteRenderer picture = new GameObject("Picture", parent: Transform) { Transform = { Position = at } }.Add<SpriteRenderer>();
+        SpriteRenderer picture = new GameObject("Picture", parent: Transform)
+        {
+            Transform = { Position = at },
+        }.Add<SpriteRenderer>();
         (picture.Sprite, picture.SortingLayer, picture.Order) = (sprite, layer, order);
         return picture;
     }

@@ -14,7 +14,8 @@ static class BeamLooks
         [10] = [Wing(-1), Wing(1)],
     };
 
-    static Laser Wing(int side) => new(ShipGuns.Wing10 with { X = side * ShipGuns.Wing10.X }, false, 10, 0, "bullets/laser-1", ShotColor.Blue);
+    static Laser Wing(int side) =>
+        new(ShipGuns.Wing10 with { X = side * ShipGuns.Wing10.X }, false, 10, 0, "bullets/laser-1", ShotColor.Blue);
 
     /// <summary>Colour of the glow around a beam, by the colour of its core.</summary>
     static readonly Dictionary<ShotColor, string> GlowColors = new()
@@ -51,7 +52,11 @@ static class BeamLooks
     {
         GameObject thing = ShipLooks.Child(ship, "GreatBeam", new(0, 0.5f));
         thing.SetActive(false);
-        ShipBeam beam = Build(thing, new Laser(default, true, 14, 2, "bullets/laser-3", ShotColor.Cold), ShotColor.Cold);
+        ShipBeam beam = Build(
+            thing,
+            new Laser(default, true, 14, 2, "bullets/laser-3", ShotColor.Cold),
+            ShotColor.Cold
+        );
         (beam.width, beam.muzzleSize) = (1, 1);
         return beam;
     }
@@ -59,7 +64,11 @@ static class BeamLooks
     /// <summary>Creates a beam that pierces everything. The caller sets its width.</summary>
     public static ShipBeam Ray(GameObject thing)
     {
-        ShipBeam beam = Build(ShipLooks.Child(thing, "Beam"), new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal), ShotColor.Teal);
+        ShipBeam beam = Build(
+            ShipLooks.Child(thing, "Beam"),
+            new Laser(default, true, 15, 2, "bullets/laser-3", ShotColor.Teal),
+            ShotColor.Teal
+        );
         beam.muzzleSize = 0.9f;
         return beam;
     }
@@ -67,7 +76,11 @@ static class BeamLooks
     public static ShipBeam SmallBeam(GameObject parent, Vector2 at, float reach, ShotColor own, int skin)
     {
         ShotColor color = InSkin(own, skin);
-        ShipBeam beam = Build(ShipLooks.Child(parent, "Laser", at), new Laser(at, false, reach, 0, "bullets/laser-1", color), color);
+        ShipBeam beam = Build(
+            ShipLooks.Child(parent, "Laser", at),
+            new Laser(at, false, reach, 0, "bullets/laser-1", color),
+            color
+        );
         (beam.width, beam.muzzleSize, beam.impactSize) = (0.16f, 0.25f, 0.35f);
         return beam;
     }
@@ -80,12 +93,24 @@ static class BeamLooks
         beam.light = light.WithAlpha(0.4f);
         beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
         // A pure white core would hide the white centres of bullets that cross it.
-        beam.core = Line(thing, "Core", Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()), -20, Color.Lerp(light, Color.White, 0.1f).WithAlpha(0.75f));
+        beam.core = Line(
+            thing,
+            "Core",
+            Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()),
+            -20,
+            Color.Lerp(light, Color.White, 0.1f).WithAlpha(0.75f)
+        );
         beam.core.TextureRepeat = 1.5f;
         beam.arcs = new LineRenderer[laser.Arcs];
         for (int i = 0; i < laser.Arcs; i++)
         {
-            beam.arcs[i] = Line(thing, "Arc", Sprite.Load("effects/beam"), -18, Color.Lerp(light, Color.White, 0.5f).WithAlpha(0.8f));
+            beam.arcs[i] = Line(
+                thing,
+                "Arc",
+                Sprite.Load("effects/beam"),
+                -18,
+                Color.Lerp(light, Color.White, 0.5f).WithAlpha(0.8f)
+            );
             beam.arcs[i].StartWidth = beam.arcs[i].EndWidth = 0.07f;
         }
         beam.muzzle = Light(thing, "Muzzle", light);

@@ -9,19 +9,32 @@ static class BlastTemplates
     {
         Templates.Register("BullPlayer_Chain", static thing => Chain(thing, "#BFE4FF"));
         Templates.Register("BullPlayer_ChainEMP", static thing => Chain(thing, "#C8A0FF"));
-        Templates.Register("PSChainHit", static thing => thing.Add<MGChainBullet_Hit>().ps = ImpactTemplates.Particles(thing, "lightning-spark", playNow: false));
+        Templates.Register(
+            "PSChainHit",
+            static thing =>
+                thing.Add<MGChainBullet_Hit>().ps = ImpactTemplates.Particles(thing, "lightning-spark", playNow: false)
+        );
 
         for (int level = 0; level < 3; level++)
         {
             float reach = 0.9f + 0.25f * level;
-            Templates.Register("BullPlayer_3Evolve" + level, thing => Jump(thing.Add<MGEvolveBull3>(), "Ship/PlasmaBlast", reach).psTrail = Trail(thing));
+            Templates.Register(
+                "BullPlayer_3Evolve" + level,
+                thing => Jump(thing.Add<MGEvolveBull3>(), "Ship/PlasmaBlast", reach).psTrail = Trail(thing)
+            );
         }
-        Templates.Register("BullPlayer_7Evolve", static thing =>
-        {
-            MGEvolveBull7Explosion shot = Jump(thing.Add<MGEvolveBull7Explosion>(), "freeze", 1.3f);
-            (shot.psTrailL, shot.psTrailR) = (Trail(thing), Trail(thing));
-        });
-        Templates.Register("BullPlayer_11Evolve", static thing => Jump(thing.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(thing));
+        Templates.Register(
+            "BullPlayer_7Evolve",
+            static thing =>
+            {
+                MGEvolveBull7Explosion shot = Jump(thing.Add<MGEvolveBull7Explosion>(), "freeze", 1.3f);
+                (shot.psTrailL, shot.psTrailR) = (Trail(thing), Trail(thing));
+            }
+        );
+        Templates.Register(
+            "BullPlayer_11Evolve",
+            static thing => Jump(thing.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(thing)
+        );
 
         Templates.Register("MissileExplosion4", static thing => Bomb(thing, "Ship/PlasmaBlast", 1, "explosion-tiny"));
         Templates.Register("FxBull6InjExp", static thing => Bomb(thing, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
@@ -56,7 +69,8 @@ static class BlastTemplates
         chain.lrChain = line;
     }
 
-    static T Jump<T>(T shot, string effect, float reach) where T : JumpBullet
+    static T Jump<T>(T shot, string effect, float reach)
+        where T : JumpBullet
     {
         GameObject thing = shot.GameObject;
         (shot.bulletCtrl, shot.col) = Circle(thing, reach);
@@ -104,7 +118,12 @@ static class BlastTemplates
         MGBurningZone zone = thing.Add<MGBurningZone>();
         zone.radius = radius;
         zone.acExplode = "fire11";
-        zone.fxZone = ImpactTemplates.Particles(thing, radius > 2 ? "Ship/BurningField" : "Ship/BurningGround", playNow: false, "Background");
+        zone.fxZone = ImpactTemplates.Particles(
+            thing,
+            radius > 2 ? "Ship/BurningField" : "Ship/BurningGround",
+            playNow: false,
+            "Background"
+        );
         // Above planets and landmarks, below everything that fights.
         zone.fxZone.Order = 6;
     }

@@ -8,13 +8,16 @@ static class BulletTemplates
     public static void Register()
     {
         Templates.Register("BullPlayer", static thing => Bullet(thing));
-        Templates.Register("BullPlayerNew2", static thing =>
-        {
-            BulletController orb = Bullet(thing);
-            orb.destroyDelay = 0.25f;
-            Trail(thing, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
-            thing.Add<MGBull7Sub>();
-        });
+        Templates.Register(
+            "BullPlayerNew2",
+            static thing =>
+            {
+                BulletController orb = Bullet(thing);
+                orb.destroyDelay = 0.25f;
+                Trail(thing, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
+                thing.Add<MGBull7Sub>();
+            }
+        );
     }
 
     public static void Trail(GameObject thing, float seconds, float width, string from, string to)

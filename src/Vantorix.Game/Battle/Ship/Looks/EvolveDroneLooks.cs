@@ -7,19 +7,28 @@ static class EvolveDroneLooks
 {
     public static void Register()
     {
-        Templates.Register("Evolve3Drone", static thing => AddParts(thing.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6"));
-        Templates.Register("Evolve11IceDrone", static thing =>
-        {
-            DroneShip11 drone = thing.Add<DroneShip11>();
-            (drone.typeDrone, drone.moveXmax) = (DroneShip11.Ice, 3);
-            AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
-        });
-        Templates.Register("Evolve11FireDrone", static thing =>
-        {
-            DroneShip11 drone = thing.Add<DroneShip11>();
-            (drone.typeDrone, drone.moveXmax) = (DroneShip11.Fire, 3);
-            AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
-        });
+        Templates.Register(
+            "Evolve3Drone",
+            static thing => AddParts(thing.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6")
+        );
+        Templates.Register(
+            "Evolve11IceDrone",
+            static thing =>
+            {
+                DroneShip11 drone = thing.Add<DroneShip11>();
+                (drone.typeDrone, drone.moveXmax) = (DroneShip11.Ice, 3);
+                AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
+            }
+        );
+        Templates.Register(
+            "Evolve11FireDrone",
+            static thing =>
+            {
+                DroneShip11 drone = thing.Add<DroneShip11>();
+                (drone.typeDrone, drone.moveXmax) = (DroneShip11.Fire, 3);
+                AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
+            }
+        );
     }
 
     static void AddParts(EvolveDrone drone, string foot, string guns, string light)
@@ -34,7 +43,11 @@ static class EvolveDroneLooks
         drone.skinParts = [ring, turret];
         drone.tGuns = turret.Transform;
         drone.mainGunShotOri = ShipLooks.Child(turret.GameObject, "Muzzle", new(0, 0.3f)).Transform;
-        drone.subShotOri = [ShipLooks.Child(turret.GameObject, "Left", new(-0.16f, 0.2f)).Transform, ShipLooks.Child(turret.GameObject, "Right", new(0.16f, 0.2f)).Transform];
+        drone.subShotOri =
+        [
+            ShipLooks.Child(turret.GameObject, "Left", new(-0.16f, 0.2f)).Transform,
+            ShipLooks.Child(turret.GameObject, "Right", new(0.16f, 0.2f)).Transform,
+        ];
         drone.fxMainMuzzle = ShipLooks.Effect(drone.mainGunShotOri.GameObject, "Flash", "ShipMuzzle", Vector2.Zero);
         drone.asMainShot = "shot-plasma";
     }

@@ -6,18 +6,23 @@ namespace Vantorix.Game;
 static class EvolveRigLooks
 {
     const int Blades = 4;
-    const float BladeDistance = 0.75f, LaserReach = 10;
+    const float BladeDistance = 0.75f;
+    const float LaserReach = 10;
 
-    public static void Register() => Templates.Register("Evolve4Arrow", static thing =>
-    {
-        BulletController arrow = BulletTemplates.Bullet(thing);
-        arrow.destroyedOnHit = false;
-        arrow.hitBox!.Size = new Vector2(0.5f, 0.9f);
-        SpriteRenderer look = thing.Get<SpriteRenderer>()!;
-        look.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
-        arrow.oriScale = thing.Transform.LocalScale = new Vector2(2);
-        BulletTemplates.Trail(thing, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
-    });
+    public static void Register() =>
+        Templates.Register(
+            "Evolve4Arrow",
+            static thing =>
+            {
+                BulletController arrow = BulletTemplates.Bullet(thing);
+                arrow.destroyedOnHit = false;
+                arrow.hitBox!.Size = new Vector2(0.5f, 0.9f);
+                SpriteRenderer look = thing.Get<SpriteRenderer>()!;
+                look.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
+                arrow.oriScale = thing.Transform.LocalScale = new Vector2(2);
+                BulletTemplates.Trail(thing, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
+            }
+        );
 
     public static void Add(GameObject thing, MGShipSkin skin, int ship, int slot)
     {
@@ -39,11 +44,23 @@ static class EvolveRigLooks
         MGEvolve4 bow = thing.Add<MGEvolve4>();
         bow.parts = ShipLooks.Child(thing, "Bow", new(0, 0.45f));
         bow.line = ShipLooks.Child(bow.parts, "String").Add<LineRenderer>();
-        (bow.line.StartWidth, bow.line.EndWidth, bow.line.Additive, bow.line.SortingLayer, bow.line.Order) = (0.05f, 0.05f, true, "Player", 8);
+        (bow.line.StartWidth, bow.line.EndWidth, bow.line.Additive, bow.line.SortingLayer, bow.line.Order) = (
+            0.05f,
+            0.05f,
+            true,
+            "Player",
+            8
+        );
         bow.line.StartColor = bow.line.EndColor = Color.Hex("#BFFFF0");
         LineRenderer limbs = Limbs(bow);
         SkarvelLinearShot shot = ShipLooks.Child(bow.parts, "Arrow").Add<SkarvelLinearShot>();
-        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle, shot.localAngleOffset) = ("Evolve4Arrow", 1, 17, 0, 0);
+        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle, shot.localAngleOffset) = (
+            "Evolve4Arrow",
+            1,
+            17,
+            0,
+            0
+        );
         shot.shotAudioClip = "shot-blade";
         bow.arrow = shot.GameObject.Add<MGPlayerSkarvelShot>();
         (bow.arrow.skarvelShot, bow.arrow.powerBonusMult) = (shot, 6);
@@ -57,7 +74,13 @@ static class EvolveRigLooks
     static LineRenderer Limbs(MGEvolve4 bow)
     {
         LineRenderer limbs = ShipLooks.Child(bow.parts!, "Limbs").Add<LineRenderer>();
-        (limbs.StartWidth, limbs.EndWidth, limbs.Additive, limbs.SortingLayer, limbs.Order) = (0.16f, 0.16f, true, "Player", 7);
+        (limbs.StartWidth, limbs.EndWidth, limbs.Additive, limbs.SortingLayer, limbs.Order) = (
+            0.16f,
+            0.16f,
+            true,
+            "Player",
+            7
+        );
         limbs.Texture = Sprite.Load("effects/beam-wide");
         limbs.StartColor = limbs.EndColor = Color.Hex("#5BFFE0");
         for (int i = -10; i <= 10; i++)
@@ -73,11 +96,17 @@ static class EvolveRigLooks
         rig.lasers = new MGSimpleLaser[Blades];
         for (int i = 0; i < Blades; i++)
         {
-            GameObject blade = ShipLooks.Child(rig.parts, "Blade", Angles.Direction(90 + 360f * i / Blades) * BladeDistance);
+            GameObject blade = ShipLooks.Child(
+                rig.parts,
+                "Blade",
+                Angles.Direction(90 + 360f * i / Blades) * BladeDistance
+            );
             blade.Transform.LocalRotation = 360f * i / Blades;
             ShipLooks.Picture(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(slot));
             rig.blades[i] = blade.Transform;
-            rig.lasers[i] = BeamLooks.SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, slot).GameObject.Add<MGSimpleLaser>();
+            rig.lasers[i] = BeamLooks
+                .SmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, slot)
+                .GameObject.Add<MGSimpleLaser>();
         }
         rig.parts.SetActive(false);
         return rig;

@@ -5,31 +5,44 @@ namespace Vantorix.Game;
 /// <summary>Builds the additional weapons that come with the later skins of ships 3, 4 and 6.</summary>
 static class ExtraGunLooks
 {
-    static readonly Vector2 AimedGun = new(0.5f, 0.02f), Launcher = new(0.56f, 0.02f);
+    static readonly Vector2 AimedGun = new(0.5f, 0.02f);
+    static readonly Vector2 Launcher = new(0.56f, 0.02f);
 
-    public static void Register() => Templates.Register("Razor6", static thing =>
-    {
-        BulletController razor = BulletTemplates.Bullet(thing);
-        (razor.hitsBeforeDes, razor.reHitSameTarget) = (3, false);
-        razor.hitBox!.Size = new Vector2(0.4f, 0.3f);
-        thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
-        BulletTemplates.Trail(thing, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
-    });
+    public static void Register() =>
+        Templates.Register(
+            "Razor6",
+            static thing =>
+            {
+                BulletController razor = BulletTemplates.Bullet(thing);
+                (razor.hitsBeforeDes, razor.reHitSameTarget) = (3, false);
+                razor.hitBox!.Size = new Vector2(0.4f, 0.3f);
+                thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
+                BulletTemplates.Trail(thing, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
+            }
+        );
 
     /// <summary>Adds the skin component. Skins with additional weapons need a subclass.</summary>
-    public static MGShipSkin AddSkin(GameObject thing, int ship, int skin) => !Skins.HasExtras(skin) ? thing.Add<MGShipSkin>() : ship switch
-    {
-        3 => thing.Add<MGShipSkin_3Sub>(),
-        4 => thing.Add<MGShipSkin_4>(),
-        _ => thing.Add<MGShipSkin>(),
-    };
+    public static MGShipSkin AddSkin(GameObject thing, int ship, int skin) =>
+        !Skins.HasExtras(skin)
+            ? thing.Add<MGShipSkin>()
+            : ship switch
+            {
+                3 => thing.Add<MGShipSkin_3Sub>(),
+                4 => thing.Add<MGShipSkin_4>(),
+                _ => thing.Add<MGShipSkin>(),
+            };
 
     public static void AddGuns(GameObject body, MGShipSkin skin, string? palette)
     {
         if (skin is MGShipSkin_3Sub aimed)
         {
             aimed.guns = [Gun(body, -1, palette), Gun(body, 1, palette)];
-            aimed.tMuzzles = [.. aimed.guns.Select(static gun => ShipLooks.Child(gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Transform)];
+            aimed.tMuzzles =
+            [
+                .. aimed.guns.Select(static gun =>
+                    ShipLooks.Child(gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Transform
+                ),
+            ];
         }
         if (skin is MGShipSkin_4 launching)
             launching.missileRenderers = [Missile(body, -1), Missile(body, 1)];

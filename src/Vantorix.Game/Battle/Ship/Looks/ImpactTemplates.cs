@@ -6,8 +6,15 @@ static class ImpactTemplates
     /// <summary>Effects with a single cached object, which is moved to wherever the effect plays, and their sounds.</summary>
     static readonly (string Name, string Sound)[] OneShots =
     [
-        ("BeamHit", ""), ("EffBossHit", "hit"), ("EffHitBull7", "hit"), ("EffHitBull8", "hit-metal"), ("EffHitShield", "hit-shield"),
-        ("ExplosionSpecial", ""), ("FxCrit", ""), ("MissileBarrageExplosion", "explosion-tiny"), ("MissileHit", "explosion-tiny"),
+        ("BeamHit", ""),
+        ("EffBossHit", "hit"),
+        ("EffHitBull7", "hit"),
+        ("EffHitBull8", "hit-metal"),
+        ("EffHitShield", "hit-shield"),
+        ("ExplosionSpecial", ""),
+        ("FxCrit", ""),
+        ("MissileBarrageExplosion", "explosion-tiny"),
+        ("MissileHit", "explosion-tiny"),
     ];
 
     /// <summary>The same for the roguelite mode, whose particle data is in a subfolder.</summary>
@@ -25,21 +32,28 @@ static class ImpactTemplates
         Templates.Register("PlayerExplosion", static thing => Particles(thing, "PlayerExplosion", playNow: false));
         foreach (string name in Pooled)
         {
-            Templates.Register(name, thing =>
-            {
-                Particles(thing, name, playNow: true);
-                thing.Add<DespawnWhenFinished>();
-                thing.Add<MGImpactEffect>();
-            });
+            Templates.Register(
+                name,
+                thing =>
+                {
+                    Particles(thing, name, playNow: true);
+                    thing.Add<DespawnWhenFinished>();
+                    thing.Add<MGImpactEffect>();
+                }
+            );
         }
     }
 
-    static void RegisterOneShot(string name, string effect, string sound = "") => Templates.Register("OneShotExplosions/" + name, thing =>
-    {
-        MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
-        blast.psExp = Particles(thing, effect, playNow: false);
-        blast.acExp = sound == "" ? [] : [sound];
-    });
+    static void RegisterOneShot(string name, string effect, string sound = "") =>
+        Templates.Register(
+            "OneShotExplosions/" + name,
+            thing =>
+            {
+                MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
+                blast.psExp = Particles(thing, effect, playNow: false);
+                blast.acExp = sound == "" ? [] : [sound];
+            }
+        );
 
     public static ParticleSystem Particles(GameObject thing, string effect, bool playNow, string layer = "Effects")
     {

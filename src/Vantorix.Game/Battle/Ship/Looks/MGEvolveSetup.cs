@@ -12,7 +12,8 @@ public class MGEvolveSetup : Component
     public MGLevelObjects[] levelOnlyObjs = [];
     public MGLineWidthPair[] lineWidthPairs = [];
 
-    public int evolveLevel => fixedShipIndex < 0 ? Player.Instance.evolveLevel : ItemManager.evolveLevel[fixedShipIndex];
+    public int evolveLevel =>
+        fixedShipIndex < 0 ? Player.Instance.evolveLevel : ItemManager.evolveLevel[fixedShipIndex];
 
     protected override void OnEnable()
     {

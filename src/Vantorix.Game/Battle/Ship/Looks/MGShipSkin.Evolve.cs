@@ -8,15 +8,21 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class MGShipSkin
 {
-    const float GatherTime = 0.4f, BurstTime = 0.45f, FoldTime = 0.4f;
-    const float EvolvedScale = 1.14f, FoldedScale = 0.35f, MorphTime = 0.9f, LastingGlow = 0.5f;
+    const float GatherTime = 0.4f;
+    const float BurstTime = 0.45f;
+    const float FoldTime = 0.4f;
+    const float EvolvedScale = 1.14f;
+    const float FoldedScale = 0.35f;
+    const float MorphTime = 0.9f;
+    const float LastingGlow = 0.5f;
 
     /// <summary>Blades of light that unfold from behind the hull, shown only in the evolved form.</summary>
     public Renderer? blades;
 
     /// <summary>The part of the ship that is scaled during the transformation.</summary>
     public Transform? body;
-    public ParticleSystem? psGather, psBurst;
+    public ParticleSystem? psGather,
+        psBurst;
 
     /// <summary>Glow behind the evolved ship, in <see cref="glowColor"/>.</summary>
     public Renderer? halo;
@@ -30,7 +36,12 @@ public partial class MGShipSkin
     float GlowAtRest => evolveLevel >= 3 && !isUI ? LastingGlow : 0;
 
     /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
-    bool IsEvolvedAlready => !isUI && Player.instanceExists && Player.Instance is { IsEvolving: true } ship && ship.currentPlayerType == shipIndex && ship.lastEvolveShipType == shipIndex;
+    bool IsEvolvedAlready =>
+        !isUI
+        && Player.instanceExists
+        && Player.Instance is { IsEvolving: true } ship
+        && ship.currentPlayerType == shipIndex
+        && ship.lastEvolveShipType == shipIndex;
 
     void WakeEvolve() => body ??= Transform;
 
@@ -54,7 +65,10 @@ public partial class MGShipSkin
         psBurst?.Play();
         Flash(1, 0, BurstTime, Ease.OutQuad);
         ShowEvolved(true);
-        body!.TweenScale(EvolvedScale, BurstTime).Ease(Ease.OutBack).OnComplete(static () => NotifyPlayer(static ship => ship.Evolve_OnFinishAnim_Intro()));
+        body!
+            .TweenScale(EvolvedScale, BurstTime)
+            .Ease(Ease.OutBack)
+            .OnComplete(static () => NotifyPlayer(static ship => ship.Evolve_OnFinishAnim_Intro()));
     }
 
     /// <summary>Cancels the evolve and restores the normal form at once.</summary>
@@ -83,7 +97,10 @@ public partial class MGShipSkin
         blades?.Transform.TweenScale(FoldedScale, FoldTime).Ease(Ease.InQuad);
         blades?.TweenAlpha(0, FoldTime);
         halo?.TweenAlpha(0, FoldTime);
-        body!.TweenScale(1, FoldTime).Ease(Ease.OutQuad).OnComplete(static () => NotifyPlayer(static ship => ship.Evolve_OnFinishAnim_Outro()));
+        body!
+            .TweenScale(1, FoldTime)
+            .Ease(Ease.OutQuad)
+            .OnComplete(static () => NotifyPlayer(static ship => ship.Evolve_OnFinishAnim_Outro()));
     }
 
     /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>

@@ -12,7 +12,11 @@ public partial class MGShipSkin
     /// <param name="othersCostume">Costume of the other player whose ship is shown; null for the player's own.</param>
     public static MGShipSkin ForMenu(int ship, int skin, Transform parent, int? othersCostume = null)
     {
-        GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", parent: parent, active: false);
+        GameObject thing = Templates.Create(
+            $"{MGShipSkinController.SKIN_PATH}{ship}/{skin}",
+            parent: parent,
+            active: false
+        );
         MGShipSkin look = thing.Get<MGShipSkin>()!;
         (look.isUI, look.shipIndex, look.skinIndex, look.othersCostume) = (true, ship - 1, skin, othersCostume);
         thing.SetActive(true);
@@ -22,13 +26,19 @@ public partial class MGShipSkin
     string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.EquippedCostume(shipIndex + 1), skinIndex);
 
     /// <summary>Applies the costume's colours. The tab for choosing skins shows the skin's colours instead.</summary>
-    public void SetCostume() => ApplyPalette(isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette);
+    public void SetCostume() =>
+        ApplyPalette(
+            isUI && UIUpgradeShip.instance is { ShowsSkins: true } ? ShipLooks.PaletteOf(skinIndex) : OwnPalette
+        );
 
     void ApplyPalette(string? palette)
     {
         foreach (Renderer part in hull)
         {
-            if (part is SpriteRenderer { Sprite: { } drawing } picture && drawing.Name.StartsWith("ships/", StringComparison.Ordinal))
+            if (
+                part is SpriteRenderer { Sprite: { } drawing } picture
+                && drawing.Name.StartsWith("ships/", StringComparison.Ordinal)
+            )
                 picture.Sprite = Sprite.Load(drawing.Name, palette);
         }
     }

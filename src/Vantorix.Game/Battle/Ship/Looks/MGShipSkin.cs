@@ -12,10 +12,12 @@ public partial class MGShipSkin : Component
     public static MGShipSkin? instance => last.IsAlive() ? last : null;
 
     /// <summary>Zero-based indices of the ship and of its skin.</summary>
-    public int shipIndex, skinIndex;
+    public int shipIndex,
+        skinIndex;
 
     /// <summary>Whether the ship is shown on a menu screen, and whether its animator may only idle.</summary>
-    public bool isUI, idleOnly;
+    public bool isUI,
+        idleOnly;
     public ParticleSystem? muzzle;
     public Animator? anim;
     public List<GameObject> laserContainers = [];
@@ -100,7 +102,13 @@ public partial class MGShipSkin : Component
             FlashMult = 0;
             return;
         }
-        Flash(flashDur > 0 ? 0 : 1, flashDur > 0 ? 1 : 0, Math.Abs(flashDur), flashDur > 0 ? Ease.InQuad : Ease.OutQuad, onFlashEnd);
+        Flash(
+            flashDur > 0 ? 0 : 1,
+            flashDur > 0 ? 1 : 0,
+            Math.Abs(flashDur),
+            flashDur > 0 ? Ease.InQuad : Ease.OutQuad,
+            onFlashEnd
+        );
     }
 
     /// <summary>How white the ship is, 0 to 1.</summary>

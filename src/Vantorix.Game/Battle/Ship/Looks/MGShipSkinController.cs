@@ -39,7 +39,12 @@ public partial class MGShipSkinController : Component
 
     public void LoadSkin(int skinIndex, bool forced)
     {
-        if (skinIndex < 0 || skinIndex >= skins.Count || skins[skinIndex] != null || (!forced && skinIndex != ItemManager.SkinOf(shipIndex + 1)))
+        if (
+            skinIndex < 0
+            || skinIndex >= skins.Count
+            || skins[skinIndex] != null
+            || (!forced && skinIndex != ItemManager.SkinOf(shipIndex + 1))
+        )
             return;
         string path = $"{SKIN_PATH}{shipIndex + 1}/{skinIndex}";
         if (!Templates.Exists(path))

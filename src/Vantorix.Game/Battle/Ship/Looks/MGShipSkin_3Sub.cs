@@ -10,7 +10,8 @@ public class MGShipSkin_3Sub : MGShipSkin
     const float TurnSpeed = 420;
 
     /// <summary>The left and the right gun, and their muzzles.</summary>
-    public Transform[] guns = [], tMuzzles = [];
+    public Transform[] guns = [];
+    public Transform[] tMuzzles = [];
 
     protected override void OnEnable()
     {
@@ -25,7 +26,9 @@ public class MGShipSkin_3Sub : MGShipSkin
             return;
         for (int i = 0; i < guns.Length; i++)
         {
-            Enemy? target = PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true) ?? PlayerController.Instance.GetClosestEnemy(0, true);
+            Enemy? target =
+                PlayerController.Instance.GetClosestEnemy(i == 0 ? -1 : 1, true)
+                ?? PlayerController.Instance.GetClosestEnemy(0, true);
             float wanted = target == null ? 0 : Angles.Of(target.Transform.Position - guns[i].Position) - 90;
             guns[i].Rotation = Angles.Towards(guns[i].Rotation, wanted, TurnSpeed * Time.Delta);
         }

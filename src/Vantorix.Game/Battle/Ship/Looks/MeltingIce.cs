@@ -3,10 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A block of ice around a ship whose guns are frozen. It melts as the remaining time runs out.</summary>
 public sealed class MeltingIce : Component
 {
-    const float FullScale = 1.35f, EndScale = 0.7f;
+    const float FullScale = 1.35f;
+    const float EndScale = 0.7f;
 
     SpriteRenderer picture = null!;
-    float duration, left;
+    float duration,
+        left;
 
     public static MeltingIce Around(GameObject ship)
     {

@@ -16,8 +16,20 @@ static class PlayerShip
     [ByShip]
     static readonly string[] ShotSounds =
     [
-        "shot-pulse", "shot-double", "shot-needle", "shot-heavy", "shot-spark", "shot-heavy", "shot-spread",
-        "shot-pulse", "shot-plasma", "shot-plasma", "shot-wave", "shot-twin", "shot-blade", "shot-crystal",
+        "shot-pulse",
+        "shot-double",
+        "shot-needle",
+        "shot-heavy",
+        "shot-spark",
+        "shot-heavy",
+        "shot-spread",
+        "shot-pulse",
+        "shot-plasma",
+        "shot-plasma",
+        "shot-wave",
+        "shot-twin",
+        "shot-blade",
+        "shot-crystal",
     ];
 
     public static void Register() => Templates.Register(Template, Build);
@@ -113,7 +125,12 @@ static class PlayerShip
     {
         SpriteRenderer wings = ShipLooks.Picture(thing, "SuperWing", "wings/wing-01", -8);
         WingBeat beat = wings.GameObject.Add<WingBeat>();
-        beat.frost = [.. new[] { -1, 1 }.Select(side => AddHiddenEffect(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f)))];
+        beat.frost =
+        [
+            .. new[] { -1, 1 }.Select(side =>
+                AddHiddenEffect(wings.GameObject, "Frost", "Ship/WingFrost", new Vector2(WingBeat.Tip * side, 0.2f))
+            ),
+        ];
         wings.GameObject.SetActive(false);
         return wings.GameObject;
     }

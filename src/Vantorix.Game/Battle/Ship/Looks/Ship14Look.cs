@@ -13,18 +13,24 @@ static class Ship14Look
     public static void Register()
     {
         Templates.Register("Spaceship14Dragon", Dragon);
-        Templates.Register("Crystal14", static thing =>
-        {
-            BulletTemplates.Bullet(thing).hitBox!.Size = new Vector2(0.3f, 0.5f);
-            thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/shard-3", "fire-teal");
-            BulletTemplates.Trail(thing, 0.16f, 0.16f, "#8FFFF0A0", "#2AA0FF00");
-        });
-        Templates.Register("Spaceship14Bomb", static thing =>
-        {
-            MGSimpleBombPlayer bomb = thing.Add<MGSimpleBombPlayer>();
-            (bomb.explodeDelay, bomb.seExplosion) = (0.1f, "explosion-medium");
-            bomb.fxExplosion = ImpactTemplates.Particles(thing, "Ship/DragonBomb", playNow: false);
-        });
+        Templates.Register(
+            "Crystal14",
+            static thing =>
+            {
+                BulletTemplates.Bullet(thing).hitBox!.Size = new Vector2(0.3f, 0.5f);
+                thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/shard-3", "fire-teal");
+                BulletTemplates.Trail(thing, 0.16f, 0.16f, "#8FFFF0A0", "#2AA0FF00");
+            }
+        );
+        Templates.Register(
+            "Spaceship14Bomb",
+            static thing =>
+            {
+                MGSimpleBombPlayer bomb = thing.Add<MGSimpleBombPlayer>();
+                (bomb.explodeDelay, bomb.seExplosion) = (0.1f, "explosion-medium");
+                bomb.fxExplosion = ImpactTemplates.Particles(thing, "Ship/DragonBomb", playNow: false);
+            }
+        );
     }
 
     public static void AddRig(GameObject thing, MGShipSkin skin)
@@ -42,7 +48,14 @@ static class Ship14Look
         rig.progCharge.SetColors(Color.Hex("#1B2A4A90"), Color.Hex("#7DE8FF"));
         rig.beam = BeamLooks.GreatBeam(thing);
         SkarvelNwayShot fan = ShipLooks.Child(thing, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
-        (fan._BulletTemplate, fan._BulletNum, fan._WayNum, fan._BetweenAngle, fan._CenterAngle, fan._BulletSpeed) = ("Crystal14", 5, 5, 11, 0, 15);
+        (fan._BulletTemplate, fan._BulletNum, fan._WayNum, fan._BetweenAngle, fan._CenterAngle, fan._BulletSpeed) = (
+            "Crystal14",
+            5,
+            5,
+            11,
+            0,
+            15
+        );
         fan.shotAudioClip = "shot-crystal";
         rig.turret = fan.GameObject.Add<Spaceship14EvoTurret>();
         rig.turret.shot = fan;
@@ -55,7 +68,10 @@ static class Ship14Look
         pod.owner = rig;
         pod.gun = ShipLooks.Child(thing, "Gun", new(0, 0.3f)).Transform;
         pod.muzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.35f));
-        pod.launchers = [.. Launchers.Select(at => ShipLooks.Child(thing, "Launcher", at with { X = at.X * side }).Transform)];
+        pod.launchers =
+        [
+            .. Launchers.Select(at => ShipLooks.Child(thing, "Launcher", at with { X = at.X * side }).Transform),
+        ];
         pod.fxShieldAbsorb = ShipLooks.Effect(thing, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.wingCdFx = ShipLooks.Effect(thing, "Rest", "Ship/AbsorbRest", Vector2.Zero);
         string? palette = ShipLooks.PaletteOf(rig.shipSkin!.skinIndex);

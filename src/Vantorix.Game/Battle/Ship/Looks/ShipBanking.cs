@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Banks the ship when it moves sideways: it tilts a little and becomes narrower.</summary>
 public sealed class ShipBanking : Component
 {
-    const float FullSpeed = 9, MaxTilt = 9, MaxNarrowing = 0.2f;
+    const float FullSpeed = 9;
+    const float MaxTilt = 9;
+    const float MaxNarrowing = 0.2f;
     const float Stiffness = 14;
 
     Vector2 last;

@@ -6,17 +6,27 @@ namespace Vantorix.Game;
 public sealed class ShipBeam : Component
 {
     const int ArcPoints = 90;
-    const float Flow = 9, Trembling = 0.07f, Winding = 2.4f;
+    const float Flow = 9;
+    const float Trembling = 0.07f;
+    const float Winding = 2.4f;
 
     /// <summary>Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.</summary>
-    static readonly (float At, float Width)[] Taper = [(0, 0.1f), (0.06f, 0.4f), (0.16f, 0.68f), (0.35f, 0.88f), (0.7f, 1)];
+    static readonly (float At, float Width)[] Taper =
+    [
+        (0, 0.1f),
+        (0.06f, 0.4f),
+        (0.16f, 0.68f),
+        (0.35f, 0.88f),
+        (0.7f, 1),
+    ];
 
     public float reach = 13;
     public bool pierces;
 
     /// <summary>Visual width only. The hit area is set by the weapon that fires.</summary>
     public float width = 0.3f;
-    public float muzzleSize = 0.3f, impactSize = 0.3f;
+    public float muzzleSize = 0.3f;
+    public float impactSize = 0.3f;
 
     /// <summary>Width factor of the glow around the beam.</summary>
     public float glow = 1;
@@ -27,9 +37,11 @@ public sealed class ShipBeam : Component
     /// <summary>Colour of the glow. It turns golden while damage bonuses are active.</summary>
     public Color light;
 
-    public LineRenderer? core, halo;
+    public LineRenderer? core,
+        halo;
     public LineRenderer[] arcs = [];
-    public SpriteRenderer? muzzle, impact;
+    public SpriteRenderer? muzzle,
+        impact;
     public ParticleSystem? sparks;
 
     float age;
@@ -62,7 +74,9 @@ public sealed class ShipBeam : Component
         Stretch(core, length, width * tremble, strikes);
         Stretch(halo, length, width * (IsDamageBoosted ? 2.8f : 2) * glow * (2 - tremble), strikes);
         if (halo != null)
-            halo.StartColor = halo.EndColor = IsDamageBoosted ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A) : light;
+            halo.StartColor = halo.EndColor = IsDamageBoosted
+                ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A)
+                : light;
         if (core != null)
             core.TextureOffset = -age * Flow;
         for (int i = 0; i < arcs.Length; i++)
@@ -75,7 +89,10 @@ public sealed class ShipBeam : Component
         PlayerController.Play(sparks, strikes);
     }
 
-    static bool IsDamageBoosted => GameManager.hasInstance && GameManager.Instance is { } battle && battle.mod_DamageBeam.total + battle.mod_Damage.total + battle.mod_DamageMultWave.total > 0;
+    static bool IsDamageBoosted =>
+        GameManager.hasInstance
+        && GameManager.Instance is { } battle
+        && battle.mod_DamageBeam.total + battle.mod_Damage.total + battle.mod_DamageMultWave.total > 0;
 
     void FindEnd()
     {

@@ -12,7 +12,10 @@ static class ShipBulletTemplates
         Templates.Register("Rocket", static thing => Missile(thing, null));
         Templates.Register("RocketMiniShip", static thing => Missile(thing, null));
         Templates.Register("BulletRocket11", static thing => Missile(thing, "bullets/missile-2"));
-        Templates.Register("BulletMain11", static thing => AddSprite(BulletTemplates.Bullet(thing), "bullets/wave-3", "fire-cold", 1.2f));
+        Templates.Register(
+            "BulletMain11",
+            static thing => AddSprite(BulletTemplates.Bullet(thing), "bullets/wave-3", "fire-cold", 1.2f)
+        );
         Templates.Register("BulletMain12Left", Main12);
         Templates.Register("BulletMain12Right", Main12);
         Templates.Register("BulletMain13Left", static thing => Main13(thing, true));
@@ -34,7 +37,14 @@ static class ShipBulletTemplates
     /// <summary>Adds a sprite of its own to a bullet, which bullet patterns do not replace.</summary>
     public static SpriteRenderer AddSprite(BulletController bullet, string drawing, string palette, float scale)
     {
-        SpriteRenderer look = ShipLooks.Picture(bullet.GameObject, "Look", drawing, 0, additive: true, palette: palette);
+        SpriteRenderer look = ShipLooks.Picture(
+            bullet.GameObject,
+            "Look",
+            drawing,
+            0,
+            additive: true,
+            palette: palette
+        );
         look.SortingLayer = "PlayerBullets";
         look.Transform.LocalScale = new Vector2(scale);
         return look;
@@ -53,7 +63,12 @@ static class ShipBulletTemplates
     /// <summary>These bullets are so fast that they need a trail to close the gap between two rows.</summary>
     static void Main12(GameObject thing)
     {
-        thing.Add<BulletShip12>().sprBullet = AddSprite(BulletTemplates.Bullet(thing), "bullets/twin-1", "fire-violet", 1);
+        thing.Add<BulletShip12>().sprBullet = AddSprite(
+            BulletTemplates.Bullet(thing),
+            "bullets/twin-1",
+            "fire-violet",
+            1
+        );
         BulletTemplates.Trail(thing, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
     }
 

@@ -28,7 +28,10 @@ static class ShipGuns
     }
 
     static (Transform Left, Transform Right) Pair(GameObject thing, string name, Vector2 right) =>
-        (ShipLooks.Child(thing, name + "Left", right with { X = -right.X }).Transform, ShipLooks.Child(thing, name + "Right", right).Transform);
+        (
+            ShipLooks.Child(thing, name + "Left", right with { X = -right.X }).Transform,
+            ShipLooks.Child(thing, name + "Right", right).Transform
+        );
 
     static Ship10Controller AddGuard(GameObject ship)
     {

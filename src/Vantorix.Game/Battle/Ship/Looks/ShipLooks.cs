@@ -145,7 +145,14 @@ static class ShipLooks
         return child;
     }
 
-    public static SpriteRenderer Picture(GameObject parent, string name, string sprite, int order, bool additive = false, string? palette = null)
+    public static SpriteRenderer Picture(
+        GameObject parent,
+        string name,
+        string sprite,
+        int order,
+        bool additive = false,
+        string? palette = null
+    )
     {
         SpriteRenderer picture = Child(parent, name).Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite, palette);
@@ -155,6 +162,11 @@ static class ShipLooks
         return picture;
     }
 
-    public static ParticleSystem Effect(GameObject parent, string name, string effect, Vector2 at, bool playNow = false) =>
-        ImpactTemplates.Particles(Child(parent, name, at), effect, playNow);
+    public static ParticleSystem Effect(
+        GameObject parent,
+        string name,
+        string effect,
+        Vector2 at,
+        bool playNow = false
+    ) => ImpactTemplates.Particles(Child(parent, name, at), effect, playNow);
 }

@@ -27,11 +27,30 @@ public sealed class SkinSprites(string drawing, int sizes, ShotColor first)
     Sprite Load(int skin, ShotStrength strength)
     {
         ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % Colors);
-        return Sprite.Load($"{drawing}-{Math.Min((int)strength + 1, Math.Min(sizes, 3))}", "fire-" + color.ToString().ToLowerInvariant());
+        return Sprite.Load(
+            $"{drawing}-{Math.Min((int)strength + 1, Math.Min(sizes, 3))}",
+            "fire-" + color.ToString().ToLowerInvariant()
+        );
     }
 }
 
-public enum ShotStrength { Weak, Middling, Strong, Super }
+public enum ShotStrength
+{
+    Weak,
+    Middling,
+    Strong,
+    Super,
+}
 
 /// <summary>Each colour is a palette. All are cold, because enemy bullets are warm.</summary>
-public enum ShotColor { Blue, Violet, Green, White, Indigo, Teal, Cold, Super }
+public enum ShotColor
+{
+    Blue,
+    Violet,
+    Green,
+    White,
+    Indigo,
+    Teal,
+    Cold,
+    Super,
+}

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>The equipped super wings, which unfold when they are shown and then beat gently.</summary>
 public sealed class WingBeat : Component
 {
-    const float Unfolding = 0.25f, Span = 0.875f;
+    const float Unfolding = 0.25f;
+    const float Span = 0.875f;
 
     /// <summary>Distance from the centre to the wing tips, from which icy wings shed snow.</summary>
     public const float Tip = 0.68f;

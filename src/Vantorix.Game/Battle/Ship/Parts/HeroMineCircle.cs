@@ -3,18 +3,23 @@ namespace Vantorix.Game;
 /// <summary>A mine that the ship drops instead of firing. It flies up and off the screen, unless it explodes on the way.</summary>
 public class HeroMineCircle : Component
 {
-    const float Top = 8, Rise = 1;
+    const float Top = 8;
+    const float Rise = 1;
 
-    public static void Register() => Templates.Register("HeroMine", static thing =>
-    {
-        thing.Tag = "HeroMine";
-        thing.Layer = Layers.PlayerBullet;
-        thing.Add<HeroMineCircle>();
-        thing.Add<CircleCollider>().Radius = 0.28f;
-        SpriteRenderer look = thing.Add<SpriteRenderer>();
-        (look.Sprite, look.SortingLayer) = (Sprite.Load("hazards/mine"), "PlayerBullets");
-        thing.Add<MGSpin>().speed = 180;
-    });
+    public static void Register() =>
+        Templates.Register(
+            "HeroMine",
+            static thing =>
+            {
+                thing.Tag = "HeroMine";
+                thing.Layer = Layers.PlayerBullet;
+                thing.Add<HeroMineCircle>();
+                thing.Add<CircleCollider>().Radius = 0.28f;
+                SpriteRenderer look = thing.Add<SpriteRenderer>();
+                (look.Sprite, look.SortingLayer) = (Sprite.Load("hazards/mine"), "PlayerBullets");
+                thing.Add<MGSpin>().speed = 180;
+            }
+        );
 
     protected override void OnEnable() =>
         Transform.TweenY(Top, Rise).Ease(Ease.Linear).OnComplete(() => Pools.Despawn(GameObject));

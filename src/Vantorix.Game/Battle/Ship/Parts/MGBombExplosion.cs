@@ -11,10 +11,14 @@ public class MGBombExplosion : Component
     public bool explodeOnEnable = true;
 
     /// <summary>Seconds until the object despawns, until the hit shape is disabled, and until the shape has reached its full size.</summary>
-    public float lifeTime = 3, colLifeTime = 0.5f, colExpandTime = 0.25f;
+    public float lifeTime = 3;
+    public float colLifeTime = 0.5f;
+    public float colExpandTime = 0.25f;
     public Collider? col;
-    public BulletController? bulletCtrl, bulletCtrlCenter;
-    public ParticleSystem? psExplosion, psExpCenter;
+    public BulletController? bulletCtrl,
+        bulletCtrlCenter;
+    public ParticleSystem? psExplosion,
+        psExpCenter;
     public string? acExp;
     public float centerDmgMult = 1;
     public bool usePool = true;

@@ -33,7 +33,8 @@ public class MGBounceShield : MGShield
             base.OnContactBegin(contact);
             return;
         }
-        bool passes = (nameFilter.Length > 0 && contact.Other.Name != nameFilter) || (bounceLayer & 1 << contact.Layer) == 0;
+        bool passes =
+            (nameFilter.Length > 0 && contact.Other.Name != nameFilter) || (bounceLayer & 1 << contact.Layer) == 0;
         if (passes)
             return;
         Bounce(contact.Point);

@@ -45,7 +45,12 @@ public class MGChainBullet : Component
         if (lrChain == null || maxLength < 1)
             return;
         lrChain.Enabled = false;
-        lrs = [.. Enumerable.Range(0, maxLength - 1).Select(_ => Templates.Clone(lrChain.GameObject, lrChain.Transform.Parent).Get<LineRenderer>()!)];
+        lrs =
+        [
+            .. Enumerable
+                .Range(0, maxLength - 1)
+                .Select(_ => Templates.Clone(lrChain.GameObject, lrChain.Transform.Parent).Get<LineRenderer>()!),
+        ];
     }
 
     protected override void OnEnable()
@@ -85,7 +90,9 @@ public class MGChainBullet : Component
             return false;
         bool isFirst = curJumps == maxJumps;
         GameManager battle = GameManager.Instance;
-        Enemy? target = isFirst ? battle.GetClosestEnemyInRange(Transform.Position, -1, enemies) : battle.GetRandomEnemyInRange(Transform.Position, chainRange, enemies);
+        Enemy? target = isFirst
+            ? battle.GetClosestEnemyInRange(Transform.Position, -1, enemies)
+            : battle.GetRandomEnemyInRange(Transform.Position, chainRange, enemies);
         if (target == null)
             return false;
         if (isFirst)

@@ -83,8 +83,19 @@ public class MGOneShotExplosion : Component
             psExp.Play();
         }
         if (acExp.Length > 0)
-            SoundManager.instance.PlaySoundFx(acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp), volume, side: SoundManager.PanOf(at));
+            SoundManager.instance.PlaySoundFx(
+                acExp.Length == 1 ? acExp[0] : Rng.Pick(acExp),
+                volume,
+                side: SoundManager.PanOf(at)
+            );
         if (castExpRadius > 0)
-            PlayerController.Instance.DealDamageInCircle(at, castExpRadius, damage, bossMultPerc, DamageType.Explosion, 1);
+            PlayerController.Instance.DealDamageInCircle(
+                at,
+                castExpRadius,
+                damage,
+                bossMultPerc,
+                DamageType.Explosion,
+                1
+            );
     }
 }

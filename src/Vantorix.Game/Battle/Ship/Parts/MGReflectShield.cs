@@ -20,7 +20,11 @@ public class MGReflectShield : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Tag == reflectedTag && Time.Now >= readyAt)
-            Reflect(contact.Object.Get<SkarvelBullet>()?.owner is { IsDestroyed: false } shot ? shot.Transform : TheShip.Transform);
+            Reflect(
+                contact.Object.Get<SkarvelBullet>()?.owner is { IsDestroyed: false } shot
+                    ? shot.Transform
+                    : TheShip.Transform
+            );
     }
 
     public void Reflect(Transform? source)

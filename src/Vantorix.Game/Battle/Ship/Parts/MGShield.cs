@@ -8,12 +8,14 @@ public class MGShield : Component
     /// <summary>Seconds of the colour fade; 0 for none.</summary>
     public float fadeDur;
     public bool isEngaged;
-    public ParticleSystem? psShield, psImpact;
+    public ParticleSystem? psShield,
+        psImpact;
     public Collider? col;
 
     /// <summary>Shown while the shield is raised.</summary>
     public GameObject? look;
-    public Color cOn, cOff;
+    public Color cOn,
+        cOff;
 
     Tween? twnFade;
 
@@ -46,8 +48,11 @@ public class MGShield : Component
 
     void Fade(bool engaged)
     {
-        Color from = engaged ? cOff : psImpact!.StartColor, to = engaged ? cOn : cOff;
-        twnFade = Tween.Value(0, 1, fadeDur, t => psImpact!.StartColor = Color.Lerp(from, to, t), GameObject).Ease(Ease.Linear);
+        Color from = engaged ? cOff : psImpact!.StartColor;
+        Color to = engaged ? cOn : cOff;
+        twnFade = Tween
+            .Value(0, 1, fadeDur, t => psImpact!.StartColor = Color.Lerp(from, to, t), GameObject)
+            .Ease(Ease.Linear);
         if (!engaged)
             twnFade.OnComplete(() => psShield!.Stop());
     }

@@ -9,7 +9,8 @@ public class MGSimpleBombPlayer : Component
     public float damage = 10;
 
     /// <summary>Percentage of a boss's health that replaces the damage if set, and the damage multiplier for bosses.</summary>
-    public float bossHpPerc, bossDmgMult = 1;
+    public float bossHpPerc;
+    public float bossDmgMult = 1;
     public DamageType damageType = DamageType.Explosion;
     public bool explodeOnEnable = true;
     public float explodeDelay;
@@ -39,7 +40,14 @@ public class MGSimpleBombPlayer : Component
         fxExplosion?.Play();
         if (seExplosion != null)
             SoundManager.instance.PlaySoundFx(seExplosion);
-        PlayerController.Instance.DealDamageInCircle(Transform.Position, radius, damage, bossHpPerc, damageType, bossDmgMult);
+        PlayerController.Instance.DealDamageInCircle(
+            Transform.Position,
+            radius,
+            damage,
+            bossHpPerc,
+            damageType,
+            bossDmgMult
+        );
         StartRoutine(CorDisable());
     }
 

@@ -3,12 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Rotates its object. The speed can be random, with an excluded range, and reversed on the left half of the screen.</summary>
 public class MGSpin : Component
 {
-    public float startDelay, curDelay;
+    public float startDelay,
+        curDelay;
 
     /// <summary>Degrees per second.</summary>
-    public float speed = 1, actualSpeed = 1;
-    public float[] randomOnEnable = [], randomDeadzone = [];
-    public bool reverseOnNegX, zeroOnEnable, zeroOnDisable;
+    public float speed = 1;
+    public float actualSpeed = 1;
+    public float[] randomOnEnable = [];
+    public float[] randomDeadzone = [];
+    public bool reverseOnNegX,
+        zeroOnEnable,
+        zeroOnDisable;
 
     public Signal onRefresh { get; } = new();
 
@@ -17,7 +22,9 @@ public class MGSpin : Component
         if (randomOnEnable is [var least, var most])
         {
             speed = randomDeadzone is [var from, var to]
-                ? Rng.Value > 0.5f ? Rng.Range(least, from) : Rng.Range(to, most)
+                ? Rng.Value > 0.5f
+                    ? Rng.Range(least, from)
+                    : Rng.Range(to, most)
                 : Rng.Range(least, most);
         }
         curDelay = startDelay;

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>A large blade that floats beside ship 13, follows it with a slight delay, and swings.</summary>
 public class BladeShip13 : Component
 {
-    const float SwingTime = 0.18f, Swing = 75, RestAngle = 12;
+    const float SwingTime = 0.18f;
+    const float Swing = 75;
+    const float RestAngle = 12;
 
     public bool isLeft;
     public SpriteRenderer? sprBlade;

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Sizes the bullets of ship 13, and adds blades to the main ones as the power level rises.</summary>
 public class BulletShip13 : Component
 {
-    const float MainScale = 0.62f, GrowthPerLevel = 0.03f, SmallScale = 0.5f;
+    const float MainScale = 0.62f;
+    const float GrowthPerLevel = 0.03f;
+    const float SmallScale = 0.5f;
 
     /// <summary>Power level required for each additional blade.</summary>
     static readonly int[] PartLevels = [1, 4, 8];
@@ -24,7 +26,9 @@ public class BulletShip13 : Component
         for (int i = 0; i < bulletSub.Length; i++)
         {
             bulletSub[i].SetActive(ship.super || ship.levelBull >= PartLevels[i]);
-            bulletSub[i].Get<SpriteRenderer>()!.Sprite = MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13)];
+            bulletSub[i].Get<SpriteRenderer>()!.Sprite = MGBulletConfig.instance.ship13_bullMain_sprites[
+                ItemManager.SkinOf(13)
+            ];
         }
     }
 }

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Rotates its children around the ship. They move out from its centre whenever the ring is shown.</summary>
 public sealed class GuardRing : Component
 {
-    const float Opening = 0.45f, Turn = 130;
+    const float Opening = 0.45f;
+    const float Turn = 130;
 
     public float radius = 1;
 

@@ -7,13 +7,17 @@ public sealed class MGSimpleLaser : Component
     public ShipBeam line = null!;
 
     /// <summary>Damage per second, and the additional damage per power level.</summary>
-    public float dps = 1, powerBonusMult;
+    public float dps = 1;
+    public float powerBonusMult;
 
     protected override void Wake() => line ??= Get<ShipBeam>()!;
 
     protected override void Update()
     {
         if (line.HitTarget is { } struck && PlayerController.Instance is var ship && !ship.GetShootBanned())
-            HitScan.TryDamage(struck, BulletController.WithDamageBonuses(dps + powerBonusMult * ship.levelBull) * Time.Delta);
+            HitScan.TryDamage(
+                struck,
+                BulletController.WithDamageBonuses(dps + powerBonusMult * ship.levelBull) * Time.Delta
+            );
     }
 }

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Two arms that swing out from behind the hull and fold back behind it.</summary>
 public sealed class RobotArms : Component
 {
-    const float Time = 0.35f, FoldedScale = 0.3f, FoldedTurn = 70;
+    const float Time = 0.35f;
+    const float FoldedScale = 0.3f;
+    const float FoldedTurn = 70;
 
     public SpriteRenderer[] arms = [];
 

@@ -9,7 +9,9 @@ namespace Vantorix.Game;
 public class Ship10Controller : Component
 {
     const int Balls = 5;
-    const float GuardPeriod = 5, LaunchPeriod = 4, SecondLifeFireDelay = 1.5f;
+    const float GuardPeriod = 5;
+    const float LaunchPeriod = 4;
+    const float SecondLifeFireDelay = 1.5f;
 
     public static readonly float[] dmgBall = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
     public static readonly float[] dmgSkill = dmgBall;
@@ -17,8 +19,13 @@ public class Ship10Controller : Component
     /// <summary>Arrow template of each skin.</summary>
     public string[] skillBulletId =
     [
-        "BullPlayer_skill10", "BullPlayer_skill10", "BullPlayer_skill10_2", "BullPlayer_skill10_3",
-        "BullPlayer_skill10_4", "BullPlayer_skill10_5", "BullPlayer_skill10_6",
+        "BullPlayer_skill10",
+        "BullPlayer_skill10",
+        "BullPlayer_skill10_2",
+        "BullPlayer_skill10_3",
+        "BullPlayer_skill10_4",
+        "BullPlayer_skill10_5",
+        "BullPlayer_skill10_6",
     ];
 
     /// <summary>Whether the ship is in its second life.</summary>
@@ -29,13 +36,17 @@ public class Ship10Controller : Component
     public int countBall = Balls;
     public float timeSkill = GuardPeriod;
 
-    public GameObject? skillShip10, fxSecondLife;
+    public GameObject? skillShip10,
+        fxSecondLife;
     public GameObject[] ballShip10 = [];
     public SkinSprites ballSprites1 = new("bullets/orb", 3, ShotColor.Blue);
     public SkinSprites ballSprites2 = new("bullets/fireball", 3, ShotColor.Green);
 
     /// <summary>Start of each wing's laser, and a point that sets its direction.</summary>
-    public Transform? posStartLeft, posEndLeft, posStartRight, posEndRight;
+    public Transform? posStartLeft,
+        posEndLeft,
+        posStartRight,
+        posEndRight;
 
     Routine? cycle;
 
@@ -127,8 +138,19 @@ public class Ship10Controller : Component
     {
         int skin = ItemManager.SkinOf(10);
         int upgrades = DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + 10, 0);
-        BulletController arrow = Pools.Spawn<BulletController>(skillBulletId[Math.Min(skin, skillBulletId.Length - 1)], posFire);
-        arrow.setBull(-1, 14, dmg * (1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades), 17, null, BulletController.BULLET_SKILL10, 0);
+        BulletController arrow = Pools.Spawn<BulletController>(
+            skillBulletId[Math.Min(skin, skillBulletId.Length - 1)],
+            posFire
+        );
+        arrow.setBull(
+            -1,
+            14,
+            dmg * (1 + PlayerController.UPGRADE_DAMAGE_PERCENTAGE / 200 * upgrades),
+            17,
+            null,
+            BulletController.BULLET_SKILL10,
+            0
+        );
         arrow.SetSprite(MGBulletConfig.instance.ship10_bullArrow_sprites[skin, ShotStrength.Strong]);
     }
 

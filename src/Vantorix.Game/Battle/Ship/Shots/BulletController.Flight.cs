@@ -72,7 +72,10 @@ public partial class BulletController
         gravity = 0;
         homeTarget = dir;
         homeTurn = dirMaxDelta;
-        dirOffset = offsetRadius == 0 ? Vector2.Zero : Angles.Direction(Rng.Range(0f, 360f)) * (MathF.Sqrt(Rng.Value) * offsetRadius);
+        dirOffset =
+            offsetRadius == 0
+                ? Vector2.Zero
+                : Angles.Direction(Rng.Range(0f, 360f)) * (MathF.Sqrt(Rng.Value) * offsetRadius);
         Steer(0);
     }
 
@@ -117,14 +120,18 @@ public partial class BulletController
             Destroy2(true);
     }
 
-    static bool IsGone(Transform target) => !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { hp: <= 0 };
+    static bool IsGone(Transform target) =>
+        !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { hp: <= 0 };
 
     /// <summary>Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.</summary>
     void Steer(float delta)
     {
         if (canRetarget)
             homeTurn += TurnGainPerSecond * delta;
-        if (!homeTarget.IsAlive() || (canRetarget && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false })))
+        if (
+            !homeTarget.IsAlive()
+            || (canRetarget && (IsGone(homeTarget) || homeTarget.GameObject.Get<Collider>() is { Enabled: false }))
+        )
             homeTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
         float angle = Transform.Rotation;
         if (homeTarget != null && !IsGone(homeTarget))

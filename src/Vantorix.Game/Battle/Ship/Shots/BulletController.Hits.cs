@@ -95,7 +95,10 @@ public partial class BulletController
         fragment.SetSprite(MGBulletConfig.instance.ship6_bullExp_sprites[ItemManager.SkinOf(6)]);
         fragment.PlayScaleFade(1, 1, 0.3f, 1.7f, 0.7f);
         Player ship = Player.Instance;
-        float reach = !ship.IsEvolving ? 1 : ship.evolveLevel >= 2 ? 2 : 1.5f;
+        float reach =
+            !ship.IsEvolving ? 1
+            : ship.evolveLevel >= 2 ? 2
+            : 1.5f;
         fragment.DelayDestroy(0.35f * reach);
     }
 

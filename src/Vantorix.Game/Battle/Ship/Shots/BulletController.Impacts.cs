@@ -7,7 +7,18 @@ public partial class BulletController
 {
     /// <summary>The burst of ship 10's main bullet: sideways offset and angle of each shot.</summary>
     static readonly (float Aside, float Angle)[] Burst10 =
-        [(0.6f, -15), (-0.6f, 15), (0.7f, -30), (-0.7f, 30), (0.5f, -5), (-0.5f, 5), (0.8f, -45), (-0.8f, 45), (0.8f, -60), (-0.8f, 60)];
+    [
+        (0.6f, -15),
+        (-0.6f, 15),
+        (0.7f, -30),
+        (-0.7f, 30),
+        (0.5f, -5),
+        (-0.5f, 5),
+        (0.8f, -45),
+        (-0.8f, 45),
+        (0.8f, -60),
+        (-0.8f, 60),
+    ];
 
     static bool IsHeads => Rng.Range(0, 2) == 0;
 
@@ -39,7 +50,8 @@ public partial class BulletController
     {
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_BULLET10);
         Vector2 at = Transform.Position;
-        Transform? right = getDirRight(), left = getDirLeft();
+        Transform? right = getDirRight();
+        Transform? left = getDirLeft();
         foreach ((float aside, float angle) in Burst10)
             PlayerController.Instance.Fire10_Sub(at + new Vector2(aside, 0), angle, aside > 0 ? right : left);
     }
@@ -51,7 +63,13 @@ public partial class BulletController
     /// <summary>The explosion happens at the end of the frame, so its damage can still be set here.</summary>
     public void ShowCustomImpact()
     {
-        Transform? shown = SpawnImpact(customImpactTemplate!, Transform.Position, 0, customImpactType, customImpactOneShot);
+        Transform? shown = SpawnImpact(
+            customImpactTemplate!,
+            Transform.Position,
+            0,
+            customImpactType,
+            customImpactOneShot
+        );
         if (shown?.GameObject.Get<MGOneShotExplosion>() is { } explosion)
             explosion.castExpDamage = expDmgMult * dmg;
     }
@@ -60,12 +78,21 @@ public partial class BulletController
     /// Shows an impact effect, or returns null if its type has reached its limit. One-shot effects play on a cached explosion of that name, others
     /// come from the pool.
     /// </summary>
-    public static Transform? SpawnImpact(string templateName, Vector2 position, float rotation, ImpactType iType, bool oneShot, float scale = 1)
+    public static Transform? SpawnImpact(
+        string templateName,
+        Vector2 position,
+        float rotation,
+        ImpactType iType,
+        bool oneShot,
+        float scale = 1
+    )
     {
         if (MGEffectManager.isMaxImpactCount(iType))
             return null;
         if (oneShot)
-            return GameManager.hasInstance ? GameManager.PlayOneShotExplosion(templateName, position, false, scale) : null;
+            return GameManager.hasInstance
+                ? GameManager.PlayOneShotExplosion(templateName, position, false, scale)
+                : null;
         Transform effect = Pools.Spawn(templateName, position, rotation).Transform;
         if (effect.LocalScale.X != scale)
             effect.LocalScale = new Vector2(scale);

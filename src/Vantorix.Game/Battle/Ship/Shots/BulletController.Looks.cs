@@ -61,7 +61,9 @@ public partial class BulletController
     /// <summary>Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.</summary>
     void FadeInSuperMode()
     {
-        const float From = -1, To = 2.5f, Left = 0.6f;
+        const float From = -1;
+        const float To = 2.5f;
+        const float Left = 0.6f;
         float alpha = 1 - (1 - Left) * Math.Clamp((Transform.Position.Y - From) / (To - From), 0, 1);
         if (sprite != null && sprite.Color.A > alpha)
             sprite.Color = sprite.Color.WithAlpha(alpha);
@@ -99,7 +101,8 @@ public partial class BulletController
 
     void HideGlow() => glow?.GameObject.SetActive(false);
 
-    public void AttachObject(string template) => Pools.Spawn<MGEffectAttacher>(template, Transform.Position).target = Transform;
+    public void AttachObject(string template) =>
+        Pools.Spawn<MGEffectAttacher>(template, Transform.Position).target = Transform;
 
     /// <summary>While an elemental shield is active, bullets carry the ship's heat or cold.</summary>
     public void AttachElementalBullet(ref float dmg)

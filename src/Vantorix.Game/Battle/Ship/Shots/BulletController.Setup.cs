@@ -13,9 +13,23 @@ public partial class BulletController
     /// <summary>
     /// The general initialiser. If the image number is below 1, the caller sets the sprite. If there is a target, the bullet homes on it.
     /// </summary>
-    public void setBull(int img, int box, float damage, float sp, Transform? dir, int type, int levelBullet,
-        float dmgPercentagePerBoss = 0, float dmgPercentagePerEnemy = 0, float damagePerEnemy = 0, int sortOrder = DEFAULT_SORTORDER,
-        bool reHitSameTarget = true, DamageType dmgType = DamageType._NONE, bool alwaysSeekTarget = false, bool isInviBull = false)
+    public void setBull(
+        int img,
+        int box,
+        float damage,
+        float sp,
+        Transform? dir,
+        int type,
+        int levelBullet,
+        float dmgPercentagePerBoss = 0,
+        float dmgPercentagePerEnemy = 0,
+        float damagePerEnemy = 0,
+        int sortOrder = DEFAULT_SORTORDER,
+        bool reHitSameTarget = true,
+        DamageType dmgType = DamageType._NONE,
+        bool alwaysSeekTarget = false,
+        bool isInviBull = false
+    )
     {
         // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
         this.reHitSameTarget = reHitSameTarget && useVelocity;
@@ -56,7 +70,16 @@ public partial class BulletController
     }
 
     /// <summary>Initialises a bullet with its own turning limit in degrees per update, and a random offset from its target.</summary>
-    public void setBullet(float dmg, float sp, Transform? dir, int type, float dirMaxDelta, float offsetRadius, DamageType dmgType, bool alwaysSeekTarget)
+    public void setBullet(
+        float dmg,
+        float sp,
+        Transform? dir,
+        int type,
+        float dirMaxDelta,
+        float offsetRadius,
+        DamageType dmgType,
+        bool alwaysSeekTarget
+    )
     {
         this.alwaysSeekTarget = alwaysSeekTarget;
         SetCore(WithDamageBonuses(dmg), sp, type, dir, dmgType);
@@ -75,7 +98,15 @@ public partial class BulletController
     }
 
     /// <summary>Initialises a drone's rocket. Only half of the given speed is used.</summary>
-    public void setBulletRocketMini(int img, float dmg, float sp, Transform? dir, float valueScale, int type, float dirMaxDelta)
+    public void setBulletRocketMini(
+        int img,
+        float dmg,
+        float sp,
+        Transform? dir,
+        float valueScale,
+        int type,
+        float dirMaxDelta
+    )
     {
         SetSprite(MGBulletConfig.instance.imageBullMini[img]);
         SetCore(WithRocketDamageBonuses(dmg), sp * 0.5f, type, dir, damageType);
@@ -104,7 +135,8 @@ public partial class BulletController
     }
 
     /// <summary>Adds the player's damage bonuses, except in modes that make all players equal.</summary>
-    internal static float WithDamageBonuses(float damage) => ItemManager.isPVPSurvival ? damage : WithRocketDamageBonuses(damage);
+    internal static float WithDamageBonuses(float damage) =>
+        ItemManager.isPVPSurvival ? damage : WithRocketDamageBonuses(damage);
 
     static float WithRocketDamageBonuses(float damage)
     {

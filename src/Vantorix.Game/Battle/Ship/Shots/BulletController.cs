@@ -29,7 +29,9 @@ public partial class BulletController : Component
     public float dmg;
 
     /// <summary>Flat damage to ordinary enemies, and damage in percent of the target's health. Used by ship 9.</summary>
-    public float dmgPerEnemy, dmgPercentagePerBoss, dmgPercentagePerEnemy;
+    public float dmgPerEnemy,
+        dmgPercentagePerBoss,
+        dmgPercentagePerEnemy;
 
     // Effects of a hit. Chances are 0 to 1, durations are in seconds.
     public float critChance;
@@ -65,7 +67,8 @@ public partial class BulletController : Component
 
     /// <summary>Called once, at the next hit.</summary>
     public Action<BulletController, GameObject>? tempImpactCallback;
-    public Action<Collider, BulletController>? _OnHitContact, _OnBulletDisabled;
+    public Action<Collider, BulletController>? _OnHitContact,
+        _OnBulletDisabled;
 
     BulletDefaults defaults;
     int boundListeners;

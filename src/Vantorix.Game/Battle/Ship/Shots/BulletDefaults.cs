@@ -24,29 +24,30 @@ readonly struct BulletDefaults
     float InjExpChance { get; init; }
     TemperatureState TempState { get; init; }
 
-    public static BulletDefaults Of(BulletController b) => new()
-    {
-        CritChance = b.critChance,
-        CritDmgMult = b.critDmgMult,
-        BossMult = b.bossMult,
-        HeadShotChance = b.headShotChance,
-        MiniBossHSMult = b.miniBossHSMult,
-        ShieldPiercingChance = b.shieldPiercingChance,
-        StunDuration = b.stunDuration,
-        EmpDur = b.empDur,
-        FrozenDur = b.frozenDur,
-        ExpDmgMult = b.expDmgMult,
-        TopDestroyOffset = b.topDestroyOffset,
-        HitsBeforeDes = b.hitsBeforeDes,
-        DestroyedOnHit = b.destroyedOnHit,
-        DestroyOffScreen = b.destroyOffScreen,
-        CanDestroyEBulls = b.canDestroyEBulls,
-        ReHitSameTarget = b.reHitSameTarget && b.useVelocity,
-        NoFreezeBottom = b.noFreezeBottom,
-        InjExp = b.bull6_injExp,
-        InjExpChance = b.bull6_injExpChance,
-        TempState = b.tempState,
-    };
+    public static BulletDefaults Of(BulletController b) =>
+        new()
+        {
+            CritChance = b.critChance,
+            CritDmgMult = b.critDmgMult,
+            BossMult = b.bossMult,
+            HeadShotChance = b.headShotChance,
+            MiniBossHSMult = b.miniBossHSMult,
+            ShieldPiercingChance = b.shieldPiercingChance,
+            StunDuration = b.stunDuration,
+            EmpDur = b.empDur,
+            FrozenDur = b.frozenDur,
+            ExpDmgMult = b.expDmgMult,
+            TopDestroyOffset = b.topDestroyOffset,
+            HitsBeforeDes = b.hitsBeforeDes,
+            DestroyedOnHit = b.destroyedOnHit,
+            DestroyOffScreen = b.destroyOffScreen,
+            CanDestroyEBulls = b.canDestroyEBulls,
+            ReHitSameTarget = b.reHitSameTarget && b.useVelocity,
+            NoFreezeBottom = b.noFreezeBottom,
+            InjExp = b.bull6_injExp,
+            InjExpChance = b.bull6_injExpChance,
+            TempState = b.tempState,
+        };
 
     public void Restore(BulletController b)
     {

@@ -19,14 +19,38 @@ public sealed class MGBulletConfig
     public Color colorShip3Skin4 = new(0, 1, 1);
 
     /// <summary>Bullet scales by type. Only row 9 is used, for the main bullets of ship 10.</summary>
-    public float[][] typeScale = [[1], [1], [1], [1], [1], [1], [1], [1], [1], [0.7f, 0.8f, 0.9f, 1, 1.1f]];
+    public float[][] typeScale =
+    [
+        [1],
+        [1],
+        [1],
+        [1],
+        [1],
+        [1],
+        [1],
+        [1],
+        [1],
+        [0.7f, 0.8f, 0.9f, 1, 1.1f],
+    ];
 
     /// <summary>Hit shapes by box number.</summary>
     public Bounds[] hitBoxes =
     [
-        Box(0.2f, 0.44f), Box(0.18f, 0.5f), Box(0.16f, 0.5f), Box(0.26f, 0.5f), Box(0.3f, 0.3f),
-        Box(0.2f, 0.2f), Box(0.34f, 0.5f), Box(0.3f, 0.62f), Box(0.18f, 0.46f), Box(0.4f, 0.7f),
-        Box(0.3f, 0.3f), Box(0.3f, 0.3f), Box(0.3f, 0.3f), Box(0.44f, 0.6f), Box(0.7f, 0.7f),
+        Box(0.2f, 0.44f),
+        Box(0.18f, 0.5f),
+        Box(0.16f, 0.5f),
+        Box(0.26f, 0.5f),
+        Box(0.3f, 0.3f),
+        Box(0.2f, 0.2f),
+        Box(0.34f, 0.5f),
+        Box(0.3f, 0.62f),
+        Box(0.18f, 0.46f),
+        Box(0.4f, 0.7f),
+        Box(0.3f, 0.3f),
+        Box(0.3f, 0.3f),
+        Box(0.3f, 0.3f),
+        Box(0.44f, 0.6f),
+        Box(0.7f, 0.7f),
     ];
 
     // Sprites by image number.

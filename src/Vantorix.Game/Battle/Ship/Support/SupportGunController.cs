@@ -8,10 +8,22 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SupportGunController : Component
 {
-    enum Stage { Falling, OnTheWay, Firing, Leaving }
+    enum Stage
+    {
+        Falling,
+        OnTheWay,
+        Firing,
+        Leaving,
+    }
 
-    const float ContactTime = 2, FallSpeed = 2, PostSpeed = 4, LeaveSpeed = 5, Top = 18, MinY = -8;
-    const float FirstShot = 3, TurnSpeed = 5;
+    const float ContactTime = 2;
+    const float FallSpeed = 2;
+    const float PostSpeed = 4;
+    const float LeaveSpeed = 5;
+    const float Top = 18;
+    const float MinY = -8;
+    const float FirstShot = 3;
+    const float TurnSpeed = 5;
 
     /// <summary>
     /// Damage of each bullet in the roguelite mode, as a share of the weapon's damage per second. A fixed value would not keep up with the enemies'
@@ -30,7 +42,8 @@ public sealed class SupportGunController : Component
     public Transform tranGun = null!;
     public ArcBar loadingProcess = null!;
     public SupportGunAttack attack = null!;
-    public GameObject lightActive = null!, pilot = null!;
+    public GameObject lightActive = null!;
+    public GameObject pilot = null!;
 
     Stage stage;
     bool isTouched;
@@ -80,7 +93,9 @@ public sealed class SupportGunController : Component
         stage = Stage.OnTheWay;
         loadingProcess.GameObject.SetActive(false);
         SoundManager.instance.PlaySoundFx(GAMESTATE.SOUND_DRONE_SPAWN);
-        Transform.TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / PostSpeed).OnComplete(ActivateSubGun);
+        Transform
+            .TweenPosition(Post, Vector2.Distance(Transform.Position, Post) / PostSpeed)
+            .OnComplete(ActivateSubGun);
     }
 
     public void ActivateSubGun()
@@ -105,7 +120,10 @@ public sealed class SupportGunController : Component
         stage = Stage.Leaving;
         attack.End();
         pilot.SetActive(false);
-        Transform.TweenY(Top, (Top - Transform.Position.Y) / LeaveSpeed).Ease(Ease.InBack).OnComplete(() => GameObject.Destroy());
+        Transform
+            .TweenY(Top, (Top - Transform.Position.Y) / LeaveSpeed)
+            .Ease(Ease.InBack)
+            .OnComplete(() => GameObject.Destroy());
     }
 }
 

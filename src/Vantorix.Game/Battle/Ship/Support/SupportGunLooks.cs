@@ -11,12 +11,15 @@ static class SupportGunLooks
     public static void Register()
     {
         Templates.Register("SupportGun", Gun);
-        Templates.Register("SupportGunBullet", static thing =>
-        {
-            BulletController bullet = BulletTemplates.Bullet(thing);
-            bullet.hitBox!.Size = new Vector2(0.34f, 0.5f);
-            thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/twin-2", "fire-green");
-        });
+        Templates.Register(
+            "SupportGunBullet",
+            static thing =>
+            {
+                BulletController bullet = BulletTemplates.Bullet(thing);
+                bullet.hitBox!.Size = new Vector2(0.34f, 0.5f);
+                thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/twin-2", "fire-green");
+            }
+        );
     }
 
     static void Gun(GameObject thing)
@@ -48,7 +51,10 @@ static class SupportGunLooks
     {
         GameObject place = ShipLooks.Child(thing, "Pilot", new Vector2(-0.72f, 0.62f));
         SpriteRenderer ground = ShipLooks.Picture(place, "Ground", "effects/disc", 29);
-        (ground.Color, ground.Transform.LocalScale) = (Color.Hex("#16345CE8"), new Vector2(0.66f / ground.Sprite!.Size.X));
+        (ground.Color, ground.Transform.LocalScale) = (
+            Color.Hex("#16345CE8"),
+            new Vector2(0.66f / ground.Sprite!.Size.X)
+        );
         SpriteRenderer face = ShipLooks.Picture(place, "Face", $"pilots/pilot-{Rng.Range(1, Pilots + 1):00}", 30);
         face.Transform.LocalScale = new Vector2(0.44f);
         SpriteRenderer frame = ShipLooks.Picture(place, "Frame", "effects/ring-thin", 31, additive: true);
@@ -58,8 +64,15 @@ static class SupportGunLooks
 
     static void AddShot(SupportGunController gun)
     {
-        SkarvelLinearShot shot = ShipLooks.Child(gun.tranGun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Add<SkarvelLinearShot>();
-        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._BetweenDelay) = ("SupportGunBullet", 3, 14, 0.08f);
+        SkarvelLinearShot shot = ShipLooks
+            .Child(gun.tranGun.GameObject, "Muzzle", new Vector2(0, 0.5f))
+            .Add<SkarvelLinearShot>();
+        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._BetweenDelay) = (
+            "SupportGunBullet",
+            3,
+            14,
+            0.08f
+        );
         (shot.useLocalAngle, shot.localAngleOffset, shot.damage, shot.shotAudioClip) = (true, 0, 9, "shot-needle");
         gun.attack = gun.GameObject.Add<SupportGunAttack>();
         gun.attack.skarvelShot = shot;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>Shots of a volley that are fired a little later. They wait in one list instead of a routine each.</summary>
-sealed class DelayedShots<T>(Action<T> release) where T : struct
+sealed class DelayedShots<T>(Action<T> release)
+    where T : struct
 {
     readonly List<(float Left, T Shot)> waiting = [];
 

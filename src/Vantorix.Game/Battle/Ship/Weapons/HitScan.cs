@@ -31,7 +31,8 @@ public static class HitScan
     /// <summary>Fills the buffer with everything that a wide beam hits, nearest first, and returns the number.</summary>
     public static int All(Vector2 from, float radius, Vector2 way, float reach, Hit[] into)
     {
-        int count = Physics.CircleCastAll(from, radius, way, reach, into, Mask), kept = 0;
+        int count = Physics.CircleCastAll(from, radius, way, reach, into, Mask);
+        int kept = 0;
         for (int i = 0; i < count; i++)
         {
             if (!LetsPass(into[i].Object))
@@ -41,11 +42,18 @@ public static class HitScan
     }
 
     /// <summary>Fills the buffer with everything in a circle, oldest first, and returns the number.</summary>
-    public static int Around(Vector2 at, float radius, Collider[] into) => Physics.OverlapCircle(at, radius, into, Mask);
+    public static int Around(Vector2 at, float radius, Collider[] into) =>
+        Physics.OverlapCircle(at, radius, into, Mask);
 
     /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
     /// <param name="bossPercent">Percentage of a boss's health, which replaces the damage if it is not 0.</param>
-    public static bool TryDamage(GameObject thing, float damage, DamageType kind = DamageType.Beam, float bossPercent = 0, float bossFactor = 1)
+    public static bool TryDamage(
+        GameObject thing,
+        float damage,
+        DamageType kind = DamageType.Beam,
+        float bossPercent = 0,
+        float bossFactor = 1
+    )
     {
         if (thing.Get<Enemy>() is { } enemy)
             enemy.TakeDamageByLaser(damage, bossPercent, kind, bossFactor);

@@ -4,7 +4,12 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Minimum seconds between two sounds, for ships that fire too fast to play one for every shot.</summary>
-    static readonly Dictionary<int, float> SoundGaps = new() { [2] = 0.12f, [4] = 0.651f, [8] = 0.651f };
+    static readonly Dictionary<int, float> SoundGaps = new()
+    {
+        [2] = 0.12f,
+        [4] = 0.651f,
+        [8] = 0.651f,
+    };
 
     /// <summary>Ships whose shot sound cuts off the previous one.</summary>
     static readonly int[] SingleSoundShips = [1, 3, 4, 8, 9];
@@ -126,8 +131,16 @@ public partial class PlayerController
 
     public bool CheckShootBanned()
     {
-        _shootBanned = shootBanned || isFrozen || player.tempState == TemperatureState.frozen || isOnShotBanMiniGame
-            || MGPongGame.instance is { isGameStarted: true } || UIGameplay.instance is { numBulletCircle: > 0 } || GameManager.Instance is { countMove: < 2 } || GameManager.IsDecided || isPlayingTransAnim;
+        _shootBanned =
+            shootBanned
+            || isFrozen
+            || player.tempState == TemperatureState.frozen
+            || isOnShotBanMiniGame
+            || MGPongGame.instance is { isGameStarted: true }
+            || UIGameplay.instance is { numBulletCircle: > 0 }
+            || GameManager.Instance is { countMove: < 2 }
+            || GameManager.IsDecided
+            || isPlayingTransAnim;
         currentMGShipSkin?.ActivateLasers(!_shootBanned);
         onShootBanned?.Invoke(_shootBanned);
         return _shootBanned;

@@ -31,12 +31,20 @@ public partial class PlayerController
     /// <summary>Up to level 13, neighbouring levels share a volley.</summary>
     static readonly Barrel[][] Ship1EvolveVolleys =
     [
-        Fan(1, 3), Fan(1, 3), Fan(1, 3), Fan(1, 3),
-        Fan(1, 3, 6), Fan(1, 3, 6),
-        Fan(1, 3, 6, 9), Fan(1, 3, 6, 9),
-        Fan(1, 3, 6, 9, 12), Fan(1, 3, 6, 9, 12),
-        Fan(1, 3, 6, 9, 12, 15), Fan(1, 3, 6, 9, 12, 15),
-        Fan(1, 3, 6, 9, 12, 15, 18), Fan(1, 3, 6, 9, 12, 15, 18),
+        Fan(1, 3),
+        Fan(1, 3),
+        Fan(1, 3),
+        Fan(1, 3),
+        Fan(1, 3, 6),
+        Fan(1, 3, 6),
+        Fan(1, 3, 6, 9),
+        Fan(1, 3, 6, 9),
+        Fan(1, 3, 6, 9, 12),
+        Fan(1, 3, 6, 9, 12),
+        Fan(1, 3, 6, 9, 12, 15),
+        Fan(1, 3, 6, 9, 12, 15),
+        Fan(1, 3, 6, 9, 12, 15, 18),
+        Fan(1, 3, 6, 9, 12, 15, 18),
         Strong(Fan(1, 3, 6, 9, 12, 15, 18), 1, 6),
         Strong(Fan(1, 3, 6, 9, 12, 15, 18), 1, 3, 6, 9),
         Fan(1, 3, 6, 9, 12, 15, 18),
@@ -107,7 +115,11 @@ public partial class PlayerController
 
     /// <summary>Creates a volley from the ship's nose: a pair of bullets for each angle, or a single one for an angle of 0.</summary>
     static Barrel[] Fan(params float[] angles) =>
-        [.. angles.SelectMany(static a => a == 0 ? [new Barrel(Nose, 0)] : new[] { new Barrel(Nose, a), new Barrel(Nose, -a) })];
+        [
+            .. angles.SelectMany(static a =>
+                a == 0 ? [new Barrel(Nose, 0)] : new[] { new Barrel(Nose, a), new Barrel(Nose, -a) }
+            ),
+        ];
 
     static Barrel[] Strong(Barrel[] fan, params float[] angles) =>
         [.. fan.Select(b => angles.Contains(Math.Abs(b.Angle)) ? b with { Damage = 1.25f, Large = true } : b)];

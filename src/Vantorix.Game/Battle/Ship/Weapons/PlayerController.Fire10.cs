@@ -21,8 +21,16 @@ public partial class PlayerController
 
     public void Fire10_Main(int level)
     {
-        float damage = ShotDamage(10, dmgBullet10[level] * EvolveFactor10, 2 * bull10_dmgMult) * (super ? dmgSuperWing : 1);
-        int size = level switch { <= 2 => 0, <= 4 => 1, <= 6 => 2, <= 8 => 3, _ => 4 };
+        float damage =
+            ShotDamage(10, dmgBullet10[level] * EvolveFactor10, 2 * bull10_dmgMult) * (super ? dmgSuperWing : 1);
+        int size = level switch
+        {
+            <= 2 => 0,
+            <= 4 => 1,
+            <= 6 => 2,
+            <= 8 => 3,
+            _ => 4,
+        };
         Fire10_Main(Transform.Position + Nose, 0, size, damage, 40);
     }
 
@@ -31,7 +39,12 @@ public partial class PlayerController
         MGBulletConfig looks = MGBulletConfig.instance;
         BulletController shell = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         shell.setBull(-1, 13, dmg * 1.1f, speed, null, 50, 0);
-        shell.SetSprite((IsSecondLife10 ? looks.ship10_bullMain2_sprites : looks.ship10_bullMain1_sprites)[ItemManager.SkinOf(10), shotStrength]);
+        shell.SetSprite(
+            (IsSecondLife10 ? looks.ship10_bullMain2_sprites : looks.ship10_bullMain1_sprites)[
+                ItemManager.SkinOf(10),
+                shotStrength
+            ]
+        );
         shell.SetScaleFade(1, looks.typeScale[9][type]);
     }
 
@@ -43,8 +56,18 @@ public partial class PlayerController
         int skin = ItemManager.SkinOf(10);
         MGBulletConfig looks = MGBulletConfig.instance;
         BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        seeker.setBull(-1, 1, (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin), 15, dir, 0, 0);
-        seeker.SetSprite((IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]);
+        seeker.setBull(
+            -1,
+            1,
+            (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin),
+            15,
+            dir,
+            0,
+            0
+        );
+        seeker.SetSprite(
+            (IsSecondLife10 ? looks.ship10_bullSub2_sprites : looks.ship10_bullSub1_sprites)[skin, shotStrength]
+        );
     }
 
     public void Fire10_Laser(float[] dmgLaser, bool sp)
@@ -65,7 +88,8 @@ public partial class PlayerController
     {
         if (start == null || end == null)
             return;
-        Vector2 from = start.Position, way = Vector2.Normalize(end.Position - from);
+        Vector2 from = start.Position;
+        Vector2 way = Vector2.Normalize(end.Position - from);
         float aside = 0.1f + 0.02f * levelBull;
         CheckHitRaycast10(HitScan.First(from, 0, way, LaserReach10), damage);
         CheckHitRaycast10(HitScan.First(from + new Vector2(-aside, 1), 0, way, LaserReach10), damage);
@@ -87,7 +111,12 @@ public partial class PlayerController
 
     public void Ship10_FireChainSkin4(Transform startTrans, float dmg)
     {
-        MGChainBullet? chain = SpawnChain("BullPlayer_Chain", startTrans.Position, dmg * (IsTrialBattle ? 1.8f : 1), player.evolveLevel >= 3 ? 4 : 3);
+        MGChainBullet? chain = SpawnChain(
+            "BullPlayer_Chain",
+            startTrans.Position,
+            dmg * (IsTrialBattle ? 1.8f : 1),
+            player.evolveLevel >= 3 ? 4 : 3
+        );
         if (chain == null)
             return;
         chain.bulletController!.damageType = DamageType.Chain;

@@ -10,13 +10,25 @@ public partial class PlayerController
 {
     const int VolleysBeforeSpecial = 10;
 
-    public enum PosFireMain11 { CENTER = 0, LEFT1 = 1, LEFT2 = 2, LEFT3 = 3, RIGHT1 = 4, RIGHT2 = 5, RIGHT3 = 6, CENTER_EVOLVE = 7 }
+    public enum PosFireMain11
+    {
+        CENTER = 0,
+        LEFT1 = 1,
+        LEFT2 = 2,
+        LEFT3 = 3,
+        RIGHT1 = 4,
+        RIGHT2 = 5,
+        RIGHT3 = 6,
+        CENTER_EVOLVE = 7,
+    }
 
     /// <summary>Sideways offset of each barrel.</summary>
     static readonly float[] Barrels11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
 
-    static readonly PosFireMain11[] Middle11 = [PosFireMain11.CENTER], First11 = [PosFireMain11.LEFT1, PosFireMain11.RIGHT1];
-    static readonly PosFireMain11[] Second11 = [PosFireMain11.LEFT2, PosFireMain11.RIGHT2], Third11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
+    static readonly PosFireMain11[] Middle11 = [PosFireMain11.CENTER];
+    static readonly PosFireMain11[] First11 = [PosFireMain11.LEFT1, PosFireMain11.RIGHT1];
+    static readonly PosFireMain11[] Second11 = [PosFireMain11.LEFT2, PosFireMain11.RIGHT2];
+    static readonly PosFireMain11[] Third11 = [PosFireMain11.LEFT3, PosFireMain11.RIGHT3];
 
     /// <summary>The waves of a volley in order, by the power level from which they apply.</summary>
     static readonly (int Level, PosFireMain11[][] Waves)[] Volleys11 =
@@ -36,9 +48,14 @@ public partial class PlayerController
     readonly record struct Rocket11(bool Left, float Angle, float Damage, Transform? Target);
 
     // Seconds until the second to the fifth wave of a volley.
-    public float timeShotDelay11_2 = 0.1f, timeShotDelay11_3 = 0.2f, timeShotDelay11_4 = 0.3f, timeShotDelay11_5 = 0.4f;
-    public Transform? posRocket11_left, posRocket11_right;
-    public GameObject? fxSpecialFrost11, fxSpecialFire11;
+    public float timeShotDelay11_2 = 0.1f;
+    public float timeShotDelay11_3 = 0.2f;
+    public float timeShotDelay11_4 = 0.3f;
+    public float timeShotDelay11_5 = 0.4f;
+    public Transform? posRocket11_left,
+        posRocket11_right;
+    public GameObject? fxSpecialFrost11,
+        fxSpecialFire11;
 
     /// <summary>Half the base damage of the current volley, for its bullets and rockets.</summary>
     public float dmgCurrent11;
@@ -52,8 +69,10 @@ public partial class PlayerController
 
     DelayedShots<Shot11>? shots11;
     DelayedShots<Rocket11>? rockets11;
-    float untilMain11, untilSpecial11;
-    int special11, specialLevel11;
+    float untilMain11,
+        untilSpecial11;
+    int special11,
+        specialLevel11;
 
     public void Fire11(int level)
     {
@@ -82,20 +101,24 @@ public partial class PlayerController
         {
             foreach (PosFireMain11 barrel in waves[wave])
             {
-                float speed = level <= 2 ? 30 : level >= 13 && barrel == PosFireMain11.CENTER ? 40 : 35;
+                float speed =
+                    level <= 2 ? 30
+                    : level >= 13 && barrel == PosFireMain11.CENTER ? 40
+                    : 35;
                 Fire11_Main(1, barrel, damage, speed, DelayOfWave11(wave), 1);
             }
         }
     }
 
-    float DelayOfWave11(int wave) => wave switch
-    {
-        0 => 0,
-        1 => timeShotDelay11_2,
-        2 => timeShotDelay11_3,
-        3 => timeShotDelay11_4,
-        _ => timeShotDelay11_5,
-    };
+    float DelayOfWave11(int wave) =>
+        wave switch
+        {
+            0 => 0,
+            1 => timeShotDelay11_2,
+            2 => timeShotDelay11_3,
+            3 => timeShotDelay11_4,
+            _ => timeShotDelay11_5,
+        };
 
     void LaunchRockets11(int level)
     {
@@ -120,7 +143,14 @@ public partial class PlayerController
         float delay = Rng.Range(0f, 0.1f);
         if (player.IsEvolving)
         {
-            Fire11_Main(Math.Min(level + 12, 25), PosFireMain11.CENTER_EVOLVE, dmgMain11_2[level] * 0.5f, 34, delay, 1.2f);
+            Fire11_Main(
+                Math.Min(level + 12, 25),
+                PosFireMain11.CENTER_EVOLVE,
+                dmgMain11_2[level] * 0.5f,
+                34,
+                delay,
+                1.2f
+            );
             return;
         }
         int count = level == SUPER_LEVEL_BULL ? 11 : level / 2 + 4;
@@ -133,12 +163,20 @@ public partial class PlayerController
         float damage = ShotDamage(11, shot.Damage);
         if (shot.IsMain)
         {
-            Pools.Spawn<BulletController>("BulletMain11", at).setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
+            Pools
+                .Spawn<BulletController>("BulletMain11", at)
+                .setBull(-1, 8, damage, shot.Speed, null, BulletController.BULLET_MAIN_11, 0);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
-        float spread = shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f : shot.From == PosFireMain11.CENTER ? 0.3f : 0;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at + new Vector2(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f)));
+        float spread =
+            shot.From == PosFireMain11.CENTER_EVOLVE ? 0.8f
+            : shot.From == PosFireMain11.CENTER ? 0.3f
+            : 0;
+        BulletController bullet = Pools.Spawn<BulletController>(
+            "BullPlayer",
+            at + new Vector2(Rng.Range(-spread, spread), Rng.Range(0f, 1.4f))
+        );
         bullet.setBullet(damage, shot.Speed, null, BulletController.BULLET_SUB_11, 15, 0, DamageType._NONE, false);
         bullet.SetSprite(MGBulletConfig.instance.ship11_bullMain_sprites[ItemManager.SkinOf(11), shotStrength]);
         float scale = super ? bullScaleSuper : shot.Scale;
@@ -153,7 +191,15 @@ public partial class PlayerController
     {
         Vector2 at = ((rocket.Left ? posRocket11_left : posRocket11_right) ?? Transform).Position;
         BulletController bullet = Pools.Spawn<BulletController>("BulletRocket11", at, rocket.Angle);
-        bullet.setBull(-1, 3, ShotDamage(11, rocket.Damage) * (super ? dmgSuperWing : 1), 10, rocket.Target, BulletController.BULLET_ROCKET_11, 0);
+        bullet.setBull(
+            -1,
+            3,
+            ShotDamage(11, rocket.Damage) * (super ? dmgSuperWing : 1),
+            10,
+            rocket.Target,
+            BulletController.BULLET_ROCKET_11,
+            0
+        );
     }
 
     void StepShip11(float delta)
@@ -181,7 +227,9 @@ public partial class PlayerController
         if (isFrost)
             FrostEnemies11();
         else if (player.fxBurningWing != null)
-            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithDamageBonuses(dmgFireBurn11[specialLevel11]);
+            Pools.Spawn<MGBurningZone>(player.fxBurningWing).dmgPerSec = BulletController.WithDamageBonuses(
+                dmgFireBurn11[specialLevel11]
+            );
     }
 
     /// <summary>Enemies keep the reduced bullet speed, and every frost reduces it again.</summary>

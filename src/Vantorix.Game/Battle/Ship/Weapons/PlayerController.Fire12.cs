@@ -7,16 +7,34 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    static readonly float[] OnePair12 = [0.25f], TwoPairs12 = [0.25f, 0.5f], ThreePairs12 = [0.25f, 0.5f, 0.7f], FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
+    static readonly float[] OnePair12 = [0.25f];
+    static readonly float[] TwoPairs12 = [0.25f, 0.5f];
+    static readonly float[] ThreePairs12 = [0.25f, 0.5f, 0.7f];
+    static readonly float[] FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
 
     static readonly (float Speed, float[] Pairs)[] Ship12Volleys =
     [
-        (20, OnePair12), (25, OnePair12), (30, OnePair12), (30, TwoPairs12), (32, TwoPairs12), (34, TwoPairs12), (34, ThreePairs12),
-        (36, ThreePairs12), (38, ThreePairs12), (40, ThreePairs12), (40, ThreePairs12), (40, ThreePairs12), (40, ThreePairs12),
-        (40, ThreePairs12), (42, ThreePairs12), (45, ThreePairs12), (55, FourPairs12),
+        (20, OnePair12),
+        (25, OnePair12),
+        (30, OnePair12),
+        (30, TwoPairs12),
+        (32, TwoPairs12),
+        (34, TwoPairs12),
+        (34, ThreePairs12),
+        (36, ThreePairs12),
+        (38, ThreePairs12),
+        (40, ThreePairs12),
+        (40, ThreePairs12),
+        (40, ThreePairs12),
+        (40, ThreePairs12),
+        (40, ThreePairs12),
+        (42, ThreePairs12),
+        (45, ThreePairs12),
+        (55, FourPairs12),
     ];
 
-    static readonly Vector2 SideGun12 = new(0.65f, -0.1f), OuterGun12 = new(0.85f, -0.4f);
+    static readonly Vector2 SideGun12 = new(0.65f, -0.1f);
+    static readonly Vector2 OuterGun12 = new(0.85f, -0.4f);
 
     public void Fire12(int level)
     {
@@ -36,20 +54,29 @@ public partial class PlayerController
     }
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
-    float PvpGrowth12 => GameManager.Instance.isPvP && player.isEvolve12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
+    float PvpGrowth12 =>
+        GameManager.Instance.isPvP && player.isEvolve12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
 
     public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
     {
         float evolve = player.IsEvolving ? bull12evolve_dmgMult : 1;
-        float damage = ShotDamage(12, ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolve) * PvpGrowth12;
-        Pools.Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire).setBull(-1, 8, damage, speed, null, 0, 0);
+        float damage =
+            ShotDamage(12, ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolve) * PvpGrowth12;
+        Pools
+            .Spawn<BulletController>(isLeft ? "BulletMain12Left" : "BulletMain12Right", posFire)
+            .setBull(-1, 8, damage, speed, null, 0, 0);
     }
 
     public void Fire12_Sub(int level)
     {
         if (player.safeSpaceShip12 is not { Active: true })
             return;
-        int pairs = level switch { <= 6 => 2, <= 12 => 3, _ => 4 };
+        int pairs = level switch
+        {
+            <= 6 => 2,
+            <= 12 => 3,
+            _ => 4,
+        };
         for (int i = 1; i <= pairs; i++)
         {
             Vector2 gun = i == 4 ? OuterGun12 : SideGun12;
@@ -62,7 +89,8 @@ public partial class PlayerController
     public void Fire12_SubBullet(bool isLeft, Vector2 pos, float rot)
     {
         float level = ValueAtLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
-        float damage = ShotDamage(12, ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * level, 0.8f) * PvpGrowth12;
+        float damage =
+            ShotDamage(12, ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * level, 0.8f) * PvpGrowth12;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
         bullet.setBull(-1, 1, damage, 30, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);
@@ -73,7 +101,8 @@ public partial class PlayerController
         if (player.evolveLevel < 1)
             return;
         float damage = (thunderDmg12[player.evolveLevel - 1] + 0.5f * levelBull) * PvpGrowth12;
-        SpawnChain("BullPlayer_Chain", Transform.Position, damage, Math.Clamp(levelBull / 3, 1, 4) + 3)?.Shoot(Transform.Position, null);
+        SpawnChain("BullPlayer_Chain", Transform.Position, damage, Math.Clamp(levelBull / 3, 1, 4) + 3)
+            ?.Shoot(Transform.Position, null);
     }
 }
 
@@ -85,6 +114,9 @@ public class BulletShip12 : Component
     protected override void OnEnable()
     {
         if (sprBullet != null && PlayerController.instanceExists)
-            sprBullet.Sprite = MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), PlayerController.Instance.shotStrength];
+            sprBullet.Sprite = MGBulletConfig.instance.ship12_bullMain_sprites[
+                ItemManager.SkinOf(12),
+                PlayerController.Instance.shotStrength
+            ];
     }
 }

@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     public bool isLeft13;
-    public Transform? posFireLeft13, posFireRight13;
+    public Transform? posFireLeft13,
+        posFireRight13;
 
     /// <summary>Angles in degrees of the bullets of a side volley and of the rocket pairs. Smaller volleys use only the first ones.</summary>
     public int[] rotSub13 = [90, 80, 70, 60, 50, 40, 30, 20, 10];
@@ -32,9 +33,21 @@ public partial class PlayerController
         float damage = ShotDamage(13, bullet13MainDamage[lvBull] * (lvBull == SUPER_LEVEL_BULL ? dmgSuperWing : 1));
         float speed = (lvBull + 30) * (player.IsEvolving ? 1.3f : 1);
         int side = isLeft13 ? -1 : 1;
-        Vector2 from = ((isLeft13 ? posFireLeft13 : posFireRight13) ?? Transform).Position + new Vector2(0.1f * side, 0);
-        BulletController shot = Pools.Spawn<BulletController>(isLeft13 ? "BulletMain13Left" : "BulletMain13Right", from);
-        shot.setBull(-1, 8, damage, speed, null, isLeft13 ? BulletController.BULLET_MAIN_13_LEFT : BulletController.BULLET_MAIN_13_RIGHT, 0);
+        Vector2 from =
+            ((isLeft13 ? posFireLeft13 : posFireRight13) ?? Transform).Position + new Vector2(0.1f * side, 0);
+        BulletController shot = Pools.Spawn<BulletController>(
+            isLeft13 ? "BulletMain13Left" : "BulletMain13Right",
+            from
+        );
+        shot.setBull(
+            -1,
+            8,
+            damage,
+            speed,
+            null,
+            isLeft13 ? BulletController.BULLET_MAIN_13_LEFT : BulletController.BULLET_MAIN_13_RIGHT,
+            0
+        );
         shot.SetSprite(MGBulletConfig.instance.ship13_bullMain_sprites[ItemManager.SkinOf(13), shotStrength]);
     }
 
@@ -49,7 +62,8 @@ public partial class PlayerController
     }
 
     /// <summary>One more for every given number of power levels, and one per evolve level while evolved.</summary>
-    int CountOf13(int levels, int[] angles) => Math.Min(angles.Length, levelBull / levels + 1 + (player.IsEvolving ? player.evolveLevel : 0));
+    int CountOf13(int levels, int[] angles) =>
+        Math.Min(angles.Length, levelBull / levels + 1 + (player.IsEvolving ? player.evolveLevel : 0));
 
     public void Fire13_Rocket()
     {
@@ -58,8 +72,20 @@ public partial class PlayerController
         Vector2 ship = Transform.Position;
         for (int i = 0; i < CountOf13(5, rotRocket13); i++)
         {
-            SpawnSmall13(ship + new Vector2(-0.5f, Rng.Range(-0.5f, 0.5f)), rotRocket13[i], damage, speed, FindNearestTarget(-1, TopEdge));
-            SpawnSmall13(ship + new Vector2(0.5f, Rng.Range(-0.5f, 0.5f)), -rotRocket13[i], damage, speed, FindNearestTarget(1, TopEdge));
+            SpawnSmall13(
+                ship + new Vector2(-0.5f, Rng.Range(-0.5f, 0.5f)),
+                rotRocket13[i],
+                damage,
+                speed,
+                FindNearestTarget(-1, TopEdge)
+            );
+            SpawnSmall13(
+                ship + new Vector2(0.5f, Rng.Range(-0.5f, 0.5f)),
+                -rotRocket13[i],
+                damage,
+                speed,
+                FindNearestTarget(1, TopEdge)
+            );
         }
     }
 

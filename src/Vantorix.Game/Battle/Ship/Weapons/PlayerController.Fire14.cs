@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The damage of ship 14's weapons and the hits of its main beam. <see cref="Spaceship14"/> decides when they fire.</summary>
 public partial class PlayerController
 {
-    public float ship14laserWidthBase = 0.3f, ship14laserWidthMult = 0.03f, ship14laserRayRadius;
+    public float ship14laserWidthBase = 0.3f;
+    public float ship14laserWidthMult = 0.03f;
+    public float ship14laserRayRadius;
 
     public readonly Hit[] ship14laserHits = new Hit[64];
 
@@ -16,7 +18,9 @@ public partial class PlayerController
     {
         int at = level < 0 ? tableLevel : level;
         float evolve = player.IsEvolving ? Tuning.s14evo : 1;
-        return ShotDamage(14, bullet14MainDamage[at] * evolve) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
+        return ShotDamage(14, bullet14MainDamage[at] * evolve)
+            * (1 + GameManager.Instance.mod_DamageBeam.total)
+            * (super ? dmgSuperWing : 1);
     }
 
     public float GetDmg14_Main(int level) => GetDmg14(level) * Tuning.s14main;

@@ -7,18 +7,31 @@ public partial class PlayerController
 {
     const float Ship2Damage = 1.452f;
 
-    static readonly Vector2 InnerLeft = new(-0.25f, 1), InnerRight = new(0.25f, 1);
-    static readonly Vector2 CentreLeft = new(-0.075f, 1), CentreRight = new(0.075f, 1);
-    static readonly Vector2 MiddleLeft = new(-0.65f, 0.9f), MiddleRight = new(0.65f, 0.9f);
-    static readonly Vector2 OuterLeft = new(-0.85f, 0.6f), OuterRight = new(0.85f, 0.6f);
+    static readonly Vector2 InnerLeft = new(-0.25f, 1);
+    static readonly Vector2 InnerRight = new(0.25f, 1);
+    static readonly Vector2 CentreLeft = new(-0.075f, 1);
+    static readonly Vector2 CentreRight = new(0.075f, 1);
+    static readonly Vector2 MiddleLeft = new(-0.65f, 0.9f);
+    static readonly Vector2 MiddleRight = new(0.65f, 0.9f);
+    static readonly Vector2 OuterLeft = new(-0.85f, 0.6f);
+    static readonly Vector2 OuterRight = new(0.85f, 0.6f);
 
     static readonly Barrel[] Ship2Level5 =
-        [.. From(InnerLeft, 6.5f, 10), .. From(CentreLeft, 2.5f), .. From(CentreRight, -2.5f), .. From(InnerRight, -6.5f, -10)];
+    [
+        .. From(InnerLeft, 6.5f, 10),
+        .. From(CentreLeft, 2.5f),
+        .. From(CentreRight, -2.5f),
+        .. From(InnerRight, -6.5f, -10),
+    ];
 
     static readonly Barrel[] Ship2Level9 =
     [
-        .. From(MiddleLeft, 10, 15), .. From(InnerLeft, 5, 10), .. From(CentreLeft, 2.5f),
-        .. From(CentreRight, -2.5f), .. From(InnerRight, -5, -10), .. From(MiddleRight, -10, -15),
+        .. From(MiddleLeft, 10, 15),
+        .. From(InnerLeft, 5, 10),
+        .. From(CentreLeft, 2.5f),
+        .. From(CentreRight, -2.5f),
+        .. From(InnerRight, -5, -10),
+        .. From(MiddleRight, -10, -15),
     ];
 
     static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. From(CentreLeft, 0)];
@@ -34,25 +47,50 @@ public partial class PlayerController
         [.. From(InnerLeft, 7.5f), .. From(CentreLeft, 2.5f), .. From(CentreRight, -2.5f), .. From(InnerRight, -7.5f)],
         [.. From(InnerLeft, 5, 10), .. From(Nose, 0), .. From(InnerRight, -5, -10)],
         Ship2Level5,
-        [.. From(InnerLeft, 6.5f, 10), .. From(MiddleLeft, 10), .. From(Nose, 0), .. From(InnerRight, -6.5f, -10), .. From(MiddleRight, -10)],
+        [
+            .. From(InnerLeft, 6.5f, 10),
+            .. From(MiddleLeft, 10),
+            .. From(Nose, 0),
+            .. From(InnerRight, -6.5f, -10),
+            .. From(MiddleRight, -10),
+        ],
         [.. Ship2Level5, .. From(MiddleLeft, 10), .. From(MiddleRight, -10)],
-        [.. From(MiddleLeft, 10, 15), .. From(InnerLeft, 5, 10), .. From(Nose, 0), .. From(InnerRight, -5, -10), .. From(MiddleRight, -10, -15)],
+        [
+            .. From(MiddleLeft, 10, 15),
+            .. From(InnerLeft, 5, 10),
+            .. From(Nose, 0),
+            .. From(InnerRight, -5, -10),
+            .. From(MiddleRight, -10, -15),
+        ],
         Ship2Level9,
         Ship2Level10,
         Ship2Level11,
         [.. Ship2Level10, .. Ship2Wingtips],
         Ship2Level13,
-        [.. Ship2Level13.Select(static b => b switch
-        {
-            _ when IsCentre(b) && b.Angle == 0 => b with { Damage = 2.178f, Large = true },
-            _ when IsInner(b) && Math.Abs(b.Angle) == 5 => b with { Damage = 1.815f, Large = true },
-            _ => b,
-        })],
+        [
+            .. Ship2Level13.Select(static b =>
+                b switch
+                {
+                    _ when IsCentre(b) && b.Angle == 0 => b with { Damage = 2.178f, Large = true },
+                    _ when IsInner(b) && Math.Abs(b.Angle) == 5 => b with { Damage = 1.815f, Large = true },
+                    _ => b,
+                }
+            ),
+        ],
         [.. Ship2Level13.Select(static b => IsCentre(b) || IsInner(b) ? b with { Damage = 1.815f, Large = true } : b)],
         [
-            .. From(OuterLeft, 15, 20), .. From(MiddleLeft, 10, 15), new(InnerLeft, 5, 2.52f), new(InnerLeft, 10, 2.52f),
-            new(CentreRight, -2.5f, 2.64f), new(CentreLeft, 0, 2.64f), new(CentreLeft, 2.5f, 2.64f),
-            new(InnerRight, -5, 2.64f), new(InnerRight, -10, 2.64f), new(MiddleRight, -10, 2.64f), .. From(MiddleRight, -15), .. From(OuterRight, -15, -20),
+            .. From(OuterLeft, 15, 20),
+            .. From(MiddleLeft, 10, 15),
+            new(InnerLeft, 5, 2.52f),
+            new(InnerLeft, 10, 2.52f),
+            new(CentreRight, -2.5f, 2.64f),
+            new(CentreLeft, 0, 2.64f),
+            new(CentreLeft, 2.5f, 2.64f),
+            new(InnerRight, -5, 2.64f),
+            new(InnerRight, -10, 2.64f),
+            new(MiddleRight, -10, 2.64f),
+            .. From(MiddleRight, -15),
+            .. From(OuterRight, -15, -20),
         ],
     ];
 

@@ -8,12 +8,25 @@ public partial class PlayerController
     const float Ship3Damage = 1.15f;
 
     /// <summary>One stream, or a pair on both sides of the ship. The barrel number sets the default scale and the drawing order.</summary>
-    readonly record struct Stream(float X, float Y, int Barrel, float Damage = Ship3Damage, bool Large = false, float LeftDamage = 0)
+    readonly record struct Stream(
+        float X,
+        float Y,
+        int Barrel,
+        float Damage = Ship3Damage,
+        bool Large = false,
+        float LeftDamage = 0
+    )
     {
         public bool IsOutermost => X == 0.47f;
     }
 
-    static readonly Stream[] Ship3Full = [new(0, 0.15f, 0), new(0.15f, 0.1f, 1), new(0.32f, 0.05f, 2), new(0.47f, 0, 3)];
+    static readonly Stream[] Ship3Full =
+    [
+        new(0, 0.15f, 0),
+        new(0.15f, 0.1f, 1),
+        new(0.32f, 0.05f, 2),
+        new(0.47f, 0, 3),
+    ];
 
     static readonly Stream[][] Ship3Volleys =
     [
@@ -28,7 +41,19 @@ public partial class PlayerController
         Ship3(2.3f),
         Ship3Full,
         Ship3(2.3f),
-        [Ship3Full[0] with { Damage = 2.3f }, Ship3Full[1] with { Damage = 2.3f, LeftDamage = Ship3Damage }, Ship3Full[2], Ship3Full[3]],
+        [
+            Ship3Full[0] with
+            {
+                Damage = 2.3f,
+            },
+            Ship3Full[1] with
+            {
+                Damage = 2.3f,
+                LeftDamage = Ship3Damage,
+            },
+            Ship3Full[2],
+            Ship3Full[3],
+        ],
         Ship3(2.3f, 1.3f, 1.3f),
         Ship3(2.3f, 1.45f, 1.45f),
         Ship3(4.6f, 1.45f, 1.45f, largeCentre: true),
@@ -39,13 +64,30 @@ public partial class PlayerController
     public float[] ship3_bulletSpeed = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
     public float[] ship3_bullScale = [1.12f, 1.06f, 1, 0.94f];
 
-    static Stream[] Ship3(float centre, float first = Ship3Damage, float second = Ship3Damage, bool largeCentre = false, bool largeSecond = false) =>
-    [
-        Ship3Full[0] with { Damage = centre, Large = largeCentre },
-        Ship3Full[1] with { Damage = first },
-        Ship3Full[2] with { Damage = second, Large = largeSecond },
-        Ship3Full[3],
-    ];
+    static Stream[] Ship3(
+        float centre,
+        float first = Ship3Damage,
+        float second = Ship3Damage,
+        bool largeCentre = false,
+        bool largeSecond = false
+    ) =>
+        [
+            Ship3Full[0] with
+            {
+                Damage = centre,
+                Large = largeCentre,
+            },
+            Ship3Full[1] with
+            {
+                Damage = first,
+            },
+            Ship3Full[2] with
+            {
+                Damage = second,
+                Large = largeSecond,
+            },
+            Ship3Full[3],
+        ];
 
     public void Fire3(int level)
     {
@@ -64,9 +106,27 @@ public partial class PlayerController
             float right = hasAimedGuns && level is >= 1 and <= 4 ? ship3_skin4_dmg[level] : stream.Damage * wing;
             float left = stream.LeftDamage > 0 ? stream.LeftDamage : right;
             float scale = stream.Large ? bullScaleSuper : 1;
-            Fire3_Main(from, new Vector2(stream.X, stream.Y), right, ship3_bulletSpeed[level], 0, false, stream.Barrel, scale);
+            Fire3_Main(
+                from,
+                new Vector2(stream.X, stream.Y),
+                right,
+                ship3_bulletSpeed[level],
+                0,
+                false,
+                stream.Barrel,
+                scale
+            );
             if (stream.X != 0)
-                Fire3_Main(from, new Vector2(-stream.X, stream.Y), left, ship3_bulletSpeed[level], 0, false, stream.Barrel, scale);
+                Fire3_Main(
+                    from,
+                    new Vector2(-stream.X, stream.Y),
+                    left,
+                    ship3_bulletSpeed[level],
+                    0,
+                    false,
+                    stream.Barrel,
+                    scale
+                );
         }
     }
 
@@ -79,7 +139,16 @@ public partial class PlayerController
     }
 
     /// <summary>A scale of exactly 1 means the barrel's default scale.</summary>
-    public void Fire3_Main(Vector2 posFire, Vector2 offset, float dmg, float speed, float angle, bool isExtra, int index, float scale)
+    public void Fire3_Main(
+        Vector2 posFire,
+        Vector2 offset,
+        float dmg,
+        float speed,
+        float angle,
+        bool isExtra,
+        int index,
+        float scale
+    )
     {
         if (super)
             scale = bullScaleSuper;
@@ -87,7 +156,16 @@ public partial class PlayerController
         bullet.SetScaleFade(1, scale == 1 ? ship3_bullScale[index] : scale);
         if (player.evolve_totalActiveTime > 0)
             dmg *= bull3evolve_dmgMult;
-        bullet.setBull(-1, 1, ShotDamage(3, dmg, DMGMULT_3), speed, null, 0, 0, sortOrder: BulletController.DEFAULT_SORTORDER - index);
+        bullet.setBull(
+            -1,
+            1,
+            ShotDamage(3, dmg, DMGMULT_3),
+            speed,
+            null,
+            0,
+            0,
+            sortOrder: BulletController.DEFAULT_SORTORDER - index
+        );
         bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3), shotStrength]);
         if (isExtra)
             bullet.AttachGlow(MGBulletConfig.instance.colorShip3Skin4);

@@ -13,21 +13,37 @@ public partial class PlayerController
 
     readonly record struct Ship4Volley(int Kind, float Damage, SeekingPair[] Pairs, int LargePairs = 0);
 
-    static readonly SeekingPair[] NoPairs = [], OnePair = [new(0.35f, 15)], TwoPairs = [new(0.35f, 15), new(0.55f, 30)];
+    static readonly SeekingPair[] NoPairs = [];
+    static readonly SeekingPair[] OnePair = [new(0.35f, 15)];
+    static readonly SeekingPair[] TwoPairs = [new(0.35f, 15), new(0.55f, 30)];
     static readonly SeekingPair[] ThreePairs = [new(0.35f, 5), new(0.45f, 15), new(0.55f, 30)];
     static readonly SeekingPair[] FourPairs = [.. ThreePairs, new(0.65f, 45)];
 
     static readonly Ship4Volley[] Ship4Volleys =
     [
-        new(6, 1.5f, NoPairs), new(7, 2.2f, NoPairs), new(6, 2, OnePair), new(7, 2, OnePair), new(8, 3, OnePair), new(9, 4, OnePair),
-        new(8, 3, TwoPairs), new(9, 4, TwoPairs), new(9, 5, TwoPairs), new(8, 4, ThreePairs), new(9, 5, ThreePairs),
-        new(8, 4, FourPairs), new(9, 5, FourPairs), new(9, 6, FourPairs), new(9, 7, FourPairs, 1), new(9, 8, FourPairs, 2),
+        new(6, 1.5f, NoPairs),
+        new(7, 2.2f, NoPairs),
+        new(6, 2, OnePair),
+        new(7, 2, OnePair),
+        new(8, 3, OnePair),
+        new(9, 4, OnePair),
+        new(8, 3, TwoPairs),
+        new(9, 4, TwoPairs),
+        new(9, 5, TwoPairs),
+        new(8, 4, ThreePairs),
+        new(9, 5, ThreePairs),
+        new(8, 4, FourPairs),
+        new(9, 5, FourPairs),
+        new(9, 6, FourPairs),
+        new(9, 7, FourPairs, 1),
+        new(9, 8, FourPairs, 2),
         new(9, 10, [.. FourPairs, new(0.65f, 60)]),
     ];
 
     public float b4posY = 0.2f;
     public float[] ship4_bullMain_scale = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
-    public string ship4skin4_missileTrail = "SmokeTrail", ship4skin4_missileExp = "MissileExplosion4";
+    public string ship4skin4_missileTrail = "SmokeTrail";
+    public string ship4skin4_missileExp = "MissileExplosion4";
     public int _ship4skin4_launchSkip;
     public bool _ship4skin4_launchLeft;
 
@@ -62,7 +78,18 @@ public partial class PlayerController
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
         bullet.setBull(-1, (type - 5) / 2, damage, 23, null, 0, 0);
         bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
-        bullet.SetScaleFade(1, ship4_bullMain_scale[type - 6] * (tableLevel switch { 0 => 1.05f, 1 => 1.1f, _ => 1 }));
+        bullet.SetScaleFade(
+            1,
+            ship4_bullMain_scale[type - 6]
+                * (
+                    tableLevel switch
+                    {
+                        0 => 1.05f,
+                        1 => 1.1f,
+                        _ => 1,
+                    }
+                )
+        );
         if (!evolving && Skins.HasExtras(skin) && IsMissileDue())
             LaunchMissile4(damage);
     }
@@ -79,7 +106,10 @@ public partial class PlayerController
     {
         int side = _ship4skin4_launchLeft ? 1 : -1;
         _ship4skin4_launchLeft = !_ship4skin4_launchLeft;
-        BulletController missile = Pools.Spawn<BulletController>("BullPlayer", Transform.Position + new Vector2(0.7f * side, 0));
+        BulletController missile = Pools.Spawn<BulletController>(
+            "BullPlayer",
+            Transform.Position + new Vector2(0.7f * side, 0)
+        );
         missile.setBull(-1, 3, damage, 7, FindNearestTarget(side, TopEdge), 0, 0);
         missile.SetSprite(MGBulletConfig.instance.ship4_missile);
         missile.AttachObject(ship4skin4_missileTrail);
@@ -118,7 +148,12 @@ public partial class PlayerController
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             Vector2 way = enemy.Transform.Position - ship;
-            if (!enemy.IsTargetable || (insideScreen && !enemy.isInsideScreen) || way.X * leftMidRight < 0 || way.LengthSquared() >= least)
+            if (
+                !enemy.IsTargetable
+                || (insideScreen && !enemy.isInsideScreen)
+                || way.X * leftMidRight < 0
+                || way.LengthSquared() >= least
+            )
                 continue;
             closest = enemy;
             least = way.LengthSquared();

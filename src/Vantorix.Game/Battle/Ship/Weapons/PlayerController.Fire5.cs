@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Ship 5: a continuous laser, and side guns with a timer of their own, whose shots ricochet with some skins.</summary>
 public partial class PlayerController
 {
-    const float LaserTick = 1 / 1.7142f, TicksPerSecond = 14.2857f;
+    const float LaserTick = 1 / 1.7142f;
+    const float TicksPerSecond = 14.2857f;
     const int Ricochets = 2;
 
     static readonly float[] SideSpeeds5 = [32, 26, 20];
@@ -14,7 +15,8 @@ public partial class PlayerController
 
     /// <summary>Position of the enemy that the last shot hit; zero if it hit none.</summary>
     public Vector2 ship5hitPos;
-    public Transform? posFireLeft, posFireRight;
+    public Transform? posFireLeft,
+        posFireRight;
 
     Enemy? laser5DoTTarget;
 
@@ -36,7 +38,10 @@ public partial class PlayerController
     /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
     float Laser5Damage(bool sp, bool evolving)
     {
-        float damage = dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull] * bull_baseDmgMult[5] * (1 + bull_upgrMultPer[5] * EffectiveUpgrades(5))
+        float damage =
+            dmgLaserShip5[sp ? SUPER_LEVEL_BULL : ship5levelBull]
+            * bull_baseDmgMult[5]
+            * (1 + bull_upgrMultPer[5] * EffectiveUpgrades(5))
             * GetSkinDamageMult(5, ItemManager.SkinOf(5));
         if (evolving)
             damage *= bull5evolve_dmgMult[player.evolveLevel];
@@ -57,7 +62,14 @@ public partial class PlayerController
         else if (!HitScan.TryDamage(hit.Object, damage))
             return;
         if (laser5splashDmgEnabled)
-            SplashDamage(new Vector2(Transform.Position.X, hit.Point.Y), damage, ship5levelBull * 0.05f + 0.2f, DamageType.Beam, hit.Collider, laser5sharedDmg);
+            SplashDamage(
+                new Vector2(Transform.Position.X, hit.Point.Y),
+                damage,
+                ship5levelBull * 0.05f + 0.2f,
+                DamageType.Beam,
+                hit.Collider,
+                laser5sharedDmg
+            );
     }
 
     /// <summary>Ordinary enemies take part of the damage at once and the rest over time, until the laser hits another one.</summary>
@@ -72,7 +84,11 @@ public partial class PlayerController
         enemy.TakeDamageByLaser(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
         if (laser5DoTTarget != enemy && laser5DoTTarget.IsAlive())
             laser5DoTTarget.StopDoT();
-        enemy.ApplyDoT(damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur, laser5splashDoTDur, DamageType.Beam);
+        enemy.ApplyDoT(
+            damage * TicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur,
+            laser5splashDoTDur,
+            DamageType.Beam
+        );
         laser5DoTTarget = enemy;
     }
 
@@ -88,7 +104,14 @@ public partial class PlayerController
     readonly List<Stone> splashStones = [];
 
     /// <summary>The more targets there are, the less damage each one takes. Parts of bosses take little.</summary>
-    public void SplashDamage(Vector2 pos, float damage, float radius, DamageType dmgType, Collider? exclude, float[] sharedDamage)
+    public void SplashDamage(
+        Vector2 pos,
+        float damage,
+        float radius,
+        DamageType dmgType,
+        Collider? exclude,
+        float[] sharedDamage
+    )
     {
         splashEnemies.Clear();
         splashStones.Clear();
@@ -123,7 +146,12 @@ public partial class PlayerController
         secSubBullet5 = 0;
         int skin = ItemManager.SkinOf(5);
         float damage = dmgSubShip5[level] * GetSkinDamageMult(5, skin);
-        float angle = skin switch { 1 => 3, 2 => 1, _ => 5 };
+        float angle = skin switch
+        {
+            1 => 3,
+            2 => 1,
+            _ => 5,
+        };
         foreach (float speed in SideSpeeds5)
         {
             Fire5_Sub(posFireMiniL.Position, damage, speed, angle);
@@ -153,7 +181,12 @@ public partial class PlayerController
             SoundManager.instance.PlaySoundFx("shot-spark", 0.4f, 0.08f, Rng.Range(0.6f, 0.8f));
             int side = rot < 0 ? -1 : 1;
             float angle = struck.Get<Enemy>() is { boss: true } ? 25 : 50;
-            BulletController next = SpawnSide5(bullet.Transform.Position + new Vector2(0.6f * side, 0.4f), damage, speed, -side * angle);
+            BulletController next = SpawnSide5(
+                bullet.Transform.Position + new Vector2(0.6f * side, 0.4f),
+                damage,
+                speed,
+                -side * angle
+            );
             if (loops > 0)
                 Ship5Skin4Bounce(next, -rot, damage, speed, loops - 1);
         };
@@ -161,6 +194,7 @@ public partial class PlayerController
     public void Evolve5_FireChainLaser(Vector2 posFire, float dmg)
     {
         int jumps = Math.Clamp(levelBull / 3, 2, 4) + (player.evolveLevel >= 2 ? 2 : 0);
-        SpawnChain("BullPlayer_Chain", posFire, (levelBull * 1.5f + dmg) * (IsTrialBattle ? 2 : 1), jumps)?.Shoot(posFire, null);
+        SpawnChain("BullPlayer_Chain", posFire, (levelBull * 1.5f + dmg) * (IsTrialBattle ? 2 : 1), jumps)
+            ?.Shoot(posFire, null);
     }
 }

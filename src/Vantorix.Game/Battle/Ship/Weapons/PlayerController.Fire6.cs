@@ -5,20 +5,40 @@ namespace Vantorix.Game;
 /// <summary>Ship 6: a heavy shell that bursts, between two lighter ones. While evolved, it makes enemies explode when they die.</summary>
 public partial class PlayerController
 {
-    const int SubBox6 = 7, MainBox6 = 6;
+    const int SubBox6 = 7;
+    const int MainBox6 = 6;
     const int RazorEvery = 9;
     const float OwnedBonus6 = 0.095f;
 
-    readonly record struct Volley6(float Sub, float SubSpeed, int SubScale, float Main, float MainSpeed, int MainScale, int Code);
+    readonly record struct Volley6(
+        float Sub,
+        float SubSpeed,
+        int SubScale,
+        float Main,
+        float MainSpeed,
+        int MainScale,
+        int Code
+    );
 
     static readonly Volley6[] Ship6Volleys =
     [
-        new(0.644f, 10, 0, 1.288f, 20, 0, 1), new(1.147f, 10, 0, 2.294f, 20, 0, 2), new(1.65f, 10, 0, 3.3f, 20, 0, 3),
-        new(2.2f, 15, 0, 4.4f, 25, 1, 4), new(2.75f, 15, 1, 5.5f, 25, 1, 5), new(2.75f, 15, 1, 6.6f, 25, 1, 6),
-        new(2.75f, 20, 1, 7.7f, 25, 2, 7), new(2.75f, 20, 1, 8.25f, 25, 2, 8), new(2.75f, 20, 2, 8.8f, 25, 2, 9),
-        new(3.3f, 25, 2, 8.8f, 30, 3, 10), new(3.3f, 25, 2, 9.35f, 30, 3, 11), new(3.85f, 25, 2, 9.35f, 30, 3, 12),
-        new(3.85f, 30, 2, 9.9f, 30, 3, 13), new(4.1f, 32, 2, 10.45f, 32, 3, 13), new(4.2f, 34, 2, 11.1f, 34, 4, 13),
-        new(4.3f, 36, 2, 11.7f, 36, 4, 13), new(4.6f, 40, 3, 14.2f, 40, 4, 16),
+        new(0.644f, 10, 0, 1.288f, 20, 0, 1),
+        new(1.147f, 10, 0, 2.294f, 20, 0, 2),
+        new(1.65f, 10, 0, 3.3f, 20, 0, 3),
+        new(2.2f, 15, 0, 4.4f, 25, 1, 4),
+        new(2.75f, 15, 1, 5.5f, 25, 1, 5),
+        new(2.75f, 15, 1, 6.6f, 25, 1, 6),
+        new(2.75f, 20, 1, 7.7f, 25, 2, 7),
+        new(2.75f, 20, 1, 8.25f, 25, 2, 8),
+        new(2.75f, 20, 2, 8.8f, 25, 2, 9),
+        new(3.3f, 25, 2, 8.8f, 30, 3, 10),
+        new(3.3f, 25, 2, 9.35f, 30, 3, 11),
+        new(3.85f, 25, 2, 9.35f, 30, 3, 12),
+        new(3.85f, 30, 2, 9.9f, 30, 3, 13),
+        new(4.1f, 32, 2, 10.45f, 32, 3, 13),
+        new(4.2f, 34, 2, 11.1f, 34, 4, 13),
+        new(4.3f, 36, 2, 11.7f, 36, 4, 13),
+        new(4.6f, 40, 3, 14.2f, 40, 4, 16),
     ];
 
     public float[] ship6_bullMain_scale = [0.7f, 0.8f, 0.9f, 1, 1.1f];
@@ -42,10 +62,26 @@ public partial class PlayerController
         float scale = ship6_bullSub_scale[volley.SubScale];
         Fire6_MainSub(from - new Vector2(0.52f, 0), volley.Sub * wing, volley.SubSpeed, scale, SubBox6, 0, false);
         Fire6_MainSub(from + new Vector2(0.52f, 0), volley.Sub * wing, volley.SubSpeed, scale, SubBox6, 0, false);
-        Fire6_MainSub(from, volley.Main * wing, volley.MainSpeed, ship6_bullMain_scale[volley.MainScale], MainBox6, volley.Code, true);
+        Fire6_MainSub(
+            from,
+            volley.Main * wing,
+            volley.MainSpeed,
+            ship6_bullMain_scale[volley.MainScale],
+            MainBox6,
+            volley.Code,
+            true
+        );
     }
 
-    public BulletController Fire6_MainSub(Vector2 posFire, float dmg, float speed, float scale, int box, int type, bool isMain)
+    public BulletController Fire6_MainSub(
+        Vector2 posFire,
+        float dmg,
+        float speed,
+        float scale,
+        int box,
+        int type,
+        bool isMain
+    )
     {
         int skin = ItemManager.SkinOf(6);
         bool evolving = player.IsEvolving;

@@ -11,9 +11,23 @@ public partial class PlayerController
 
     static readonly Shower[] Ship7Volleys =
     [
-        new(1, 2.248f, 1.405f), new(2, 1.687f, 2.202f), new(3, 1.5f, 3), new(4, 1.5f, 4), new(4, 2.25f, 5), new(5, 2.2f, 6),
-        new(5, 2.5f, 6), new(6, 2.3f, 6), new(6, 2.7f, 6), new(7, 2.6f, 6), new(7, 2.6f, 6), new(7, 2.8f, 7), new(7, 3, 8), new(8, 3, 8),
-        new(6, 3, 8, 2, 4), new(4, 3, 8, 4, 4), new(5, 3, 8, 4, 4),
+        new(1, 2.248f, 1.405f),
+        new(2, 1.687f, 2.202f),
+        new(3, 1.5f, 3),
+        new(4, 1.5f, 4),
+        new(4, 2.25f, 5),
+        new(5, 2.2f, 6),
+        new(5, 2.5f, 6),
+        new(6, 2.3f, 6),
+        new(6, 2.7f, 6),
+        new(7, 2.6f, 6),
+        new(7, 2.6f, 6),
+        new(7, 2.8f, 7),
+        new(7, 3, 8),
+        new(8, 3, 8),
+        new(6, 3, 8, 2, 4),
+        new(4, 3, 8, 4, 4),
+        new(5, 3, 8, 4, 4),
     ];
 
     readonly record struct Shot7(Vector2 From, float Damage, float Speed, float Scale);
@@ -85,12 +99,19 @@ public partial class PlayerController
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
             // Reservoir sampling: every enemy has the same chance of being chosen.
-            if (enemy.IsTargetable && enemy.Transform.Position.Y > GameManager.noFreezeBottomY && Rng.Range(0, ++high) == 0)
+            if (
+                enemy.IsTargetable
+                && enemy.Transform.Position.Y > GameManager.noFreezeBottomY
+                && Rng.Range(0, ++high) == 0
+            )
                 target = enemy;
         }
         if (target == null)
             return false;
-        MGEvolveBull7Explosion shot = Pools.Spawn<MGEvolveBull7Explosion>("BullPlayer_7Evolve", (evolve7_bullOri ?? Transform).Position);
+        MGEvolveBull7Explosion shot = Pools.Spawn<MGEvolveBull7Explosion>(
+            "BullPlayer_7Evolve",
+            (evolve7_bullOri ?? Transform).Position
+        );
         shot.bulletCtrl?.setBullet(levelBull * 0.5f + 5, 0, null, 21, 15, 0, DamageType._NONE, false);
         shot.Fire(target.Transform.Position);
         return true;

@@ -27,8 +27,19 @@ public partial class PlayerController
         new(45, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
         new(50, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
         new(50, BarrelPair(0.05f, 0, 5, large: true), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
-        new(50, BarrelPair(0.05f, 0, 5, large: true), BarrelPair(0.15f, -0.15f, 4.5f, large: true), BarrelPair(0.25f, -0.3f, 4)),
-        new(60, SingleBarrel(0, 0, 5), BarrelPair(0.1f, -0.15f, 5), BarrelPair(0.2f, -0.3f, 4), BarrelPair(0.3f, -0.45f, 4)),
+        new(
+            50,
+            BarrelPair(0.05f, 0, 5, large: true),
+            BarrelPair(0.15f, -0.15f, 4.5f, large: true),
+            BarrelPair(0.25f, -0.3f, 4)
+        ),
+        new(
+            60,
+            SingleBarrel(0, 0, 5),
+            BarrelPair(0.1f, -0.15f, 5),
+            BarrelPair(0.2f, -0.3f, 4),
+            BarrelPair(0.3f, -0.45f, 4)
+        ),
     ];
 
     static readonly Vector2 SideGun8 = new(0.38f, 0.5f);
@@ -58,14 +69,25 @@ public partial class PlayerController
         foreach (Barrel[] row in Ship8Volleys[level].Rows)
         {
             foreach (Barrel barrel in row)
-                Fire8_Main(Transform.Position + barrel.At, barrel.Damage * wing, Ship8Volleys[level].Speed, barrel.Large ? bullScaleSuper : 1);
+                Fire8_Main(
+                    Transform.Position + barrel.At,
+                    barrel.Damage * wing,
+                    Ship8Volleys[level].Speed,
+                    barrel.Large ? bullScaleSuper : 1
+                );
         }
         Fire8_Sub(level);
     }
 
     public void Fire8_Main(Vector2 posFire, float dmg, float speed, float scale)
     {
-        BulletController bullet = Spawn8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, BulletController.DEFAULT_SORTORDER);
+        BulletController bullet = Spawn8(
+            posFire,
+            0,
+            ShotDamage(8, dmg * EvolveFactor8),
+            speed,
+            BulletController.DEFAULT_SORTORDER
+        );
         bullet.SetSprite(MGBulletConfig.instance.ship8_bullMain_sprites[ItemManager.SkinOf(8), shotStrength]);
         if (super)
             scale = bullScaleSuper;
@@ -87,7 +109,16 @@ public partial class PlayerController
     {
         if (checkFire)
             return;
-        float damage = (level + 1) * (level switch { 0 => 0.7667f, 1 => 0.8833f, _ => 1 });
+        float damage =
+            (level + 1)
+            * (
+                level switch
+                {
+                    0 => 0.7667f,
+                    1 => 0.8833f,
+                    _ => 1,
+                }
+            );
         Vector2 ship = Transform.Position;
         Fire8_Sub_SetBull(ship + SideGun8, damage, 30, -2, false);
         Fire8_Sub_SetBull(ship + SideGun8 with { X = -SideGun8.X }, damage, 30, -2, true);
@@ -104,8 +135,10 @@ public partial class PlayerController
         return bullet;
     }
 
-    static readonly Action<BulletController, GameObject> SplinterLeft8 = static (b, struck) => Instance.Splinter8(b, struck, -1);
-    static readonly Action<BulletController, GameObject> SplinterRight8 = static (b, struck) => Instance.Splinter8(b, struck, 1);
+    static readonly Action<BulletController, GameObject> SplinterLeft8 = static (b, struck) =>
+        Instance.Splinter8(b, struck, -1);
+    static readonly Action<BulletController, GameObject> SplinterRight8 = static (b, struck) =>
+        Instance.Splinter8(b, struck, 1);
 
     void Splinter8(BulletController bullet, GameObject struck, int side)
     {

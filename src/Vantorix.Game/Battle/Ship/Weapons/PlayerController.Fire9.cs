@@ -9,14 +9,54 @@ public partial class PlayerController
 {
     const float LaserReach = 14;
 
-    public float ship9laserWidthBase = 0.3f, ship9laserWidthMult = 0.03f, ship9laserRayRadius;
+    public float ship9laserWidthBase = 0.3f;
+    public float ship9laserWidthMult = 0.03f;
+    public float ship9laserRayRadius;
 
     /// <summary>Targets of the last laser cast, nearest first.</summary>
     public readonly Hit[] ship9laserHits = new Hit[64];
 
     // Seconds between two rocket salvos, and between two sprays, by power level.
-    public float[] bullet9SubArmDuration = [4, 3.8f, 3.6f, 3.4f, 3.2f, 3, 2.8f, 2.6f, 2.4f, 2.2f, 2, 1.8f, 1.6f, 1.4f, 1.3f, 1.2f, 1];
-    public float[] bullet9SubDuration = [5, 4.9f, 4.8f, 4.7f, 4.6f, 4.5f, 4.4f, 4.3f, 4.2f, 4.1f, 4, 3.8f, 3.7f, 3.6f, 3.5f, 3.4f, 3.2f];
+    public float[] bullet9SubArmDuration =
+    [
+        4,
+        3.8f,
+        3.6f,
+        3.4f,
+        3.2f,
+        3,
+        2.8f,
+        2.6f,
+        2.4f,
+        2.2f,
+        2,
+        1.8f,
+        1.6f,
+        1.4f,
+        1.3f,
+        1.2f,
+        1,
+    ];
+    public float[] bullet9SubDuration =
+    [
+        5,
+        4.9f,
+        4.8f,
+        4.7f,
+        4.6f,
+        4.5f,
+        4.4f,
+        4.3f,
+        4.2f,
+        4.1f,
+        4,
+        3.8f,
+        3.7f,
+        3.6f,
+        3.5f,
+        3.4f,
+        3.2f,
+    ];
     public int[] maxSubBullet = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
 
     /// <summary>The burning zone that rockets of some skins may leave where they hit.</summary>
@@ -24,7 +64,12 @@ public partial class PlayerController
 
     /// <summary>Start, angle and target side of the four rockets.</summary>
     static readonly (Vector2 At, float Angle, int Side)[] Rockets9 =
-        [(new(-1, 0), 30, -1), (new(1, 0), -30, 1), (new(-1, -1), 120, -1), (new(1, -1), -120, 1)];
+    [
+        (new(-1, 0), 30, -1),
+        (new(1, 0), -30, 1),
+        (new(-1, -1), 120, -1),
+        (new(1, -1), -120, 1),
+    ];
 
     public void Fire9(int level)
     {
@@ -38,7 +83,10 @@ public partial class PlayerController
 
     public void Fire9_Main(int level)
     {
-        float damage = ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN) * (1 + GameManager.Instance.mod_DamageBeam.total) * (super ? dmgSuperWing : 1);
+        float damage =
+            ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN)
+            * (1 + GameManager.Instance.mod_DamageBeam.total)
+            * (super ? dmgSuperWing : 1);
         damage = BulletController.WithDamageBonuses(damage);
         ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
         if (player.IsEvolving)
@@ -61,7 +109,10 @@ public partial class PlayerController
     {
         if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))
             return false;
-        return HitScan.TryDamage(struck, struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage);
+        return HitScan.TryDamage(
+            struck,
+            struck.Get<Enemy>() is { isBoss: true } ? damage * ship9dmgMultBossMain : damage
+        );
     }
 
     public void Fire9_Homing(Vector2 posFire)
@@ -69,7 +120,12 @@ public partial class PlayerController
         if (secSubAimBullet9 <= bullet9SubArmDuration[Math.Min(levelBull, SUPER_LEVEL_BULL)] * acidShootDelayMult)
             return;
         foreach ((Vector2 at, float angle, int side) in Rockets9)
-            Fire9_Homing_SetBull(posFire + at, bullet9RocketDamage[Math.Min(levelBull, SUPER_LEVEL_BULL)], angle, FindNearestTarget(side, TopEdge));
+            Fire9_Homing_SetBull(
+                posFire + at,
+                bullet9RocketDamage[Math.Min(levelBull, SUPER_LEVEL_BULL)],
+                angle,
+                FindNearestTarget(side, TopEdge)
+            );
         secSubAimBullet9 = 0;
     }
 

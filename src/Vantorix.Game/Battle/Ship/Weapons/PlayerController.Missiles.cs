@@ -5,28 +5,67 @@ namespace Vantorix.Game;
 /// <summary>Homing missiles that are fired in addition to the ship's own weapon.</summary>
 public partial class PlayerController
 {
-    const float MinMissileSpeed = 3.5f, MaxMissileSpeed = 5;
-    const int MissileBox = 3, BelowShots = -3;
+    const float MinMissileSpeed = 3.5f;
+    const float MaxMissileSpeed = 5;
+    const int MissileBox = 3;
+    const int BelowShots = -3;
 
     /// <summary>Fires missiles one after the other, each at a random target.</summary>
-    public void FireMissileBarrage(float damage, int count, float gap, Sprite? missileSprite, string impact, string trail, bool alwaysSeekTarget) =>
-        StartRoutine(Barrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
+    public void FireMissileBarrage(
+        float damage,
+        int count,
+        float gap,
+        Sprite? missileSprite,
+        string impact,
+        string trail,
+        bool alwaysSeekTarget
+    ) => StartRoutine(Barrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
 
     IEnumerator Barrage(float damage, int count, float gap, Sprite? picture, string impact, string trail, bool seeks)
     {
         for (int i = 0; i < count; i++)
         {
             Transform? target = GameManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
-            FireHomingMissile(target, damage, Transform.Position, Rng.Range(0, 360), Rng.Range(MinMissileSpeed, MaxMissileSpeed), picture, impact, trail, seeks);
+            FireHomingMissile(
+                target,
+                damage,
+                Transform.Position,
+                Rng.Range(0, 360),
+                Rng.Range(MinMissileSpeed, MaxMissileSpeed),
+                picture,
+                impact,
+                trail,
+                seeks
+            );
             yield return Wait.Seconds(gap);
         }
     }
 
     public BulletController FireHomingMissile(
-        Transform? target, float damage, Vector2 startPos, float startRot, float speed, Sprite? sprite, string impact, string trail, bool alwaysSeekTarget)
+        Transform? target,
+        float damage,
+        Vector2 startPos,
+        float startRot,
+        float speed,
+        Sprite? sprite,
+        string impact,
+        string trail,
+        bool alwaysSeekTarget
+    )
     {
         BulletController missile = Pools.Spawn<BulletController>("BullPlayer", startPos, startRot);
-        missile.setBull(0, MissileBox, damage, speed, target, 0, 0, sortOrder: BelowShots, dmgType: DamageType.Homing, alwaysSeekTarget: alwaysSeekTarget);
+        missile.setBull(
+            0,
+            MissileBox,
+            damage,
+            speed,
+            target,
+            0,
+            0,
+            sortOrder: BelowShots,
+            dmgType: DamageType.Homing,
+            alwaysSeekTarget: alwaysSeekTarget
+        );
         missile.oneShotImpactId = impact;
         if (sprite != null)
             missile.SetSprite(sprite);

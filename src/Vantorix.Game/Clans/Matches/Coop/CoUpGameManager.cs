@@ -11,14 +11,17 @@ public sealed class CoUpGameManager : Component, IBackStep
     /// <summary>Smaller than the player's own ship, so that nobody confuses them.</summary>
     const float FriendScale = 0.8f;
 
-    const float FollowSpeed = 12, NoticeSeconds = 2, ExitDelay = 2.5f;
+    const float FollowSpeed = 12;
+    const float NoticeSeconds = 2;
+    const float ExitDelay = 2.5f;
 
     public GameObject notiText = null!;
     public Text txtNoti = null!;
 
     GameObject? friend;
     CoopPlace? shown;
-    bool isOver, wasFriendHere;
+    bool isOver,
+        wasFriendHere;
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
@@ -54,7 +57,9 @@ public sealed class CoUpGameManager : Component, IBackStep
             return;
         Vector2 at = Player.Instance.Transform.Position;
         int ship = PlayerController.Instance.typeBull;
-        CoUpRoomEventManager.Current?.SendPosition(new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), ship + 1, RoomManager.GetShipSkinIndex(ship)));
+        CoUpRoomEventManager.Current?.SendPosition(
+            new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), ship + 1, RoomManager.GetShipSkinIndex(ship))
+        );
     }
 
     protected override void Update()
@@ -85,12 +90,17 @@ public sealed class CoUpGameManager : Component, IBackStep
         Vector2 at = new(place.x, place.y);
         friend ??= Create(place, at);
         // Turns ten positions a second into a smooth movement.
-        friend.Transform.Position = Vector2.Lerp(friend.Transform.Position, at, Math.Min(1, FollowSpeed * Time.UnscaledDelta));
+        friend.Transform.Position = Vector2.Lerp(
+            friend.Transform.Position,
+            at,
+            Math.Min(1, FollowSpeed * Time.UnscaledDelta)
+        );
     }
 
     static GameObject Create(CoopPlace place, Vector2 at)
     {
-        int ship = Math.Clamp(place.ship, 1, GameNumbers.MAX_SHIP), skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
+        int ship = Math.Clamp(place.ship, 1, GameNumbers.MAX_SHIP);
+        int skin = Math.Clamp(place.skin, 0, MGShipSkinController.SkinCount - 1);
         GameObject thing = Templates.Create($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", at);
         thing.Get<MGShipSkin>()!.shipIndex = ship - 1;
         thing.Transform.LocalScale = new Vector2(FriendScale);

@@ -11,7 +11,8 @@ public sealed record CoopPlace(float x, float y, int ship, int skin)
 /// <summary>The room of a co-op battle, from matchmaking until the player leaves. The server only relays messages and referees nothing.</summary>
 public sealed class CoUpRoomEventManager : Component
 {
-    const int Seats = 2, Lives = 3;
+    const int Seats = 2;
+    const int Lives = 3;
 
     static CoUpRoomEventManager? current;
 
@@ -21,12 +22,14 @@ public sealed class CoUpRoomEventManager : Component
     public readonly Signal Started = new();
 
     readonly RoomLink link = new();
-    bool isLoading, isStarted;
+    bool isLoading,
+        isStarted;
 
     public RoomPlayer? Friend => link.Players.FirstOrDefault(player => player != link.Me);
 
     /// <summary>Null until the friend has reported it.</summary>
-    public CoopPlace? FriendState => Friend is { isHere: true } friend ? Read<CoopPlace>(friend.values, CoopPlace.Key) : null;
+    public CoopPlace? FriendState =>
+        Friend is { isHere: true } friend ? Read<CoopPlace>(friend.values, CoopPlace.Key) : null;
 
     public static void StartMatchmaking()
     {
@@ -63,7 +66,11 @@ public sealed class CoUpRoomEventManager : Component
             PvPLevelGenerator.Instance.CreateLevelData((CPRange)RoomManager.CalcCPRange(), isSurvival: false);
             link.ChangeRoom(MatchLevel.Key, new MatchLevel(room.name, PvPLevelGenerator.Instance.Levels));
         }
-        if (isStarted || link.Players.Count < Seats || !link.Players.All(static player => player.values.ContainsKey(MatchWords.Ready)))
+        if (
+            isStarted
+            || link.Players.Count < Seats
+            || !link.Players.All(static player => player.values.ContainsKey(MatchWords.Ready))
+        )
             return;
         isStarted = true;
         LevelManager.Instance.StartEndless();
@@ -92,5 +99,6 @@ public sealed class CoUpRoomEventManager : Component
         WaitScene.LoadScene(BattleMode.Coop.ExitScene);
     }
 
-    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key) where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
+        where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

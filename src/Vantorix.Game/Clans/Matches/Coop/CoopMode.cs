@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>A co-op battle: both players fight the same waves, and each sees the other's ship.</summary>
 sealed class CoopMode : MultiplayerMode
 {
-    public CoopMode() : base("CoUpGamePlay", "LoadingCoUpGamePlay", players: 2) { }
+    public CoopMode()
+        : base("CoUpGamePlay", "LoadingCoUpGamePlay", players: 2) { }
 
     public override string ExitScene => MatchHub.Scene;
+
     public override void AddSceneObjects() => Templates.Create("MG/CoUpSky");
+
     public override bool HandleWin(GameManager battle) => false;
+
     public override bool HandleLoss(GameManager battle) => false;
 }

@@ -15,15 +15,20 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
     static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
     /// <summary>Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.</summary>
-    public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done) => ServerLink.Read(Doors.Skins + Doors.SkinVersion, this, version =>
-    {
-        if (version != null && version != ReadVersion())
-        {
-            ClearCache();
-            WriteToCache(Doors.SkinVersion, version);
-        }
-        LoadAll(ship, skin, done);
-    });
+    public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done) =>
+        ServerLink.Read(
+            Doors.Skins + Doors.SkinVersion,
+            this,
+            version =>
+            {
+                if (version != null && version != ReadVersion())
+                {
+                    ClearCache();
+                    WriteToCache(Doors.SkinVersion, version);
+                }
+                LoadAll(ship, skin, done);
+            }
+        );
 
     void LoadAll(int ship, int skin, Action<SkinSet[]?> done)
     {
@@ -32,12 +37,16 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         for (int i = 0; i < Variants; i++)
         {
             int place = i;
-            Load($"sh{ship}/sk{skin}/va{place + 1}", Retries, set =>
-            {
-                sets[place] = set;
-                if (--left == 0)
-                    done(sets.Contains(null) ? null : [.. sets.OfType<SkinSet>()]);
-            });
+            Load(
+                $"sh{ship}/sk{skin}/va{place + 1}",
+                Retries,
+                set =>
+                {
+                    sets[place] = set;
+                    if (--left == 0)
+                        done(sets.Contains(null) ? null : [.. sets.OfType<SkinSet>()]);
+                }
+            );
         }
     }
 
@@ -48,18 +57,22 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
         else if (ReadCached(name) is { } kept)
             done(loaded[name] = kept);
         else
-            ServerLink.Read(Doors.Skins + name, this, text =>
-            {
-                if (text != null && SkinSet.Read(text) is { } set)
+            ServerLink.Read(
+                Doors.Skins + name,
+                this,
+                text =>
                 {
-                    WriteToCache(name, text);
-                    done(loaded[name] = set);
+                    if (text != null && SkinSet.Read(text) is { } set)
+                    {
+                        WriteToCache(name, text);
+                        done(loaded[name] = set);
+                    }
+                    else if (retries > 0)
+                        Load(name, retries - 1, done);
+                    else
+                        done(null);
                 }
-                else if (retries > 0)
-                    Load(name, retries - 1, done);
-                else
-                    done(null);
-            });
+            );
     }
 
     static string? ReadVersion() => ReadText(Doors.SkinVersion);

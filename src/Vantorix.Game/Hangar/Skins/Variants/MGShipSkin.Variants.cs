@@ -5,8 +5,13 @@ public partial class MGShipSkin
     (SpriteRenderer Picture, Sprite Own)[]? originalSprites;
 
     /// <summary>The ship's renderers with their original sprites, as they were before the first variant was applied.</summary>
-    (SpriteRenderer Picture, Sprite Own)[] OriginalSprites => originalSprites ??=
-        [.. GameObject.GetAllInChildren<SpriteRenderer>(inactive: true).Where(static picture => picture.Sprite?.Name.StartsWith("ships/", StringComparison.Ordinal) == true).Select(static picture => (picture, picture.Sprite!))];
+    (SpriteRenderer Picture, Sprite Own)[] OriginalSprites =>
+        originalSprites ??= [
+            .. GameObject
+                .GetAllInChildren<SpriteRenderer>(inactive: true)
+                .Where(static picture => picture.Sprite?.Name.StartsWith("ships/", StringComparison.Ordinal) == true)
+                .Select(static picture => (picture, picture.Sprite!)),
+        ];
 
     /// <summary>Names of the sprites that make up the ship. Each is a part that can use a different variant.</summary>
     public string[] Parts => [.. OriginalSprites.Select(static part => part.Own.Name).Distinct()];

@@ -23,7 +23,11 @@ public sealed partial class SkinSet
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(text) is { } parts && parts.Values.All(static worn => worn is not null && Sound().IsMatch(worn)) ? new(parts) : null;
+            return
+                JsonSerializer.Deserialize<Dictionary<string, string>>(text) is { } parts
+                && parts.Values.All(static worn => worn is not null && Sound().IsMatch(worn))
+                ? new(parts)
+                : null;
         }
         catch (JsonException)
         {

@@ -5,10 +5,17 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int BulletSpeed)
 {
-    const int MinBonus = 2, MaxBonus = 40;
+    const int MinBonus = 2;
+    const int MaxBonus = 40;
     const float Luck = 0.15f;
 
-    static readonly (float Weight, int From, int To)[] Tiers = [(0.5f, 0, 2), (0.32f, 3, 5), (0.15f, 6, 7), (0.03f, 8, 9)];
+    static readonly (float Weight, int From, int To)[] Tiers =
+    [
+        (0.5f, 0, 2),
+        (0.32f, 3, 5),
+        (0.15f, 6, 7),
+        (0.03f, 8, 9),
+    ];
 
     /// <summary>Widths of the ranges of mean rarity, from 0 to 1, that give one, two and three bonuses.</summary>
     static readonly float[] Counts = [0.15f, 0.25f, 0.6f];
@@ -21,7 +28,10 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
         // Seeded with the number, so that a variant always has the same bonuses.
         Random chance = new((int)(number % int.MaxValue));
         int[] digits = [.. Enumerable.Range(0, parts).Select(part => number.GetValueAt(part))];
-        float[] qualities = [.. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * chance.NextSingle() - 1), 0, 1))];
+        float[] qualities =
+        [
+            .. digits.Select(digit => Math.Clamp(digit * 0.1f + Luck * (2 * chance.NextSingle() - 1), 0, 1)),
+        ];
         int[] order = [0, 1, 2];
         chance.Shuffle(qualities);
         chance.Shuffle(order);
@@ -46,8 +56,19 @@ public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int
 
     public string Bonuses => JoinBonuses(static (percent, what) => $"{percent}% {what}");
 
-    public string ColoredBonuses => JoinBonuses(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
+    public string ColoredBonuses =>
+        JoinBonuses(static (percent, what) => $"<color={Colors[(percent - 1) / 10]}>{percent}% {what}</color>");
 
-    string JoinBonuses(Func<int, string, string> one) => string.Join("  ", new (int Percent, string What)[] { (Damage, "damage"), (FireRate, "fire rate"), (BulletSpeed, "bullet speed") }
-        .Where(static bonus => bonus.Percent > 0).Select(bonus => one(bonus.Percent, bonus.What)));
+    string JoinBonuses(Func<int, string, string> one) =>
+        string.Join(
+            "  ",
+            new (int Percent, string What)[]
+            {
+                (Damage, "damage"),
+                (FireRate, "fire rate"),
+                (BulletSpeed, "bullet speed"),
+            }
+                .Where(static bonus => bonus.Percent > 0)
+                .Select(bonus => one(bonus.Percent, bonus.What))
+        );
 }

@@ -9,17 +9,23 @@ namespace Vantorix.Game;
 public sealed class HeroCircle : Component
 {
     const int Mines = 10;
-    const float TimeLimit = 40, BeforeFlash = 0.5f, BeforeEnd = 0.9f;
+    const float TimeLimit = 40;
+    const float BeforeFlash = 0.5f;
+    const float BeforeEnd = 0.9f;
 
     public Transform circleTrans = null!;
 
     /// <summary>The root object of the mine game.</summary>
     public GameObject parentCircle = null!;
-    public GameObject fxDie = null!, flash = null!, flash2 = null!;
+    public GameObject fxDie = null!;
+    public GameObject flash = null!;
+    public GameObject flash2 = null!;
 
     /// <summary>A marker for each hit that the target can take, and a laser for each hit but the last.</summary>
-    public GameObject[] hpBar = [], laser = [];
-    public int baseHP = 5, totalHP;
+    public GameObject[] hpBar = [];
+    public GameObject[] laser = [];
+    public int baseHP = 5;
+    public int totalHP;
 
     /// <summary>Whether the player has failed, because the mines or the time are used up.</summary>
     public bool isAttack;

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Shows the remaining mines, with a hint at the start and a warning when few are left.</summary>
 public sealed class MineCounter : Component
 {
-    const int HintThreshold = 8, Few = 3;
+    const int HintThreshold = 8;
+    const int Few = 3;
 
     static readonly Color Warning = Color.Hex("#FF5A4A");
 

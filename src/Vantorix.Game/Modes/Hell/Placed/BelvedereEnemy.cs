@@ -1,6 +1,10 @@
 namespace Vantorix.Game;
 
-public enum TypeBelvedere { Laser, Shot }
+public enum TypeBelvedere
+{
+    Laser,
+    Shot,
+}
 
 /// <summary>A turret with a spinning head. It fires rings of bullets, or shows four thin lines and then fires lasers along them.</summary>
 public sealed class BelvedereEnemy : Component
@@ -14,7 +18,8 @@ public sealed class BelvedereEnemy : Component
 
     /// <summary>Degrees per second.</summary>
     public float rotateSpeed = 150;
-    public float delayTimeStartShot = 5, timeLoopShot = 5;
+    public float delayTimeStartShot = 5;
+    public float timeLoopShot = 5;
 
     float speed;
 

@@ -5,8 +5,12 @@ namespace Vantorix.Game;
 /// <summary>The bonus map: no enemy shoots, and gold falls in a winding trail that the player can follow. Later a second trail crosses it.</summary>
 public sealed class FallingGifts : Component
 {
-    const float DropInterval = 0.13f, Side = 2.9f, Above = 7.4f, AnglePerDrop = 0.17f;
-    const int PowerEvery = 24, SecondTrailFrom = 38;
+    const float DropInterval = 0.13f;
+    const float Side = 2.9f;
+    const float Above = 7.4f;
+    const float AnglePerDrop = 0.17f;
+    const int PowerEvery = 24;
+    const int SecondTrailFrom = 38;
 
     protected override void OnEnable() => StartRoutine(Rain());
 

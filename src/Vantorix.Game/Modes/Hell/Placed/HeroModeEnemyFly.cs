@@ -5,14 +5,18 @@ namespace Vantorix.Game;
 /// <summary>Teleports an enemy to its position. A marker warns the player, and the enemy starts to fight a moment after it appears.</summary>
 public sealed class HeroModeEnemyFly : Component
 {
-    const float ShortestWarning = 1.5f, LongestWarning = 2, Flash = 0.2f, BeforeFight = 0.5f;
+    const float ShortestWarning = 1.5f;
+    const float LongestWarning = 2;
+    const float Flash = 0.2f;
+    const float BeforeFight = 0.5f;
 
     static readonly Vector2 Away = new(0, 14);
 
     public Vector2 startPoint;
 
     /// <summary>The components that start once the enemy has arrived.</summary>
-    IEnumerable<Component> Behaviours => [.. GetAll<WanderingEnemy>(), .. GetAll<BelvedereEnemy>(), .. GetAll<TeleShootingEnemy>()];
+    IEnumerable<Component> Behaviours =>
+        [.. GetAll<WanderingEnemy>(), .. GetAll<BelvedereEnemy>(), .. GetAll<TeleShootingEnemy>()];
 
     Collider Shape => Get<Collider>()!;
 

@@ -5,7 +5,14 @@ namespace Vantorix.Game;
 /// <summary>Fires, fades out, moves to another place while invisible and invulnerable, and reappears there.</summary>
 public sealed class TeleShootingEnemy : Component
 {
-    const float FadeIn = 0.5f, BeforeShot = 0.5f, AfterShot = 1.5f, FadeOut = 1, MoveSpeed = 6, Side = 3.2f, Top = 5.6f, Bottom = -1;
+    const float FadeIn = 0.5f;
+    const float BeforeShot = 0.5f;
+    const float AfterShot = 1.5f;
+    const float FadeOut = 1;
+    const float MoveSpeed = 6;
+    const float Side = 3.2f;
+    const float Top = 5.6f;
+    const float Bottom = -1;
 
     public SkarvelBaseShot gunEnemy = null!;
     public Collider collider = null!;
@@ -36,5 +43,12 @@ public sealed class TeleShootingEnemy : Component
         }
     }
 
-    Tween Fade(float to, float seconds) => Tween.Value(pictures[0].Color.A, to, seconds, alpha => Array.ForEach(pictures, picture => picture.SetAlpha(alpha)), GameObject);
+    Tween Fade(float to, float seconds) =>
+        Tween.Value(
+            pictures[0].Color.A,
+            to,
+            seconds,
+            alpha => Array.ForEach(pictures, picture => picture.SetAlpha(alpha)),
+            GameObject
+        );
 }

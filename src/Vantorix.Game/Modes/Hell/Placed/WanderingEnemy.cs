@@ -2,22 +2,37 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum EneBehavior { MoveRandom, FireLaser, GunShot, JumpRandom }
+public enum EneBehavior
+{
+    MoveRandom,
+    FireLaser,
+    GunShot,
+    JumpRandom,
+}
 
 /// <summary>Moves in the direction it faces, turns back at the edges of the field, and sometimes aims at the ship and fires.</summary>
 public sealed class WanderingEnemy : Component
 {
-    const float Side = 3.4f, Top = 5.9f, Bottom = -2, TurnRate = 300, JumpTime = 1, Aiming = 0.9f, AfterShot = 0.7f, Burning = 1.1f;
+    const float Side = 3.4f;
+    const float Top = 5.9f;
+    const float Bottom = -2;
+    const float TurnRate = 300;
+    const float JumpTime = 1;
+    const float Aiming = 0.9f;
+    const float AfterShot = 0.7f;
+    const float Burning = 1.1f;
 
     public EneBehavior typeEne = EneBehavior.GunShot;
 
     /// <summary>Chances in percent: to turn to the ship before a move, and to attack instead of moving.</summary>
-    public int rateLookAtChar = 50, rateAttack = 35;
+    public int rateLookAtChar = 50;
+    public int rateAttack = 35;
     public float speed = 1;
     public SkarvelBaseShot? gunShot;
 
     /// <summary>Only for enemies with a laser: the warning line and the beam.</summary>
-    public GameObject? warning, laser;
+    public GameObject? warning,
+        laser;
 
     /// <summary>Degrees to turn after the enemy has reached an edge of the field, otherwise 0.</summary>
     public float bonusAngleRotate;
@@ -35,7 +50,8 @@ public sealed class WanderingEnemy : Component
         laser?.SetActive(false);
     }
 
-    static float AngleBetweenCharacter(Vector2 from) => TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
+    static float AngleBetweenCharacter(Vector2 from) =>
+        TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
 
     IEnumerator RotateRandomMove()
     {
@@ -55,8 +71,11 @@ public sealed class WanderingEnemy : Component
                 bonusAngleRotate = 0;
             }
             bool isLooking = Rng.Range(0, 100) < rateLookAtChar;
-            yield return Turn(isLooking ? AngleBetweenCharacter(Transform.Position)
-                : Transform.Rotation + (bonusAngleRotate != 0 ? bonusAngleRotate : Rng.Range(-40, 40)));
+            yield return Turn(
+                isLooking
+                    ? AngleBetweenCharacter(Transform.Position)
+                    : Transform.Rotation + (bonusAngleRotate != 0 ? bonusAngleRotate : Rng.Range(-40, 40))
+            );
             Vector2 place = Ahead(1 + Rng.Range(2.5f, 3.5f));
             if (typeEne == EneBehavior.JumpRandom)
             {
@@ -66,7 +85,11 @@ public sealed class WanderingEnemy : Component
             }
             else
             {
-                yield return flight.Track(Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / (speed * 3)).Ease(Ease.InOutSine));
+                yield return flight.Track(
+                    Transform
+                        .TweenPosition(place, Vector2.Distance(place, Transform.Position) / (speed * 3))
+                        .Ease(Ease.InOutSine)
+                );
             }
         }
     }
@@ -80,7 +103,8 @@ public sealed class WanderingEnemy : Component
         laser.SetActive(false);
     }
 
-    Tween Turn(float angle) => flight.Track(Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate));
+    Tween Turn(float angle) =>
+        flight.Track(Transform.TweenRotation(angle, MathF.Abs(Angles.Delta(Transform.Rotation, angle)) / TurnRate));
 
     /// <summary>Returns a point in front of the enemy, inside the field and above the player's area.</summary>
     Vector2 Ahead(float steps)

@@ -6,10 +6,17 @@ namespace Vantorix.Game;
 public sealed class NBossMove : Component
 {
     const float EntrySeconds = 2;
-    const int LungeOdds = 5, LungeRoll = 3;
+    const int LungeOdds = 5;
+    const int LungeRoll = 3;
 
-    public float timeBetweenMove, moveTime, timeMoveAttack;
-    public bool directionToPlayer, moveToPlayer, isMoveAlternate, isRandomMove, isAttackPlayerRandom;
+    public float timeBetweenMove,
+        moveTime,
+        timeMoveAttack;
+    public bool directionToPlayer,
+        moveToPlayer,
+        isMoveAlternate,
+        isRandomMove,
+        isAttackPlayerRandom;
 
     /// <summary>One in this many moves to random points is a lunge. Below 4, there are none.</summary>
     public int rangeAttack = 5;
@@ -30,12 +37,18 @@ public sealed class NBossMove : Component
             if (!moveToPlayer && isMoveAlternate)
                 moveCount = (moveCount + 1) % listMove.Length;
             yield return Wait.Seconds(timeBetweenMove);
-            bool isLunge = !moveToPlayer && isAttackPlayerRandom && Rng.Range(0, isMoveAlternate ? LungeOdds : rangeAttack) == LungeRoll;
+            bool isLunge =
+                !moveToPlayer
+                && isAttackPlayerRandom
+                && Rng.Range(0, isMoveAlternate ? LungeOdds : rangeAttack) == LungeRoll;
             Vector2? ship = TheShip.Transform?.Position;
             if ((moveToPlayer || isLunge) && ship == null)
                 yield break;
             Vector2 place = isMoveAlternate ? listMove[moveCount] : Rng.Pick(listMove);
-            yield return Transform.TweenPosition(moveToPlayer || isLunge ? ship!.Value : place, isLunge ? timeMoveAttack : moveTime);
+            yield return Transform.TweenPosition(
+                moveToPlayer || isLunge ? ship!.Value : place,
+                isLunge ? timeMoveAttack : moveTime
+            );
         }
     }
 

@@ -7,7 +7,8 @@ public sealed class NEnemyShield : PlanetEnemyBehaviour
 {
     const float ShieldSeconds = 3;
 
-    public float minTimeActiveShield = 5, maxTimeActiveShield = 10;
+    public float minTimeActiveShield = 5;
+    public float maxTimeActiveShield = 10;
 
     protected override void Start() => StartRoutine(Run());
 

@@ -3,7 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Charges at the ship and off the screen, returns to its place from above, and charges again.</summary>
 public sealed class NMoveAround : PlanetEnemyBehaviour
 {
-    const float AimsFor = 4, TurnRate = 200, Speed = 5, Above = 10, ReturnSeconds = 1, SideOfScreen = 4.9f, EdgeOfScreen = 8.9f;
+    const float AimsFor = 4;
+    const float TurnRate = 200;
+    const float Speed = 5;
+    const float Above = 10;
+    const float ReturnSeconds = 1;
+    const float SideOfScreen = 4.9f;
+    const float EdgeOfScreen = 8.9f;
 
     public float timeAround;
     public bool isMoveAround = true;
@@ -15,16 +21,27 @@ public sealed class NMoveAround : PlanetEnemyBehaviour
     /// cannot be hit.
     /// </summary>
     protected override void Start() =>
-        home = new Vector2(Math.Clamp(Transform.LocalPosition.X, -Side, Side), Math.Clamp(Transform.LocalPosition.Y, -Top, Top));
+        home = new Vector2(
+            Math.Clamp(Transform.LocalPosition.X, -Side, Side),
+            Math.Clamp(Transform.LocalPosition.Y, -Top, Top)
+        );
 
     protected override void Update()
     {
-        if (!isMoveAround || TheShip.Transform is not { } ship || Get<Enemy>() is not { checkFrozen: false, eFly: not { checkStun: true } } enemy)
+        if (
+            !isMoveAround
+            || TheShip.Transform is not { } ship
+            || Get<Enemy>() is not { checkFrozen: false, eFly: not { checkStun: true } } enemy
+        )
             return;
         float passed = Time.Delta * enemy.currentSpeedMult;
         timeAround += passed;
         if (timeAround < AimsFor && ship.Position.Y < Transform.Position.Y)
-            Transform.Rotation = Angles.Towards(Transform.Rotation, EnemyMoves.FrontAngle(Transform.Position, ship.Position), TurnRate * passed);
+            Transform.Rotation = Angles.Towards(
+                Transform.Rotation,
+                EnemyMoves.FrontAngle(Transform.Position, ship.Position),
+                TurnRate * passed
+            );
         Transform.Position -= Transform.Up * (Speed * passed);
         if (MathF.Abs(Transform.Position.X) > SideOfScreen || MathF.Abs(Transform.Position.Y) > EdgeOfScreen)
             ComeBack();

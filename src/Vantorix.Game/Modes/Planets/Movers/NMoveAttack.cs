@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Moves an enemy to random places in the whole field, always aimed at the ship, with an occasional lunge at it.</summary>
 public sealed class NMoveAttack : PlanetEnemyBehaviour
 {
-    public float rotSpeed, maxTimeMove = 10, timeBetweenMove, timeMoveAttack = 1;
+    public float rotSpeed;
+    public float maxTimeMove = 10;
+    public float timeBetweenMove;
+    public float timeMoveAttack = 1;
 
     /// <summary>Percentage of moves that are lunges.</summary>
     public float percentAttack = 25;

@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Moves a boss by black holes only: it enters one and comes out of another.</summary>
 public sealed class NMoveHoleBlack : Component
 {
-    const float EntrySeconds = 2, Vanishing = 0.3f, Hidden = 1, HoleLasts = 1;
+    const float EntrySeconds = 2;
+    const float Vanishing = 0.3f;
+    const float Hidden = 1;
+    const float HoleLasts = 1;
 
     public Vector2 initPosition;
     public float TimeBetweenMove = 2;
@@ -21,7 +24,8 @@ public sealed class NMoveHoleBlack : Component
 
     Vector2 size;
 
-    protected override void Start() => Transform.TweenPosition(initPosition, EntrySeconds).OnComplete(() => StartRoutine(Jump()));
+    protected override void Start() =>
+        Transform.TweenPosition(initPosition, EntrySeconds).OnComplete(() => StartRoutine(Jump()));
 
     protected override void Update()
     {

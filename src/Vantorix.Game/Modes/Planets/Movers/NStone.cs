@@ -17,7 +17,10 @@ public sealed class NStone : PlanetEnemyBehaviour
 
     protected override void OnEnable()
     {
-        if (GameManager.Instance is not { } battle || !Elements.TryGetValue(battle.GetGameMode(), out ElementType element))
+        if (
+            GameManager.Instance is not { } battle
+            || !Elements.TryGetValue(battle.GetGameMode(), out ElementType element)
+        )
             return;
         trail = GetOrAdd<MGElementalTrail>();
         trail.elemType = element;

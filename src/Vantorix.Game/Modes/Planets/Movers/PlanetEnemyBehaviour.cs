@@ -3,14 +3,19 @@ namespace Vantorix.Game;
 /// <summary>A behaviour that an enemy gains during a planet wave. It is removed before the pooled enemy is used again.</summary>
 public abstract class PlanetEnemyBehaviour : Component
 {
-    protected const float Side = 3.4f, Top = 6;
+    protected const float Side = 3.4f;
+    protected const float Top = 6;
     const float AcrossField = 14.7f;
 
     protected static Vector2 AnyPlace(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
 
     /// <summary>Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.</summary>
     protected Tween RoamTo(Vector2 place, float secondsAcross) =>
-        Track(Transform.TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross).Ease(Ease.InOutSine));
+        Track(
+            Transform
+                .TweenPosition(place, Vector2.Distance(Transform.Position, place) / AcrossField * secondsAcross)
+                .Ease(Ease.InOutSine)
+        );
 
     /// <summary>Registers the move with <see cref="EnemyFly"/>, so that freezes and slow effects apply to it.</summary>
     protected Tween Track(Tween move) => Get<EnemyFly>()?.Track(move) ?? move;
@@ -30,5 +35,6 @@ public abstract class PlanetEnemyBehaviour : Component
 /// <summary>Marks an object that was attached to an enemy, so that it is removed together with the enemy's behaviours.</summary>
 public sealed class PlanetEnemyAddOn : PlanetEnemyBehaviour
 {
-    public static GameObject Attach(Enemy on, string thing) => Templates.Create("Planets/" + thing, parent: on.Transform);
+    public static GameObject Attach(Enemy on, string thing) =>
+        Templates.Create("Planets/" + thing, parent: on.Transform);
 }

@@ -5,10 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Switches lasers on at intervals: the first one always, the others at random.</summary>
 public sealed class NTrapLaserController : Component
 {
-    const float MinWait = 2, MaxWait = 4;
+    const float MinWait = 2;
+    const float MaxWait = 4;
 
     public GameObject[] laser = [];
-    public float timeStartDisplay = 5, timeBetweenTwoPhase = 5;
+    public float timeStartDisplay = 5;
+    public float timeBetweenTwoPhase = 5;
 
     /// <summary>Number of lasers in use.</summary>
     public int maxLaser = 3;
@@ -37,12 +39,16 @@ public sealed class NTrapLaserController : Component
 /// </summary>
 public sealed class TrapLaserItem : Component
 {
-    const float Flight = 1, Burns = 1.5f;
+    const float Flight = 1;
+    const float Burns = 1.5f;
 
     /// <summary>Distance of the ends from the centre, for types 1 to 3, which are horizontal. Type 4 is vertical.</summary>
     static readonly float[] Gaps = [1.5f, 2, 6];
 
-    public Transform noti1 = null!, noti2 = null!, laser1 = null!, laser2 = null!;
+    public Transform noti1 = null!;
+    public Transform noti2 = null!;
+    public Transform laser1 = null!;
+    public Transform laser2 = null!;
 
     public GameObject beam = null!;
 
@@ -50,7 +56,8 @@ public sealed class TrapLaserItem : Component
     public int typeLaser = 1;
     public float waitNoti = 1.5f;
 
-    Vector2 savePos1, savePos2;
+    Vector2 savePos1,
+        savePos2;
 
     protected override void Wake() => (savePos1, savePos2) = (laser1.LocalPosition, laser2.LocalPosition);
 

@@ -5,13 +5,19 @@ namespace Vantorix.Game;
 /// <summary>Fires bursts from random points, but only in three random waves of a battle.</summary>
 public sealed class NRockGunController : Component
 {
-    const int Waves = 10, FiringWaves = 3;
+    const int Waves = 10;
+    const int FiringWaves = 3;
     const float BetweenShots = 0.1f;
 
-    public float minTimeShot, maxTimeShot, timeStartShot;
+    public float minTimeShot,
+        maxTimeShot,
+        timeStartShot;
 
     // Shots in a burst, and bullets in a shot. The maximum is exclusive.
-    public int minShot, maxShot, minBulletNum, maxBulletNum;
+    public int minShot,
+        maxShot,
+        minBulletNum,
+        maxBulletNum;
     public Vector2[] listGunPoint = [];
 
     /// <summary>Waves in which it fires, counted from 0.</summary>

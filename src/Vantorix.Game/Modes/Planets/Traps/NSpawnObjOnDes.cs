@@ -25,7 +25,8 @@ public sealed class NSpawnObjOnDes : Component
             thing.SetActive(true);
         for (int i = 0; i < spawnObj.Length; i++)
         {
-            spawnObj[i].Transform.Position = Transform.Position + new Vector2(apart * (i - (spawnObj.Length - 1) / 2f), 0);
+            spawnObj[i].Transform.Position =
+                Transform.Position + new Vector2(apart * (i - (spawnObj.Length - 1) / 2f), 0);
             spawnObj[i].SetActive(true);
         }
     }

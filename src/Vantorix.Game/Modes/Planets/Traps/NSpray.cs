@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Sprays at random intervals, after a warning. Its enemy turns more slowly meanwhile.</summary>
 public sealed class NSpray : Component
 {
-    const float ShortestRest = 4, LongestRest = 7, ShortestSpray = 1, LongestSpray = 3;
+    const float ShortestRest = 4;
+    const float LongestRest = 7;
+    const float ShortestSpray = 1;
+    const float LongestSpray = 3;
 
     /// <summary>Whether it sprays or shows the warning.</summary>
     public bool isSpraying;

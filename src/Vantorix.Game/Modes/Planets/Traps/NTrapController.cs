@@ -8,9 +8,12 @@ public sealed class NTrapController : Component
     /// <summary>
     /// Templates of the trap and its warning. The trap needs a shot pattern, a <see cref="NTrapShot"/> and a <see cref="NTrapAutoRelease"/>.
     /// </summary>
-    public string trapTemplate = "", trapDangerNotice = "";
+    public string trapTemplate = "";
+    public string trapDangerNotice = "";
     public Vector2[] listTrapPoint = [];
-    public float timeStart, timeBetweenTwoDisplay, timeNoticeDanger;
+    public float timeStart,
+        timeBetweenTwoDisplay,
+        timeNoticeDanger;
 
     /// <summary>Number of traps at a time. If it is random, it comes from <see cref="rangeRandom"/>, whose upper end is exclusive.</summary>
     public int numOfTrap;
@@ -20,8 +23,13 @@ public sealed class NTrapController : Component
     /// <summary>
     /// Whether traps pause: during a boss fight and the summoning before it, in the bullet circle mini-game, and while gifts rain down.
     /// </summary>
-    internal static bool IsPaused => GameManager.state != GameManager.State.Playing || UIGameplay.instance is { numBulletCircle: > 0 }
-        || GameObject.FindFirst<Kuchiyose>() != null || GameObject.FindFirst<MGBossVariant>() != null || GameObject.FindFirst<HellLord>() != null || GameObject.FindFirst<FallingGifts>() != null;
+    internal static bool IsPaused =>
+        GameManager.state != GameManager.State.Playing
+        || UIGameplay.instance is { numBulletCircle: > 0 }
+        || GameObject.FindFirst<Kuchiyose>() != null
+        || GameObject.FindFirst<MGBossVariant>() != null
+        || GameObject.FindFirst<HellLord>() != null
+        || GameObject.FindFirst<FallingGifts>() != null;
 
     protected override void Start() => StartRoutine(Run());
 
@@ -33,9 +41,16 @@ public sealed class NTrapController : Component
             yield return Wait.Seconds(timeBetweenTwoDisplay);
             if (IsPaused || TrapManager.CheckTrapAvoid())
                 continue;
-            List<GameObject> notices = [.. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point))];
+            List<GameObject> notices =
+            [
+                .. Choose().Select(point => SkarvelObjectPool.GetPooledObject(trapDangerNotice, point)),
+            ];
             if (notices.Count > 0)
-                SoundManager.Instance.PlaySoundFx("warning", 0.5f, side: notices.Average(static notice => SoundManager.PanOf(notice.Transform.Position)));
+                SoundManager.Instance.PlaySoundFx(
+                    "warning",
+                    0.5f,
+                    side: notices.Average(static notice => SoundManager.PanOf(notice.Transform.Position))
+                );
             yield return Wait.Seconds(timeNoticeDanger);
             notices.ForEach(Spring);
         }

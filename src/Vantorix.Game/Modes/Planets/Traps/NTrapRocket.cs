@@ -6,8 +6,11 @@ namespace Vantorix.Game;
 public sealed class NTrapRocket : Component
 {
     /// <summary>Warning marks and their rockets, in the same order. Each rocket has its own shot pattern.</summary>
-    public GameObject[] listDanger = [], listRocket = [];
-    public float timeStart, timeBetweenTwoList, timeNoticeDanger;
+    public GameObject[] listDanger = [];
+    public GameObject[] listRocket = [];
+    public float timeStart,
+        timeBetweenTwoList,
+        timeNoticeDanger;
 
     /// <summary>Number of rockets at a time. If it is random, it comes from <see cref="rangeNumRocket"/>, whose upper end is exclusive.</summary>
     public int numRocket;

@@ -4,9 +4,11 @@ namespace Vantorix.Game;
 sealed class BouncyGunSkill : ActiveSkill
 {
     /// <summary>Distance of the walls from the centre of the screen, and their thickness.</summary>
-    const float WallAt = 4.1f, WallWidth = 1;
+    const float WallAt = 4.1f;
+    const float WallWidth = 1;
 
-    Action<Collider, BulletController>? bounce, split;
+    Action<Collider, BulletController>? bounce,
+        split;
 
     public override int Id => 1;
 
@@ -22,7 +24,12 @@ sealed class BouncyGunSkill : ActiveSkill
     {
         foreach (float side in new[] { -WallAt, WallAt })
         {
-            GameObject wall = new("Wall", active: false, Transform) { Tag = "Wall", Layer = Layers.Wall, Transform = { LocalPosition = new Vector2(side, 0) } };
+            GameObject wall = new("Wall", active: false, Transform)
+            {
+                Tag = "Wall",
+                Layer = Layers.Wall,
+                Transform = { LocalPosition = new Vector2(side, 0) },
+            };
             wall.Add<BoxCollider>().Size = new Vector2(WallWidth, 16);
             wall.SetActive(true);
         }

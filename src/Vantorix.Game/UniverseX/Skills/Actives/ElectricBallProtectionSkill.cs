@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class ElectricBallProtectionSkill : ActiveSkill
 {
-    const float RingRadius = 1.5f, LineSeconds = 0.08f;
+    const float RingRadius = 1.5f;
+    const float LineSeconds = 0.08f;
 
     readonly ShipRing ring = new();
     SkillSteps? life;

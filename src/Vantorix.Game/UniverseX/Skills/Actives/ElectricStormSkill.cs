@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 sealed class ElectricStormSkill : ActiveSkill
 {
     const int Jumps = 5;
-    const float JumpSeconds = 0.3f, LineSeconds = 0.08f;
+    const float JumpSeconds = 0.3f;
+    const float LineSeconds = 0.08f;
 
     readonly List<IDamageable> targets = [];
     SkillSteps? schedule;
@@ -21,14 +22,23 @@ sealed class ElectricStormSkill : ActiveSkill
     {
         schedule ??= new SkillSteps();
         schedule.Clear();
-        schedule.Repeat(Jumps, Data.WaitTime, Data.WaitTime, () => storm?.Transform.TweenPosition(AnyPlace, JumpSeconds).Ease(Ease.Linear));
+        schedule.Repeat(
+            Jumps,
+            Data.WaitTime,
+            Data.WaitTime,
+            () => storm?.Transform.TweenPosition(AnyPlace, JumpSeconds).Ease(Ease.Linear)
+        );
         schedule.At(Data.WaitTime * (Jumps + 1), Finish);
     }
 
     protected override void Activate()
     {
         storm?.End();
-        storm = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm", AnyPlace, size: 1.2f + 0.1f * SkillLevel);
+        storm = Place(
+            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm",
+            AnyPlace,
+            size: 1.2f + 0.1f * SkillLevel
+        );
         untilNext = Data.DamagingInterval;
         schedule!.Run();
         Play("thunder");

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A ball that flies up, stops, and bursts into a ring of bullets.</summary>
 sealed class EnergyBallSkill : ActiveSkill
 {
-    const float BallSpeed = 14, StopsAt = 0.45f, BurstsAt = 1;
+    const float BallSpeed = 14;
+    const float StopsAt = 0.45f;
+    const float BurstsAt = 1;
 
     UniverseXSkillSO burst = null!;
     SkillSteps? flight;

@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class EnergyBolaSkill : ActiveSkill
 {
-    const float ReturnsAt = 6.8f, CatchDistance = 0.3f, MaxFlightSeconds = 4.5f, SpinPerSecond = 500;
+    const float ReturnsAt = 6.8f;
+    const float CatchDistance = 0.3f;
+    const float MaxFlightSeconds = 4.5f;
+    const float SpinPerSecond = 500;
 
     static readonly int[] Counts = [2, 3, 3, 4, 5];
 
@@ -17,7 +20,9 @@ sealed class EnergyBolaSkill : ActiveSkill
     {
         launches ??= new SkillSteps();
         launches.Clear();
-        launches.Repeat(Counts[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch).At(MaxFlightSeconds, PutAway);
+        launches
+            .Repeat(Counts[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch)
+            .At(MaxFlightSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -28,7 +33,10 @@ sealed class EnergyBolaSkill : ActiveSkill
 
     void Launch()
     {
-        SkillShot bola = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola", ShipPosition);
+        SkillShot bola = Place(
+            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola",
+            ShipPosition
+        );
         bola.CanLeaveScreen = true;
         bolas.Add(bola);
         Play("shot-wave", 0.6f);
@@ -43,7 +51,8 @@ sealed class EnergyBolaSkill : ActiveSkill
             at.Rotation += SpinPerSecond * Time.Delta;
             if (at.Position.Y > ReturnsAt)
                 bola.Kind = 1;
-            Vector2 way = bola.Kind == 0 ? Vector2.UnitY : Vector2.Normalize(ShipPosition - at.Position + new Vector2(0, 1e-3f));
+            Vector2 way =
+                bola.Kind == 0 ? Vector2.UnitY : Vector2.Normalize(ShipPosition - at.Position + new Vector2(0, 1e-3f));
             at.Position += way * (Data.Speed * Time.Delta);
             if (bola.Kind == 0 || Vector2.Distance(at.Position, ShipPosition) > CatchDistance)
                 continue;
@@ -64,7 +73,10 @@ sealed class EnergyBolaSkill : ActiveSkill
             return;
         }
         marked.Add((target, target.GameObject.Generation, Time.Now + Data.ExistTime));
-        MGEffectAttacher sign = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/MarkEffect", target.Transform.Position);
+        MGEffectAttacher sign = Pools.Spawn<MGEffectAttacher>(
+            "UniverseX/Effects/MarkEffect",
+            target.Transform.Position
+        );
         (sign.target, sign.detachDelay) = (target.Transform, Data.ExistTime);
     }
 

@@ -5,7 +5,8 @@ sealed class FeedbackFieldSkill : ActiveSkill
 {
     /// <summary>A smaller shield would absorb hardly any bullets, because the player dodges them.</summary>
     const float Size = 2.4f;
-    const float WarnSeconds = 2.1f, ShotsPerBullet = 2;
+    const float WarnSeconds = 2.1f;
+    const float ShotsPerBullet = 2;
 
     SkillSteps? life;
     SkillShot? shield;
@@ -62,7 +63,11 @@ sealed class FeedbackFieldSkill : ActiveSkill
             return;
         untilNext = Data.DamagingInterval;
         hitNum--;
-        Bullet(ShipPosition + Vector2.UnitY, Rng.Range(-10, 10), SkillLevel == MAX_LEVEL ? BulletController.UNIVERSEX_PENETRATE : 0);
+        Bullet(
+            ShipPosition + Vector2.UnitY,
+            Rng.Range(-10, 10),
+            SkillLevel == MAX_LEVEL ? BulletController.UNIVERSEX_PENETRATE : 0
+        );
     }
 
     public override void Stop()

@@ -5,8 +5,11 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class FireSpiritSkill : ActiveSkill
 {
-    const float DartSeconds = 0.6f, SwellSeconds = 0.2f, VanishSeconds = 0.5f;
-    const float PlainSize = 0.8f, SwollenSize = 1.8f;
+    const float DartSeconds = 0.6f;
+    const float SwellSeconds = 0.2f;
+    const float VanishSeconds = 0.5f;
+    const float PlainSize = 0.8f;
+    const float SwollenSize = 1.8f;
 
     SkillSteps? schedule;
     SkillShot? spirit;
@@ -20,7 +23,10 @@ sealed class FireSpiritSkill : ActiveSkill
         schedule ??= new SkillSteps();
         schedule.Clear();
         spirit?.End();
-        spirit = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit", Utilities.PositionRandom(-3, 3, -5.5f, 0));
+        spirit = Place(
+            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit",
+            Utilities.PositionRandom(-3, 3, -5.5f, 0)
+        );
         spirit.Transform.LocalScale = new Vector2(PlainSize);
         float turn = Data.WaitTime + DartSeconds + 0.5f;
         for (int i = 1; i <= Explosions; i++)
@@ -28,7 +34,10 @@ sealed class FireSpiritSkill : ActiveSkill
             float swells = i * turn + Data.WaitTime + DartSeconds;
             schedule.At(i * turn, Dart).At(swells, Swell).At(swells + SwellSeconds, Explode);
         }
-        schedule.At(Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds, () => spirit?.End());
+        schedule.At(
+            Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds,
+            () => spirit?.End()
+        );
         schedule.Run();
     }
 
@@ -43,7 +52,10 @@ sealed class FireSpiritSkill : ActiveSkill
     void Explode()
     {
         Play("explosion-small");
-        Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Fire" : "UniverseX/Blasts/BlueFire", spirit!.Transform.Position);
+        Blast(
+            SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Fire" : "UniverseX/Blasts/BlueFire",
+            spirit!.Transform.Position
+        );
         spirit.Transform.TweenScale(PlainSize, SwellSeconds);
     }
 

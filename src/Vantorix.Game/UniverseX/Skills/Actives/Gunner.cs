@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A gun that aims at an enemy in front of it and fires bursts. The skill that owns it creates the bullets.</summary>
 public sealed class Gunner : Component
 {
-    const float MaxAngle = 60, AimSeconds = 0.3f, RecoilSeconds = 0.05f, SearchRadius = 8, Ahead = 3;
+    const float MaxAngle = 60;
+    const float AimSeconds = 0.3f;
+    const float RecoilSeconds = 0.05f;
+    const float SearchRadius = 8;
+    const float Ahead = 3;
 
     /// <summary>Where it aims if there is no enemy in front of it.</summary>
     static readonly Vector2 DefaultAim = new(0, 10);
@@ -11,7 +15,8 @@ public sealed class Gunner : Component
     readonly List<IDamageable> found = [];
 
     /// <summary>The part that turns, and the part that recoils at each shot.</summary>
-    public Transform turning = null!, barrel = null!;
+    public Transform turning = null!;
+    public Transform barrel = null!;
     public ParticleSystem? flash;
 
     /// <summary>Whether it follows its target, and picks a new one once that is gone. Otherwise a whole burst goes in one direction.</summary>
@@ -20,8 +25,14 @@ public sealed class Gunner : Component
     Action<Vector2, float> fire = null!;
     IDamageable? target;
     Vector2 lastTargetPosition;
-    int life, left;
-    float interval, untilNext, spread, aim, shotAngle, rest;
+    int life,
+        left;
+    float interval,
+        untilNext,
+        spread,
+        aim,
+        shotAngle,
+        rest;
 
     protected override void Wake() => rest = barrel.LocalPosition.Y;
 
@@ -47,7 +58,10 @@ public sealed class Gunner : Component
         {
             TargetDetection.InCircle(Transform.Position, SearchRadius, found);
             SetTarget(TargetDetection.Nearest(Transform.Position, found));
-            aim = target == null ? 0 : Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
+            aim =
+                target == null
+                    ? 0
+                    : Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
         }
         shotAngle = aim;
     }
@@ -92,7 +106,10 @@ public sealed class Gunner : Component
     {
         float turn = Math.Min(1, Time.Delta / AimSeconds * 3);
         turning.Rotation += Angles.Delta(turning.Rotation, left > 0 ? shotAngle : 0) * turn;
-        barrel.LocalPosition = new Vector2(0, barrel.LocalPosition.Y + (rest - barrel.LocalPosition.Y) * Math.Min(1, Time.Delta / RecoilSeconds));
+        barrel.LocalPosition = new Vector2(
+            0,
+            barrel.LocalPosition.Y + (rest - barrel.LocalPosition.Y) * Math.Min(1, Time.Delta / RecoilSeconds)
+        );
         if (left <= 0 || (untilNext -= Time.Delta) > 0)
             return;
         untilNext += interval;

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Ice balls that circle the ship and freeze the enemies they touch. One after another, they shoot up and explode.</summary>
 sealed class IceBallProtectionSkill : ActiveSkill
 {
-    const float RingRadius = 2, FlySeconds = 0.5f, FlyDistance = 6;
+    const float RingRadius = 2;
+    const float FlySeconds = 0.5f;
+    const float FlyDistance = 6;
 
     readonly ShipRing ring = new();
     SkillSteps? launches;
@@ -35,15 +37,18 @@ sealed class IceBallProtectionSkill : ActiveSkill
         Play("frost", 0.6f);
         ball.CanLeaveScreen = true;
         Vector2 to = ball.Transform.Position + new Vector2(0, FlyDistance * Rng.Range(1, 1.3f));
-        ball.Transform.TweenPosition(to, FlySeconds).Ease(Ease.Linear).OnComplete(() =>
-        {
-            ball.End();
-            Blast("UniverseX/Blasts/Ice", to);
-            Play("frost");
-        });
+        ball.Transform.TweenPosition(to, FlySeconds)
+            .Ease(Ease.Linear)
+            .OnComplete(() =>
+            {
+                ball.End();
+                Blast("UniverseX/Blasts/Ice", to);
+                Play("frost");
+            });
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target) => TryApplyEffect(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
+    public override void OnHit(SkillShot shot, IDamageable target) =>
+        TryApplyEffect(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
 
     protected override void Update() => ring.Step(Time.Delta);
 

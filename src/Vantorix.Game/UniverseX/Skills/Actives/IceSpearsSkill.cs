@@ -6,10 +6,19 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {
-    const float ACCUMULATE_TIME = 1.2f, CAST_TIME = 0.6f, FLY_TIME = 0.4f, HoldSeconds = 0.3f;
+    const float ACCUMULATE_TIME = 1.2f;
+    const float CAST_TIME = 0.6f;
+    const float FLY_TIME = 0.4f;
+    const float HoldSeconds = 0.3f;
     const int fireNum = 8;
 
-    static readonly (Vector2 Place, float Distance)[] Spears = [(new(-0.9f, 0.5f), 5), (new(0.9f, 0.5f), 5), (new(-1.7f, -0.1f), 4), (new(1.7f, -0.1f), 4)];
+    static readonly (Vector2 Place, float Distance)[] Spears =
+    [
+        (new(-0.9f, 0.5f), 5),
+        (new(0.9f, 0.5f), 5),
+        (new(-1.7f, -0.1f), 4),
+        (new(1.7f, -0.1f), 4),
+    ];
 
     readonly SkillShot?[] gathered = new SkillShot?[Spears.Length];
     SkillSteps? volley;
@@ -30,7 +39,8 @@ sealed class IceSpearsSkill : ActiveSkill
         volley.Run();
     }
 
-    void Cast(float at, int spear, bool isCross) => volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + HoldSeconds, () => Throw(spear, isCross));
+    void Cast(float at, int spear, bool isCross) =>
+        volley!.At(at, () => Gather(spear)).At(at + ACCUMULATE_TIME + HoldSeconds, () => Throw(spear, isCross));
 
     /// <summary>Lets a spear grow beside the ship.</summary>
     void Gather(int spear)
@@ -48,14 +58,16 @@ sealed class IceSpearsSkill : ActiveSkill
         gathered[spear] = null;
         ice.Transform.SetParent(null);
         Vector2 to = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
-        ice.Transform.TweenPosition(to, FLY_TIME).Ease(Ease.Linear).OnComplete(() =>
-        {
-            ice.End();
-            Blast("UniverseX/Blasts/Ice", to);
-            for (int arm = 0; arm < 4 && isCross; arm++)
-                Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
-            Play("frost");
-        });
+        ice.Transform.TweenPosition(to, FLY_TIME)
+            .Ease(Ease.Linear)
+            .OnComplete(() =>
+            {
+                ice.End();
+                Blast("UniverseX/Blasts/Ice", to);
+                for (int arm = 0; arm < 4 && isCross; arm++)
+                    Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
+                Play("frost");
+            });
     }
 
     /// <summary>The arms of a cross hurt and freeze the enemies that they pass.</summary>

@@ -5,12 +5,19 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class LaserCorpSkill : ActiveSkill
 {
-    const float ComeSeconds = 1.5f, TurnSeconds = 0.5f, FollowAside = 0.8f, FollowPace = 4;
+    const float ComeSeconds = 1.5f;
+    const float TurnSeconds = 0.5f;
+    const float FollowAside = 0.8f;
+    const float FollowPace = 4;
 
     /// <summary>Where each drone enters, where it stops, and to which side it aims.</summary>
     static readonly (Vector2 Home, Vector2 Post, int Side)[] Drones =
     [
-        (new(-5, -2), new(-2.6f, -3), -1), (new(5, -2), new(2.6f, -3), 1), (new(-5, -5), new(-2.6f, -5), -1), (new(5, -5), new(2.6f, -5), 1), (new(-5, 0), default, 0),
+        (new(-5, -2), new(-2.6f, -3), -1),
+        (new(5, -2), new(2.6f, -3), 1),
+        (new(-5, -5), new(-2.6f, -5), -1),
+        (new(5, -5), new(2.6f, -5), 1),
+        (new(-5, 0), default, 0),
     ];
 
     readonly List<DamageBeam> drones = [];
@@ -24,7 +31,12 @@ sealed class LaserCorpSkill : ActiveSkill
         schedule ??= new SkillSteps();
         schedule.Clear();
         float fires = ComeSeconds + TurnSeconds;
-        schedule.At(0, SpawnDrones).At(ComeSeconds, Turn).At(fires, Fire).At(fires + Data.ExistTime, Leave).At(fires + Data.ExistTime + ComeSeconds, PutAway);
+        schedule
+            .At(0, SpawnDrones)
+            .At(ComeSeconds, Turn)
+            .At(fires, Fire)
+            .At(fires + Data.ExistTime, Leave)
+            .At(fires + Data.ExistTime + ComeSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -83,7 +95,11 @@ sealed class LaserCorpSkill : ActiveSkill
     protected override void LateUpdate()
     {
         if (escortDrone != null)
-            escortDrone.Transform.Position = Vector2.Lerp(escortDrone.Transform.Position, ShipPosition + new Vector2(FollowAside, 0), Math.Min(1, FollowPace * Time.Delta));
+            escortDrone.Transform.Position = Vector2.Lerp(
+                escortDrone.Transform.Position,
+                ShipPosition + new Vector2(FollowAside, 0),
+                Math.Min(1, FollowPace * Time.Delta)
+            );
     }
 
     public override void Stop()

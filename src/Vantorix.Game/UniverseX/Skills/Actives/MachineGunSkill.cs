@@ -3,10 +3,18 @@ namespace Vantorix.Game;
 /// <summary>Two small guns unfold on the ship and fire a long burst at the nearest enemies.</summary>
 sealed class MachineGunSkill : ActiveSkill
 {
-    const float Unfolds = 1, Aside = 0.45f;
+    const float Unfolds = 1;
+    const float Aside = 0.45f;
 
     /// <summary>By level: number of shots, seconds between them, and spread in degrees.</summary>
-    static readonly (int Shots, float Every, float Spread)[] Bursts = [(20, 0.2f, 3.3f), (25, 0.16f, 3.6f), (30, 0.12f, 4), (40, 0.1f, 4.4f), (60, 0.08f, 5.7f)];
+    static readonly (int Shots, float Every, float Spread)[] Bursts =
+    [
+        (20, 0.2f, 3.3f),
+        (25, 0.16f, 3.6f),
+        (30, 0.12f, 4),
+        (40, 0.1f, 4.4f),
+        (60, 0.08f, 5.7f),
+    ];
 
     readonly Gunner?[] guns = new Gunner?[2];
     SkillSteps? schedule;
@@ -20,7 +28,11 @@ sealed class MachineGunSkill : ActiveSkill
         schedule ??= new SkillSteps();
         schedule.Clear();
         float done = Unfolds + shots * every + 1;
-        schedule.At(Unfolds, () => Fire(0)).At(Unfolds + every / 2, () => Fire(1)).At(done, Fold).At(done + Unfolds, PutAway);
+        schedule
+            .At(Unfolds, () => Fire(0))
+            .At(Unfolds + every / 2, () => Fire(1))
+            .At(done, Fold)
+            .At(done + Unfolds, PutAway);
     }
 
     protected override void Activate()
@@ -28,7 +40,11 @@ sealed class MachineGunSkill : ActiveSkill
         PutAway();
         for (int i = 0; i < guns.Length; i++)
         {
-            guns[i] = Pools.Spawn<Gunner>(SkillLevel < MAX_LEVEL ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun", ShipPosition, 55 * (i * 2 - 1));
+            guns[i] = Pools.Spawn<Gunner>(
+                SkillLevel < MAX_LEVEL ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun",
+                ShipPosition,
+                55 * (i * 2 - 1)
+            );
             guns[i]!.Transform.LocalScale = Vector2.Zero;
             guns[i]!.Transform.TweenScale(1, Unfolds / 2);
             guns[i]!.Transform.TweenRotation(0, Unfolds).Ease(Ease.InOutSine);

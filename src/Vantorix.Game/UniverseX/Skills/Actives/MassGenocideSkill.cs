@@ -6,12 +6,15 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class MassGenocideSkill : ActiveSkill
 {
-    const float FallSeconds = 1, HealAside = 1.5f, HealRadius = 0.7f;
+    const float FallSeconds = 1;
+    const float HealAside = 1.5f;
+    const float HealRadius = 0.7f;
     static readonly Vector2 Zone = new(0, 1.4f);
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
     SkillSteps? strike;
-    GameObject? danger, heal;
+    GameObject? danger,
+        heal;
 
     protected override void Activate()
     {

@@ -6,14 +6,24 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class MeteorShowerSkill : ActiveSkill
 {
-    const float CHARGE_TIME = 0.5f, CAST_TIME = 0.55f, MarkSeconds = 0.4f;
-    const float DAMAGE_AREA_X = 2.5f, DAMAGE_AREA_Y = 4.2f;
+    const float CHARGE_TIME = 0.5f;
+    const float CAST_TIME = 0.55f;
+    const float MarkSeconds = 0.4f;
+    const float DAMAGE_AREA_X = 2.5f;
+    const float DAMAGE_AREA_Y = 4.2f;
 
     /// <summary>Start of a meteor, relative to the place that it hits.</summary>
     static readonly Vector2 StartOffset = new(2.6f, 7);
 
     /// <summary>By level: number of meteors, and seconds between them.</summary>
-    static readonly (int Meteors, float Every)[] Showers = [(16, 0.35f), (22, 0.3f), (28, 0.25f), (34, 0.2f), (44, 0.15f)];
+    static readonly (int Meteors, float Every)[] Showers =
+    [
+        (16, 0.35f),
+        (22, 0.3f),
+        (28, 0.25f),
+        (34, 0.2f),
+        (44, 0.15f),
+    ];
 
     SkillSteps? shower;
 
@@ -42,7 +52,11 @@ sealed class MeteorShowerSkill : ActiveSkill
     void Fall(Vector2 at, float seconds)
     {
         Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", at), seconds);
-        SkillShot meteor = Place("UniverseX/Shots/Meteor", at + StartOffset, TargetDetection.AngleTo(at + StartOffset, at));
+        SkillShot meteor = Place(
+            "UniverseX/Shots/Meteor",
+            at + StartOffset,
+            TargetDetection.AngleTo(at + StartOffset, at)
+        );
         meteor.CanLeaveScreen = true;
         meteor.Fly(StartOffset.Length() / CAST_TIME);
         Pools.Despawn(meteor.GameObject, CAST_TIME);

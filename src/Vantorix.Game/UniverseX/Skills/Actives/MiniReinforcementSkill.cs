@@ -3,18 +3,31 @@ namespace Vantorix.Game;
 /// <summary>Small ships that accompany the player for a while and fire straight ahead. Each boss beaten in the run adds one.</summary>
 sealed class MiniReinforcementSkill : ActiveSkill
 {
-    const float MOVE_TIME = 0.8f, FireEvery = 0.4f;
-    const int WavesPerBoss = 8, MaxBosses = 3;
+    const float MOVE_TIME = 0.8f;
+    const float FireEvery = 0.4f;
+    const int WavesPerBoss = 8;
+    const int MaxBosses = 3;
 
     static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
 
     /// <summary>Positions relative to the ship, the nearest first.</summary>
-    static readonly Vector2[] Formation = [new(1, -1), new(-1, -1), new(0, -1), new(3, -2), new(-3, -2), new(2, -3), new(-2, -3)];
+    static readonly Vector2[] Formation =
+    [
+        new(1, -1),
+        new(-1, -1),
+        new(0, -1),
+        new(3, -2),
+        new(-3, -2),
+        new(2, -3),
+        new(-2, -3),
+    ];
 
     readonly List<SkillShot> reinforcers = [];
-    float passed, nextShot;
+    float passed,
+        nextShot;
 
-    static int BossesBeaten => LevelManager.instanceExists ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / WavesPerBoss) : 0;
+    static int BossesBeaten =>
+        LevelManager.instanceExists ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / WavesPerBoss) : 0;
 
     protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireEvery;
 
@@ -36,7 +49,8 @@ sealed class MiniReinforcementSkill : ActiveSkill
         if (reinforcers.Count == 0)
             return;
         passed += Time.Delta;
-        float left = Data.ExistTime + 2 * MOVE_TIME - passed, away = Eases.At(Ease.InOutSine, Math.Clamp(Math.Min(passed, left) / MOVE_TIME, 0, 1));
+        float left = Data.ExistTime + 2 * MOVE_TIME - passed;
+        float away = Eases.At(Ease.InOutSine, Math.Clamp(Math.Min(passed, left) / MOVE_TIME, 0, 1));
         for (int i = 0; i < reinforcers.Count; i++)
             reinforcers[i].Transform.Position = ShipPosition + Formation[i] * away;
         if (left <= 0)

@@ -11,7 +11,8 @@ public sealed class ShipRing
     }
 
     readonly List<Member> members = [];
-    float turned, radius;
+    float turned,
+        radius;
 
     /// <summary>The radius that the ring approaches gradually.</summary>
     public float Radius { get; set; }

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SoulReaperSkill : ActiveSkill
 {
-    const float Rises = 0.5f, ShotSeconds = 1;
+    const float Rises = 0.5f;
+    const float ShotSeconds = 1;
 
     /// <summary>From this level on, each attack consists of two quick volleys.</summary>
     const int FastFrom = 3;
@@ -127,7 +128,8 @@ public sealed class SoulBarrel : Component
 {
     const float Height = 0.55f;
 
-    public Transform gun = null!, gauge = null!;
+    public Transform gun = null!;
+    public Transform gauge = null!;
     public ParticleSystem glow = null!;
 
     public Vector2 Mouth => gun.Position + new Vector2(0, 0.5f);

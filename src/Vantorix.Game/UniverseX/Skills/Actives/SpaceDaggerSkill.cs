@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SpaceDaggerSkill : ActiveSkill
 {
-    const float GatherSeconds = 0.5f, ReturnSeconds = 0.25f, PairEvery = 0.3f;
+    const float GatherSeconds = 0.5f;
+    const float ReturnSeconds = 0.25f;
+    const float PairEvery = 0.3f;
     const float WaitsAbove = 7;
 
     static readonly Vector2[] Places = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
@@ -29,11 +31,14 @@ sealed class SpaceDaggerSkill : ActiveSkill
         for (int i = 0; i < pairs; i++)
         {
             int anchor = i % 2;
-            flight.At(0.01f + i * PairEvery, () =>
-            {
-                Gather(anchor, Places[2 * anchor]);
-                Gather(anchor, Places[2 * anchor + 1]);
-            });
+            flight.At(
+                0.01f + i * PairEvery,
+                () =>
+                {
+                    Gather(anchor, Places[2 * anchor]);
+                    Gather(anchor, Places[2 * anchor + 1]);
+                }
+            );
         }
         flight.At(1.7f + PairEvery * SkillLevel, Recall).At(1.7f + PairEvery * SkillLevel + ReturnSeconds, PutAway);
     }
@@ -48,15 +53,21 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     void Gather(int anchor, Vector2 place)
     {
-        SkillShot dagger = Place(SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger", ShipPosition);
+        SkillShot dagger = Place(
+            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger",
+            ShipPosition
+        );
         dagger.CanLeaveScreen = true;
         daggers.Add(dagger);
         dagger.Transform.SetParent(anchors[anchor]);
-        dagger.Transform.TweenLocalPosition(place, GatherSeconds).Ease(Ease.InOutSine).OnComplete(() =>
-        {
-            dagger.Transform.SetParent(null);
-            dagger.Fly(Data.Speed * AMPLIFY_SPEED);
-        });
+        dagger
+            .Transform.TweenLocalPosition(place, GatherSeconds)
+            .Ease(Ease.InOutSine)
+            .OnComplete(() =>
+            {
+                dagger.Transform.SetParent(null);
+                dagger.Fly(Data.Speed * AMPLIFY_SPEED);
+            });
         Play("blade", 0.4f, 1.3f);
     }
 
@@ -72,7 +83,11 @@ sealed class SpaceDaggerSkill : ActiveSkill
     protected override void LateUpdate()
     {
         for (int i = 0; i < anchors.Length && daggers.Count > 0; i++)
-            anchors[i]!.Position = Vector2.Lerp(anchors[i]!.Position, ShipPosition, Math.Min(1, AnchorPaces[i] * Time.Delta));
+            anchors[i]!.Position = Vector2.Lerp(
+                anchors[i]!.Position,
+                ShipPosition,
+                Math.Min(1, AnchorPaces[i] * Time.Delta)
+            );
     }
 
     void Recall()

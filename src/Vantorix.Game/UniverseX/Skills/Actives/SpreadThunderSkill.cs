@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Lightning that jumps from the ship to the nearest enemy, and from each enemy on to one or two others.</summary>
 sealed class SpreadThunderSkill : ActiveSkill
 {
-    const float FirstRadius = 12, HopSeconds = 0.18f;
+    const float FirstRadius = 12;
+    const float HopSeconds = 0.18f;
 
     /// <summary>By level: how many enemies it strikes at most, and to how many each of them passes it on.</summary>
     static readonly (int Most, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
@@ -16,7 +17,8 @@ sealed class SpreadThunderSkill : ActiveSkill
 
     readonly List<IDamageable> near = [];
     readonly List<Hop> hops = [];
-    int shown, struck;
+    int shown,
+        struck;
 
     public override int Id => 10;
 
@@ -45,7 +47,8 @@ sealed class SpreadThunderSkill : ActiveSkill
         }
     }
 
-    void Join(IDamageable target, int from, double at) => hops.Add(new Hop(target, target.GameObject.Generation, from, at));
+    void Join(IDamageable target, int from, double at) =>
+        hops.Add(new Hop(target, target.GameObject.Generation, from, at));
 
     bool IsInChain(IDamageable target)
     {
@@ -63,8 +66,15 @@ sealed class SpreadThunderSkill : ActiveSkill
         for (; shown < hops.Count && hops[shown].At <= Time.Now; shown++)
         {
             Hop hop = hops[shown];
-            if (hop.IsAlive && (hop.From < 0 || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true }))
-                ThunderLightning.Between(hop.From < 0 ? Player.Instance.Transform : hops[hop.From].Target.Transform, hop.Target.Transform, HopSeconds);
+            if (
+                hop.IsAlive
+                && (hop.From < 0 || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true })
+            )
+                ThunderLightning.Between(
+                    hop.From < 0 ? Player.Instance.Transform : hops[hop.From].Target.Transform,
+                    hop.Target.Transform,
+                    HopSeconds
+                );
         }
         for (; struck < hops.Count && hops[struck].At + HopSeconds <= Time.Now; struck++)
         {

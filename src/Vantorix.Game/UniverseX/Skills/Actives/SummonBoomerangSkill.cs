@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A ring of spinning boomerangs that spreads wide and comes back.</summary>
 sealed class SummonBoomerangSkill : ActiveSkill
 {
-    const float Close = 1, WideRadius = 3.5f, ReturnSeconds = 3, SpinPerSecond = 720;
+    const float Close = 1;
+    const float WideRadius = 3.5f;
+    const float ReturnSeconds = 3;
+    const float SpinPerSecond = 720;
 
     readonly ShipRing ring = new();
     readonly List<SkillShot> blades = [];
@@ -13,7 +16,9 @@ sealed class SummonBoomerangSkill : ActiveSkill
     {
         flight ??= new SkillSteps();
         flight.Clear();
-        flight.At(Data.WaitTime, () => ring.Radius = WideRadius).At(Data.WaitTime + Data.ExistTime, () => ring.Radius = Close)
+        flight
+            .At(Data.WaitTime, () => ring.Radius = WideRadius)
+            .At(Data.WaitTime + Data.ExistTime, () => ring.Radius = Close)
             .At(Data.WaitTime + Data.ExistTime + ReturnSeconds, PutAway);
     }
 
@@ -43,7 +48,8 @@ sealed class SummonBoomerangSkill : ActiveSkill
         blades.Clear();
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target) => Hurt(target, IDamageable.HitImpactType.Laser, 0.1f);
+    public override void OnHit(SkillShot shot, IDamageable target) =>
+        Hurt(target, IDamageable.HitImpactType.Laser, 0.1f);
 
     public override void Stop()
     {

@@ -6,9 +6,19 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SummonSuicideSquadSkill : ActiveSkill
 {
-    const float MoveSeconds = 0.6f, DiveEvery = 2, EntryDistance = 6, Dive = 7, LongDive = 14;
+    const float MoveSeconds = 0.6f;
+    const float DiveEvery = 2;
+    const float EntryDistance = 6;
+    const float Dive = 7;
+    const float LongDive = 14;
 
-    static readonly (Vector2 Post, float Heading)[] Posts = [(new(-3.2f, -2), -15), (new(3.2f, -2), 15), (new(-2, -4), -5), (new(2, -4), 5)];
+    static readonly (Vector2 Post, float Heading)[] Posts =
+    [
+        (new(-3.2f, -2), -15),
+        (new(3.2f, -2), 15),
+        (new(-2, -4), -5),
+        (new(2, -4), 5),
+    ];
     static readonly int[] Ships = [1, 2, 3, 4, 4];
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
@@ -27,7 +37,10 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         {
             int ship = i;
             float at = begins + DiveEvery * i;
-            orders.At(at, () => Send(ship, Dive, MoveSeconds)).At(at + MoveSeconds / 2, () => Explode(ship)).At(at + MoveSeconds, () => Finish(ship));
+            orders
+                .At(at, () => Send(ship, Dive, MoveSeconds))
+                .At(at + MoveSeconds / 2, () => Explode(ship))
+                .At(at + MoveSeconds, () => Finish(ship));
         }
         if (SkillLevel < MAX_LEVEL)
             return;
@@ -40,7 +53,9 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     {
         PutAway();
         for (int i = 0; i < Ships[Data.Level]; i++)
-            Summon(Posts[i].Post, Posts[i].Heading).Transform.TweenPosition(Posts[i].Post, MoveSeconds).Ease(Ease.Linear);
+            Summon(Posts[i].Post, Posts[i].Heading)
+                .Transform.TweenPosition(Posts[i].Post, MoveSeconds)
+                .Ease(Ease.Linear);
         if (SkillLevel == MAX_LEVEL)
             Summon(new Vector2(0, -3.4f), 0);
         orders!.Run();
@@ -48,7 +63,11 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
 
     SkillShot Summon(Vector2 post, float heading)
     {
-        SkillShot ship = Place("UniverseX/Shots/SquadShip", post - Angles.Direction(heading + 90) * EntryDistance, heading);
+        SkillShot ship = Place(
+            "UniverseX/Shots/SquadShip",
+            post - Angles.Direction(heading + 90) * EntryDistance,
+            heading
+        );
         ship.CanLeaveScreen = true;
         squad.Add(ship);
         return ship;

@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 sealed class SuperLaserSkill : ActiveSkill
 {
     const float NarrowSeconds = 0.45f;
-    static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f], WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f], Mouths = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
+    static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
+    static readonly float[] WeaponParts = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
+    static readonly float[] Mouths = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
     readonly CameraShaking.ShakingData shake = new() { intensity = 0.1f };
     SkillSteps? firing;
@@ -19,14 +21,20 @@ sealed class SuperLaserSkill : ActiveSkill
     {
         firing ??= new SkillSteps();
         firing.Clear();
-        firing.At(Data.WaitTime, Fire).At(Data.WaitTime + Data.ExistTime, Narrow).At(Data.WaitTime + Data.ExistTime + NarrowSeconds, Finish);
+        firing
+            .At(Data.WaitTime, Fire)
+            .At(Data.WaitTime + Data.ExistTime, Narrow)
+            .At(Data.WaitTime + Data.ExistTime + NarrowSeconds, Finish);
     }
 
     protected override void Activate()
     {
         Finish();
         Host?.ActivateMainWeapon(this, false);
-        beam = Pools.Spawn<DamageBeam>(SkillLevel < MAX_LEVEL ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser", ShipPosition);
+        beam = Pools.Spawn<DamageBeam>(
+            SkillLevel < MAX_LEVEL ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser",
+            ShipPosition
+        );
         charge = Pools.Spawn("UniverseX/Effects/LaserCharge", ShipPosition);
         charge.Get<MGEffectAttacher>()!.target = beam.Transform;
         firing!.Run();

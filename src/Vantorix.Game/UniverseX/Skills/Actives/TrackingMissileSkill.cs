@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Two missiles that home in on the nearest enemy. At the highest level, each enemy hit by the explosion causes another one.</summary>
 sealed class TrackingMissileSkill : ActiveSkill
 {
-    const float DetectRadius = 20, TurnPerUpdate = 15, ChainAfter = 0.4f;
+    const float DetectRadius = 20;
+    const float TurnPerUpdate = 15;
+    const float ChainAfter = 0.4f;
 
     /// <summary>From this level on, the explosion looks bigger.</summary>
     const int StrongFrom = 3;

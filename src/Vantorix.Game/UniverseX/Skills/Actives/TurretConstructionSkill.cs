@@ -6,10 +6,20 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class TurretConstructionSkill : ActiveSkill
 {
-    const float ShotEvery = 0.1f, LingerSeconds = 2, BlastAfter = 1.5f, BlastDamage = 4;
+    const float ShotEvery = 0.1f;
+    const float LingerSeconds = 2;
+    const float BlastAfter = 1.5f;
+    const float BlastDamage = 4;
 
     /// <summary>By level: number of bursts, shots per burst, seconds between bursts, and spread in degrees.</summary>
-    static readonly (int Bursts, int Shots, float Every, float Spread)[] Orders = [(3, 4, 3, 10), (3, 6, 3, 6.7f), (3, 8, 4, 5), (4, 10, 4, 4), (5, 6, 4, 4)];
+    static readonly (int Bursts, int Shots, float Every, float Spread)[] Orders =
+    [
+        (3, 4, 3, 10),
+        (3, 6, 3, 6.7f),
+        (3, 8, 4, 5),
+        (4, 10, 4, 4),
+        (5, 6, 4, 4),
+    ];
 
     SkillSteps? orders;
     Gunner? turret;
@@ -25,7 +35,10 @@ sealed class TurretConstructionSkill : ActiveSkill
             float at = Data.WaitTime + every * (isMaster ? i : i + 1);
             orders.At(at, Fire);
             if (isMaster)
-                orders.At(at + BlastAfter, () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage));
+                orders.At(
+                    at + BlastAfter,
+                    () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage)
+                );
         }
         float done = Data.WaitTime + every * bursts + LingerSeconds;
         orders.At(done, Return).At(done + Data.WaitTime, PutAway);
@@ -34,9 +47,14 @@ sealed class TurretConstructionSkill : ActiveSkill
     protected override void Activate()
     {
         PutAway();
-        turret = Pools.Spawn<Gunner>(SkillLevel < MAX_LEVEL ? "UniverseX/Turret" : "UniverseX/MasterTurret", ShipPosition);
+        turret = Pools.Spawn<Gunner>(
+            SkillLevel < MAX_LEVEL ? "UniverseX/Turret" : "UniverseX/MasterTurret",
+            ShipPosition
+        );
         turret.Transform.LocalScale = Vector2.Zero;
-        turret.Transform.TweenPosition(Utilities.PositionRandom(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime).Ease(Ease.Linear);
+        turret
+            .Transform.TweenPosition(Utilities.PositionRandom(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
+            .Ease(Ease.Linear);
         turret.Transform.TweenScale(1, Data.WaitTime).Ease(Ease.Linear);
         orders!.Run();
     }

@@ -17,8 +17,14 @@ sealed class TwinPiercerSkill : ActiveSkill
 
     void Throw(float lean)
     {
-        Pools.Despawn(Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(-0.5f, 0.5f), lean).GameObject, Seconds);
-        Pools.Despawn(Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(0.5f, 0.5f), -lean).GameObject, Seconds);
+        Pools.Despawn(
+            Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(-0.5f, 0.5f), lean).GameObject,
+            Seconds
+        );
+        Pools.Despawn(
+            Shoot("UniverseX/Shots/Lance", ShipPosition + new Vector2(0.5f, 0.5f), -lean).GameObject,
+            Seconds
+        );
     }
 
     public override void OnHit(SkillShot shot, IDamageable target)

@@ -6,15 +6,31 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class AOEDamage : Component
 {
-    public enum TYPE { SINGLE_EXPLODE, MULTIPLE_EXPLODE, INCREASE_MULTIPLE_EXPLODE, INCREASE_SINGLE_EXPLODE }
+    public enum TYPE
+    {
+        SINGLE_EXPLODE,
+        MULTIPLE_EXPLODE,
+        INCREASE_MULTIPLE_EXPLODE,
+        INCREASE_SINGLE_EXPLODE,
+    }
 
-    public enum EFFECT { FREEZE, WIND, BURN, ZAP, WOUND, WEAKEN, POISON }
+    public enum EFFECT
+    {
+        FREEZE,
+        WIND,
+        BURN,
+        ZAP,
+        WOUND,
+        WEAKEN,
+        POISON,
+    }
 
     /// <summary>A status effect that the targets may receive.</summary>
     public sealed class EffectData
     {
         public EFFECT Type;
-        public float Time = 1, Damage;
+        public float Time = 1;
+        public float Damage;
     }
 
     const int MaxTargets = 40;
@@ -22,7 +38,8 @@ public sealed class AOEDamage : Component
     public TYPE type;
     public List<EffectData> effects = [];
     public int numOfExplode = 1;
-    public float timeExplode, existTime = 1.5f;
+    public float timeExplode;
+    public float existTime = 1.5f;
     public IDamageable.HitImpactType hitImpactType = IDamageable.HitImpactType.None;
 
     /// <summary>Total damage that one trigger does to a target.</summary>
@@ -35,7 +52,8 @@ public sealed class AOEDamage : Component
     readonly List<IDamageable> oldTargets = [];
     float templateRange;
     int exploded;
-    double begun, ends;
+    double begun,
+        ends;
 
     /// <summary>Targets of the latest explosion.</summary>
     public List<IDamageable> Targets { get; } = [];

@@ -5,8 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Reactions between a status effect that an enemy already has and a new one.</summary>
 static class EffectCombinations
 {
-    const float AMP_FREEZE_ELECTRIC = 1.5f, AMP_ICE_MELTING = 2;
-    const float OverloadRange = 2.4f, CloudRange = 1.8f;
+    const float AMP_FREEZE_ELECTRIC = 1.5f;
+    const float AMP_ICE_MELTING = 2;
+    const float OverloadRange = 2.4f;
+    const float CloudRange = 1.8f;
 
     /// <summary>
     /// The part of a fire's damage that an explosion passes on. If it were all, a ship whose shots are all lightning could keep a single fire burning
@@ -16,10 +18,19 @@ static class EffectCombinations
 
     /// <summary>Which of the two effects remain after a reaction.</summary>
     [Flags]
-    public enum RemainingEffects { None, Held, Arriving, Both = Held | Arriving }
+    public enum RemainingEffects
+    {
+        None,
+        Held,
+        Arriving,
+        Both = Held | Arriving,
+    }
 
     /// <summary>Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.</summary>
-    static readonly Dictionary<(AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving), Func<UniverseXImpact, StatusEffect, StatusEffect, RemainingEffects>> Rules = new()
+    static readonly Dictionary<
+        (AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving),
+        Func<UniverseXImpact, StatusEffect, StatusEffect, RemainingEffects>
+    > Rules = new()
     {
         [(BURN, ZAP)] = Overload,
         [(BURN, FREEZE)] = static (target, burn, ice) => Melt(target, burn, ice),
@@ -60,7 +71,14 @@ static class EffectCombinations
     /// <summary>The explosion sets enemies nearby on fire, so that the next lightning can react with that.</summary>
     static RemainingEffects Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
     {
-        Explode("UniverseX/Blasts/Overload", OverloadRange, target, burn.Damage * burn.Seconds + zap.Damage, burn.BaseTime, burn.BaseDamage * PassedOnShare);
+        Explode(
+            "UniverseX/Blasts/Overload",
+            OverloadRange,
+            target,
+            burn.Damage * burn.Seconds + zap.Damage,
+            burn.BaseTime,
+            burn.BaseDamage * PassedOnShare
+        );
         return RemainingEffects.None;
     }
 
@@ -80,7 +98,14 @@ static class EffectCombinations
 
     static RemainingEffects PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
-        Explode("UniverseX/Blasts/Poison", CloudRange, target, held.DamageWithoutWind, held.SecondsWithoutWind, held.BaseDamage);
+        Explode(
+            "UniverseX/Blasts/Poison",
+            CloudRange,
+            target,
+            held.DamageWithoutWind,
+            held.SecondsWithoutWind,
+            held.BaseDamage
+        );
         return RemainingEffects.None;
     }
 
@@ -117,7 +142,14 @@ static class EffectCombinations
     /// Duration of the status effect that the explosion causes. It must not include the factor of the effect's type, which is applied again;
     /// otherwise a fire would last longer each time it is passed on.
     /// </param>
-    static void Explode(string template, float range, UniverseXImpact target, float damage, float leftSeconds, float leftDamage)
+    static void Explode(
+        string template,
+        float range,
+        UniverseXImpact target,
+        float damage,
+        float leftSeconds,
+        float leftDamage
+    )
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
         blast.SetRange(range);

@@ -6,12 +6,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class StatusEffect
 {
-    public const float INTERVAL_TIME = 0.25f, MAX_MUL_DAMAGE = 3.5f, MAX_MUL_TIME = 3;
+    public const float INTERVAL_TIME = 0.25f;
+    public const float MAX_MUL_DAMAGE = 3.5f;
+    public const float MAX_MUL_TIME = 3;
 
     /// <summary>
     /// Factors of wind. The first one applies to the damage that its target takes, and both apply to an effect that wind reacts with.
     /// </summary>
-    public const float WIND_DAMAGE = 1.12f, WIND_TIME = 1.2f;
+    public const float WIND_DAMAGE = 1.12f;
+    public const float WIND_TIME = 1.2f;
 
     /// <param name="Ticks">Whether it hurts four times a second. Otherwise it only lasts for a while.</param>
     sealed record Kind(float Damage, float Time, bool Ticks, string? Visual);
@@ -27,7 +30,10 @@ public sealed class StatusEffect
     };
 
     Kind kind = null!;
-    float mulDamage, mulTime, passed, untilNext;
+    float mulDamage,
+        mulTime,
+        passed,
+        untilNext;
     MGEffectAttacher? visual;
 
     public AOEDamage.EFFECT Type { get; private set; }

@@ -21,7 +21,13 @@ sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
         {
             Vector2 at = pendingMines.Dequeue().Place;
             Blast(SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", at);
-            SoundManager.Instance.PlaySoundFx("explosion-tiny", 0.8f, 0.05f, Rng.Range(0.9f, 1.1f), SoundManager.PanOf(at));
+            SoundManager.Instance.PlaySoundFx(
+                "explosion-tiny",
+                0.8f,
+                0.05f,
+                Rng.Range(0.9f, 1.1f),
+                SoundManager.PanOf(at)
+            );
         }
     }
 

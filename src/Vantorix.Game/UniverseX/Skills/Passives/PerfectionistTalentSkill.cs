@@ -3,9 +3,13 @@ namespace Vantorix.Game;
 /// <summary>A talent that grants an additional card after five waves without a loss of health, twice in a run.</summary>
 sealed class PerfectionistTalentSkill : UniverseXSkill
 {
-    const int SKILL_POINT_MAX = 2, WavesToPoint = 5;
+    const int SKILL_POINT_MAX = 2;
+    const int WavesToPoint = 5;
 
-    int shipHp, latestHp, waveStart, currentSkillPoint;
+    int shipHp,
+        latestHp,
+        waveStart,
+        currentSkillPoint;
     bool isFollowing;
 
     public override TYPE SkillType => TYPE.TALENT;

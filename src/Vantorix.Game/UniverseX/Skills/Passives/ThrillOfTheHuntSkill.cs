@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Increases damage and evasion for each boss beaten in the run.</summary>
 sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRILL_OF_THE_HUNT)
 {
-    float damage, evade;
+    float damage,
+        evade;
 
     protected override void OnLevel() => Count(Mode.CurrentWave);
 

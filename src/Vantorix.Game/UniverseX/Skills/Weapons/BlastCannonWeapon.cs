@@ -5,7 +5,13 @@ sealed class BlastCannonWeapon : WeaponSkill
 {
     /// <summary>By level: horizontal offset and angle of each ball.</summary>
     static readonly (float Aside, float Angle)[][] Volleys =
-        [[(0, 0)], [(0, 0)], [(0.5f, 0), (-0.5f, 0)], [(0.5f, 0), (-0.5f, 0)], [(0, 0), (0, 10), (0, -10)]];
+    [
+        [(0, 0)],
+        [(0, 0)],
+        [(0.5f, 0), (-0.5f, 0)],
+        [(0.5f, 0), (-0.5f, 0)],
+        [(0, 0), (0, 10), (0, -10)],
+    ];
 
     protected override int[] Shots => [3, 4, 6, 8, 10];
 

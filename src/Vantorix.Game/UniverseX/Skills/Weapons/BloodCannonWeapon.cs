@@ -3,15 +3,28 @@ namespace Vantorix.Game;
 /// <summary>Red drops that may make enemies bleed. Those fired at an angle sway as they fly.</summary>
 sealed class BloodCannonWeapon : WeaponSkill
 {
-    const float FadeSeconds = 0.1f, Second = 0.12f;
+    const float FadeSeconds = 0.1f;
+    const float Second = 0.12f;
 
-    static readonly (float X, float Y, float Angle)[]
-        Three = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)],
-        Four = [(0.1f, 0.4f, 0), (-0.1f, 0.4f, 0), (0, 0.4f, -15), (0, 0.4f, 15)],
-        Five = [.. Three, (0.4f, 0.2f, -30), (-0.4f, 0.2f, 30)];
+    static readonly (float X, float Y, float Angle)[] Three = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)];
+    static readonly (float X, float Y, float Angle)[] Four =
+    [
+        (0.1f, 0.4f, 0),
+        (-0.1f, 0.4f, 0),
+        (0, 0.4f, -15),
+        (0, 0.4f, 15),
+    ];
+    static readonly (float X, float Y, float Angle)[] Five = [.. Three, (0.4f, 0.2f, -30), (-0.4f, 0.2f, 30)];
 
     /// <summary>By level: the drops of a volley, and whether it is fired twice.</summary>
-    static readonly ((float X, float Y, float Angle)[] Drops, bool Twice)[] Volleys = [(Three, false), (Four, false), (Five, false), (Three, true), (Four, true)];
+    static readonly ((float X, float Y, float Angle)[] Drops, bool Twice)[] Volleys =
+    [
+        (Three, false),
+        (Four, false),
+        (Five, false),
+        (Three, true),
+        (Four, true),
+    ];
 
     /// <summary>By level: seconds that a drop takes to turn from its angle to straight up.</summary>
     static readonly float[] Swings = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
@@ -33,7 +46,9 @@ sealed class BloodCannonWeapon : WeaponSkill
     void Fire()
     {
         foreach ((float x, float y, float angle) in Volleys[Data.Level].Drops)
-            Shoot("UniverseX/Shots/Blood", ShipPosition + new Vector2(x, y), angle).Get<SwayMotion>()!.Sway(angle, Swings[Data.Level]);
+            Shoot("UniverseX/Shots/Blood", ShipPosition + new Vector2(x, y), angle)
+                .Get<SwayMotion>()!
+                .Sway(angle, Swings[Data.Level]);
     }
 
     public override void OnHit(SkillShot shot, IDamageable target)
@@ -54,7 +69,9 @@ sealed class BloodCannonWeapon : WeaponSkill
 /// <summary>Turns an object from an angle to straight up and back, repeatedly.</summary>
 sealed class SwayMotion : Component
 {
-    float from, half, passed;
+    float from,
+        half,
+        passed;
 
     public void Sway(float angle, float seconds) => (from, half, passed) = (angle, seconds, 0);
 

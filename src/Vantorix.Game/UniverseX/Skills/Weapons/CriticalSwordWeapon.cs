@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class CriticalSwordWeapon : WeaponSkill
 {
-    const float Distance = 9.5f, Seconds = 0.42f, GuardSeconds = 0.08f;
+    const float Distance = 9.5f;
+    const float Seconds = 0.42f;
+    const float GuardSeconds = 0.08f;
     const int CombosToRing = 3;
 
     SkillSteps? combo;
@@ -21,11 +23,14 @@ sealed class CriticalSwordWeapon : WeaponSkill
         if (SkillLevel > 1)
             combo.At(0.4f, () => Thrust(0));
         if (SkillLevel > 2)
-            combo.At(0.65f, () =>
-            {
-                Thrust(-7);
-                Thrust(7);
-            });
+            combo.At(
+                0.65f,
+                () =>
+                {
+                    Thrust(-7);
+                    Thrust(7);
+                }
+            );
         if (SkillLevel > 4)
             combo.At(0.9f, FinishCombo);
     }

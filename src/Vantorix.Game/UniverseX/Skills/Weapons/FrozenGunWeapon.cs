@@ -21,7 +21,8 @@ sealed class FrozenGunWeapon : WeaponSkill
     void Fire()
     {
         BulletController bullet = Bullet(ShipPosition + Vector2.UnitY, Rng.Range(-3, 3));
-        Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/FrostTrail", bullet.Transform.Position).target = bullet.Transform;
+        Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/FrostTrail", bullet.Transform.Position).target =
+            bullet.Transform;
         if (Utilities.PercentRandom(Chance))
             bullet._OnHitContact = freeze ??= Freeze;
     }

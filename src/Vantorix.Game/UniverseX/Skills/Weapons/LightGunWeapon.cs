@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 sealed class LightGunWeapon : WeaponSkill
 {
     static readonly Vector2 Beam = new(0.75f, 20);
-    static readonly float[] Sizes = [1, 1.05f, 1.1f, 1.2f, 1.3f], BurnChances = [0.3f, 0.35f, 0.4f, 0.45f, 0.5f];
+    static readonly float[] Sizes = [1, 1.05f, 1.1f, 1.2f, 1.3f];
+    static readonly float[] BurnChances = [0.3f, 0.35f, 0.4f, 0.45f, 0.5f];
     static readonly string[] Colors = ["#FFE9A8", "#FFD36A", "#FFB04A", "#FF8A6A", "#FF6AD0"];
 
     readonly List<IDamageable> targets = [];
@@ -13,7 +14,8 @@ sealed class LightGunWeapon : WeaponSkill
 
     protected override void Activate()
     {
-        Vector2 size = Beam * Sizes[Data.Level], from = ShipPosition + Vector2.UnitY;
+        Vector2 size = Beam * Sizes[Data.Level];
+        Vector2 from = ShipPosition + Vector2.UnitY;
         LightFlash.Show(from, size, Color.Hex(Colors[Data.Level]));
         TargetDetection.InBox(from + new Vector2(0, size.Y / 2), size, 0, targets);
         foreach (IDamageable target in targets)

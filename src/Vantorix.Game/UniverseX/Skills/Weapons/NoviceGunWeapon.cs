@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Fans of normal bullets. The first fan is wide, those that follow are narrower.</summary>
 sealed class NoviceGunWeapon : WeaponSkill
 {
-    static readonly float[] Three = [0, 10, -10], Five = [0, 10, -10, 20, -20], One = [0];
+    static readonly float[] Three = [0, 10, -10];
+    static readonly float[] Five = [0, 10, -10, 20, -20];
+    static readonly float[] One = [0];
 
     SkillSteps? volley;
 
@@ -20,11 +22,15 @@ sealed class NoviceGunWeapon : WeaponSkill
             Fan(0.16f, One);
     }
 
-    void Fan(float time, float[] angles) => volley!.At(time, () =>
-    {
-        foreach (float angle in angles)
-            Bullet(ShipPosition + Vector2.UnitY, angle);
-    });
+    void Fan(float time, float[] angles) =>
+        volley!.At(
+            time,
+            () =>
+            {
+                foreach (float angle in angles)
+                    Bullet(ShipPosition + Vector2.UnitY, angle);
+            }
+        );
 
     protected override void Activate() => volley!.Run();
 

@@ -4,7 +4,13 @@ namespace Vantorix.Game;
 sealed class SlashGunWeapon : WeaponSkill
 {
     /// <summary>By pair: start position of the right blade, and the angle by which both blades turn outwards.</summary>
-    static readonly (float X, float Y, float Lean)[] Pairs = [(0.25f, 0.8f, 0), (0.6f, 0.3f, 0), (0.8f, 0.3f, 3), (1, -0.1f, 6)];
+    static readonly (float X, float Y, float Lean)[] Pairs =
+    [
+        (0.25f, 0.8f, 0),
+        (0.6f, 0.3f, 0),
+        (0.8f, 0.3f, 3),
+        (1, -0.1f, 6),
+    ];
     static readonly int[] PairsByLevel = [1, 1, 2, 3, 4];
 
     protected override int[] Shots => [3, 5, 7, 9, 11];

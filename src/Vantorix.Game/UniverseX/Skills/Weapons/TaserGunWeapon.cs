@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A stream of sparks, some of which jump on to other enemies nearby.</summary>
 sealed class TaserGunWeapon : WeaponSkill
 {
-    const float DetectRadius = 2, LineSeconds = 0.08f;
+    const float DetectRadius = 2;
+    const float LineSeconds = 0.08f;
     const int MaxJumps = 3;
 
     readonly List<IDamageable> near = [];
@@ -16,7 +17,12 @@ sealed class TaserGunWeapon : WeaponSkill
     {
         volley ??= new SkillSteps();
         volley.Clear();
-        volley.Repeat(Shots[Data.Level], 0, Data.DamagingInterval, fire ??= () => Shoot("UniverseX/Shots/Taser", ShipPosition + new Vector2(0, 0.5f), 0));
+        volley.Repeat(
+            Shots[Data.Level],
+            0,
+            Data.DamagingInterval,
+            fire ??= () => Shoot("UniverseX/Shots/Taser", ShipPosition + new Vector2(0, 0.5f), 0)
+        );
     }
 
     protected override void Activate() => volley!.Run();

@@ -43,7 +43,11 @@ sealed class TechMissileWeapon : WeaponSkill
     void Launch()
     {
         int side = index++ % 2 * 2 - 1;
-        SkillShot shot = Shoot("UniverseX/Shots/TechMissile", ShipPosition + new Vector2(0.3f * side, 0.5f), -60 * side);
+        SkillShot shot = Shoot(
+            "UniverseX/Shots/TechMissile",
+            ShipPosition + new Vector2(0.3f * side, 0.5f),
+            -60 * side
+        );
         shot.Fly(Data.Speed);
         // Fast missiles only turn round outside the screen.
         shot.CanLeaveScreen = true;
@@ -64,8 +68,14 @@ sealed class TechMissileWeapon : WeaponSkill
                 continue;
             }
             missile.FlightSeconds += Time.StepDelta;
-            if (missile.FlightSeconds > BeforeSteering && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest)
-                missile.Shot.Transform.Rotation = TargetDetection.AngleTo(missile.Shot.Transform.Position, nearest.Transform.Position);
+            if (
+                missile.FlightSeconds > BeforeSteering
+                && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest
+            )
+                missile.Shot.Transform.Rotation = TargetDetection.AngleTo(
+                    missile.Shot.Transform.Position,
+                    nearest.Transform.Position
+                );
         }
     }
 

@@ -5,7 +5,8 @@ sealed class WizardShotgunWeapon : WeaponSkill
 {
     static readonly (string Template, AOEDamage.EFFECT Effect)[] Elements =
     [
-        ("UniverseX/Shots/WizardFire", AOEDamage.EFFECT.BURN), ("UniverseX/Shots/WizardElectric", AOEDamage.EFFECT.ZAP),
+        ("UniverseX/Shots/WizardFire", AOEDamage.EFFECT.BURN),
+        ("UniverseX/Shots/WizardElectric", AOEDamage.EFFECT.ZAP),
         ("UniverseX/Shots/WizardIce", AOEDamage.EFFECT.FREEZE),
     ];
 

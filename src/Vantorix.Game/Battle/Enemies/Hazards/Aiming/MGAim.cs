@@ -12,10 +12,13 @@ public partial class MGAim : Component
 
     /// <summary>Angles at the start and the end of the animation state.</summary>
     public float[] angleRange = [-280, -150];
-    public float lerpSpeed = 5, startBlend = 0.5f;
+    public float lerpSpeed = 5;
+    public float startBlend = 0.5f;
     public bool isReversed;
     public bool targetPlayer = true;
-    public float angle, cAngle, blend;
+    public float angle,
+        cAngle,
+        blend;
 
     protected override void OnEnable() => Calibrate();
 

@@ -5,9 +5,14 @@ public partial class MGAnimFire : MGAnimBase
 {
     public Animator? anim;
     public MGSimpleAnimGroup? animGroup;
-    public string animId = "", animFirePostfix = "_Fire";
-    public Vector2 from, to, fromSub, toSub;
-    public float duration = 1, shotDelayMult = 1;
+    public string animId = "";
+    public string animFirePostfix = "_Fire";
+    public Vector2 from,
+        to,
+        fromSub,
+        toSub;
+    public float duration = 1;
+    public float shotDelayMult = 1;
 
     /// <summary>Second part that recoils as well.</summary>
     public Transform? targetSub;
@@ -15,7 +20,8 @@ public partial class MGAnimFire : MGAnimBase
 
     /// <summary>Path of the shot below the boss's animation, used when <see cref="shot"/> is not set.</summary>
     public string shotPath = "";
-    public Tween? twn, twnSub;
+    public Tween? twn,
+        twnSub;
     public bool isPlaying;
 
     protected override void _Play()
@@ -34,9 +40,17 @@ public partial class MGAnimFire : MGAnimBase
 
     bool CanFire()
     {
-        if (!Target.GameObject.Active || !Enabled || !GameManager.isPlaying || GetInParent<MGBossController>() is { isJumping: true })
+        if (
+            !Target.GameObject.Active
+            || !Enabled
+            || !GameManager.isPlaying
+            || GetInParent<MGBossController>() is { isJumping: true }
+        )
             return false;
-        SkarvelBaseShot? fired = shot.IsAlive() ? shot : shotPath != "" ? owner?.GetShot(shotPath) : null;
+        SkarvelBaseShot? fired =
+            shot.IsAlive() ? shot
+            : shotPath != "" ? owner?.GetShot(shotPath)
+            : null;
         return (fired == null && shotPath == "") || fired is { GameObject.Active: true };
     }
 

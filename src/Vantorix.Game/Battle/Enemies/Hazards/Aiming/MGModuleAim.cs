@@ -6,12 +6,17 @@ public partial class MGModuleAim : Component
     public bool aimOnStart;
 
     /// <summary>Limits of the local rotation in degrees; 0 means no limit.</summary>
-    public float minAngle = -15, maxAngle = 60;
+    public float minAngle = -15;
+    public float maxAngle = 60;
 
     /// <summary>Degrees per second; 0 turns at once.</summary>
     public float trackSpeed = 180;
-    public float recoverTime = 1, offset, trackSpeedMult = 1;
-    public float toAngle, curAngle, myAngle;
+    public float recoverTime = 1;
+    public float offset;
+    public float trackSpeedMult = 1;
+    public float toAngle,
+        curAngle,
+        myAngle;
     public bool isAiming;
     public Tween? twn;
 
@@ -41,7 +46,8 @@ public partial class MGModuleAim : Component
             return;
         toAngle = SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship) + offset;
         myAngle = Transform.Rotation;
-        curAngle = trackSpeed > 0 ? Angles.Towards(myAngle, toAngle, trackSpeed * trackSpeedMult * Time.Delta) : toAngle;
+        curAngle =
+            trackSpeed > 0 ? Angles.Towards(myAngle, toAngle, trackSpeed * trackSpeedMult * Time.Delta) : toAngle;
         Transform.Rotation = curAngle;
         KeepWithinLimits();
     }

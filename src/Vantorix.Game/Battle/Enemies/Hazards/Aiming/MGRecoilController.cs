@@ -30,7 +30,11 @@ public partial class MGRecoilController : Component
         }
         else if (recoilContainer.LocalPosition != oriPos)
         {
-            recoilContainer.LocalPosition = Vector2.Lerp(recoilContainer.LocalPosition, oriPos, Math.Min(1, Time.Delta * recoilRecoverSpeed));
+            recoilContainer.LocalPosition = Vector2.Lerp(
+                recoilContainer.LocalPosition,
+                oriPos,
+                Math.Min(1, Time.Delta * recoilRecoverSpeed)
+            );
         }
     }
 }

@@ -13,7 +13,8 @@ public partial class MGLiteExplosion : Component
     public int index;
     public string acExplosion = "";
     public AudioSource? aSrc;
-    public float audioMinGap = 0.2f, radius = 1.5f;
+    public float audioMinGap = 0.2f;
+    public float radius = 1.5f;
 
     /// <summary>Maximum number of explosion effects that play at the same time.</summary>
     public int instanceCount = 1;
@@ -58,7 +59,12 @@ public partial class MGLiteExplosion : Component
     {
         if (!aSrc.IsAlive())
         {
-            SoundManager.Instance.PlaySoundFx(acExplosion, 1, audioMinGap, side: SoundManager.PanOf(Transform.Position));
+            SoundManager.Instance.PlaySoundFx(
+                acExplosion,
+                1,
+                audioMinGap,
+                side: SoundManager.PanOf(Transform.Position)
+            );
         }
         else if (Time.Now >= soundUntil)
         {
@@ -72,8 +78,11 @@ public partial class MGLiteExplosion : Component
 public partial class MGFreezingExplosion : Component
 {
     public string acExp = "";
-    public float radius = 2, expTemp = -20, tempPerSec = -10;
-    public bool despawnOnDeactivate = true, exploded;
+    public float radius = 2;
+    public float expTemp = -20;
+    public float tempPerSec = -10;
+    public bool despawnOnDeactivate = true;
+    public bool exploded;
     public Animator? anim;
     public ParticleSystem? fxExp;
     public List<GameObject> disableOnExp = [];
@@ -92,7 +101,8 @@ public partial class MGFreezingExplosion : Component
             thing.SetActive(on);
     }
 
-    bool IsShipNear => TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= radius * radius;
+    bool IsShipNear =>
+        TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= radius * radius;
 
     public void Explode()
     {
@@ -120,10 +130,14 @@ public partial class MGFreezingExplosion : Component
 /// <summary>Disables the weapon of a ship that comes near.</summary>
 public partial class MGEMPTrap : Component
 {
-    public float radius = 2, duration = 1;
-    public ParticleSystem? psNoTether, psTether, psFlare;
+    public float radius = 2;
+    public float duration = 1;
+    public ParticleSystem? psNoTether,
+        psTether,
+        psFlare;
     public Transform? tetherContainer;
-    public Color colorTether = Color.Hex("#FF3030"), colorNoTether = Color.Hex("#3060FF");
+    public Color colorTether = Color.Hex("#FF3030");
+    public Color colorNoTether = Color.Hex("#3060FF");
     public bool canDisruptShield;
 
     bool isTethered;
@@ -139,7 +153,10 @@ public partial class MGEMPTrap : Component
             if (canDisruptShield)
                 TheShip.Body?.ForceDeactivateShield();
             if (tetherContainer.IsAlive())
-                tetherContainer.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(tetherContainer.Position, ship.Transform.Position);
+                tetherContainer.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(
+                    tetherContainer.Position,
+                    ship.Transform.Position
+                );
         }
         if (isNear != isTethered)
             Switch(isNear);

@@ -12,16 +12,24 @@ public partial class BulletBomb : Component
 
     public void Fire() => FlyTo(-4.2f, 2, Burst);
 
-    public void FireSpider() => FlyTo(-6.2f, -1, () =>
-    {
-        BulletController.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
-        PoolUtils.Despawn(Transform);
-    });
+    public void FireSpider() =>
+        FlyTo(
+            -6.2f,
+            -1,
+            () =>
+            {
+                BulletController.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
+                PoolUtils.Despawn(Transform);
+            }
+        );
 
     void FlyTo(float lowest, float highest, Action then)
     {
         effectExplosion?.SetActive(false);
-        Transform.TweenPosition(new Vector2(Rng.Range(-3.2f, 3.2f), Rng.Range(lowest, highest)), Speed).SpeedBased().OnComplete(then);
+        Transform
+            .TweenPosition(new Vector2(Rng.Range(-3.2f, 3.2f), Rng.Range(lowest, highest)), Speed)
+            .SpeedBased()
+            .OnComplete(then);
     }
 
     void Burst()

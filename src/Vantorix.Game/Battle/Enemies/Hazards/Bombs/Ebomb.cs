@@ -4,16 +4,20 @@ namespace Vantorix.Game;
 public partial class Ebomb : Component
 {
     internal const float BlastRadius = 1.05f;
-    const float FallingRadius = 0.2f, ArmingDistance = 3, ArmingHeight = -4;
+    const float FallingRadius = 0.2f;
+    const float ArmingDistance = 3;
+    const float ArmingHeight = -4;
 
     /// <summary>Seconds for which the blast is visible and deadly.</summary>
     const float BlastSeconds = 0.45f;
 
     public bool isDynamite;
     public Animator? animBomb;
-    public SpriteRenderer? bomb1, bomb2;
+    public SpriteRenderer? bomb1,
+        bomb2;
     public CircleCollider? collider;
-    public GameObject? effect, effectDynamite;
+    public GameObject? effect,
+        effectDynamite;
     public string bombExplosion = GAMESTATE.SOUND_BOMB;
     public ParticleSystem? dangerousZone;
     public float speed = 3;
@@ -60,7 +64,9 @@ public partial class Ebomb : Component
         Transform.Position -= Transform.Up * (speed * Time.Delta);
         if (isActiveBomb)
             return;
-        bool isNear = TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) < ArmingDistance * ArmingDistance;
+        bool isNear =
+            TheShip.Transform is { } ship
+            && Vector2.DistanceSquared(ship.Position, Transform.Position) < ArmingDistance * ArmingDistance;
         if (isNear || Transform.Position.Y < ArmingHeight)
             ActivateBomb();
     }
@@ -101,11 +107,14 @@ public partial class Ebomb : Component
         SetNew(false);
         effectDynamite?.SetActive(true);
         Vector2 to = new(Rng.Range(-3.2f, 3.2f), Rng.Range(-6.2f, -1f));
-        Transform.TweenPosition(to, 5.5f).SpeedBased().OnComplete(() =>
-        {
-            ActivateBomb();
-            effectDynamite?.SetActive(false);
-        });
+        Transform
+            .TweenPosition(to, 5.5f)
+            .SpeedBased()
+            .OnComplete(() =>
+            {
+                ActivateBomb();
+                effectDynamite?.SetActive(false);
+            });
     }
 
     public void DynamiteFloat() => Invoke(nameof(ActivateBomb), 0.3f);

@@ -24,10 +24,12 @@ public partial class MGBombDetonator : Component
     public List<MGBomb> bombs = [];
 
     /// <summary>Seconds that the beam stays on each bomb, and a factor on them.</summary>
-    public float gap = 0.05f, gapMult = 1;
+    public float gap = 0.05f;
+    public float gapMult = 1;
     public string acShot = "";
     public AudioSource? aSrcShot;
-    public ParticleSystem? fxMuzzle, fxImpact;
+    public ParticleSystem? fxMuzzle,
+        fxImpact;
     public LineRenderer? lrLaser;
     public float laserRadius = 0.1f;
     public MGLiteExplosion? liteExp;
@@ -80,7 +82,8 @@ public partial class MGBombDetonator : Component
         fxMuzzle?.Play();
         for (float left = gap * gapMult; left > 0 && IsWaiting(bomb); left -= Time.Delta)
         {
-            Vector2 from = Transform.Position, way = bomb.Transform.Position - from;
+            Vector2 from = Transform.Position;
+            Vector2 way = bomb.Transform.Position - from;
             if (laserCanKill)
                 GameManager.CircleCastKillPlayer(from, laserRadius, way, way.Length());
             DrawLaser(from, from + way);

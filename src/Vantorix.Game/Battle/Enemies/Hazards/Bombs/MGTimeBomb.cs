@@ -11,11 +11,14 @@ public partial class MGTimeBomb : Component
 
     /// <summary>Seconds of warning.</summary>
     public float lifeTime = 1.5f;
-    public string acWarning = "", acExplosion = "";
-    public ParticleSystem? psWarning, psExplosion;
+    public string acWarning = "";
+    public string acExplosion = "";
+    public ParticleSystem? psWarning,
+        psExplosion;
     public Collider col = null!;
     public GameObject? spriteContainer;
-    public float expFxDur = 0.5f, expBlastDur = 0.2f;
+    public float expFxDur = 0.5f;
+    public float expBlastDur = 0.2f;
     public bool shakes = true;
     public Tween? twnExp;
 

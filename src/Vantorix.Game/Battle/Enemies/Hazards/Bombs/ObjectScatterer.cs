@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Spawns objects all over the field while it is enabled: mostly at random positions, sometimes at the ship's.</summary>
 public class ObjectScatterer : Component
 {
-    const float AtShipChance = 0.2f, Edge = 0.7f;
+    const float AtShipChance = 0.2f;
+    const float Edge = 0.7f;
 
     public string template = "";
     public float gap = 0.5f;
@@ -21,14 +22,18 @@ public class ObjectScatterer : Component
         while (true)
         {
             for (int i = batchSize.GetRandomBetween(); i > 0; i--)
-                Pools.Spawn(template, Rng.Value < AtShipChance && TheShip.Transform is { } ship ? ship.Position : Anywhere());
+                Pools.Spawn(
+                    template,
+                    Rng.Value < AtShipChance && TheShip.Transform is { } ship ? ship.Position : Anywhere()
+                );
             yield return Wait.Seconds(gap);
         }
     }
 
     Vector2 Anywhere()
     {
-        float width = GameManager.screenHalfWidth - Edge, height = GameManager.screenHalfHeight;
+        float width = GameManager.screenHalfWidth - Edge;
+        float height = GameManager.screenHalfHeight;
         return new Vector2(Rng.Range(-width, width), Rng.Range(Edge - height, highest * height));
     }
 }

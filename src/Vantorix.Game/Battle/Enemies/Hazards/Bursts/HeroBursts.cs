@@ -14,7 +14,12 @@ public partial class NBulletRadiate : Component
 
     protected override void OnEnable()
     {
-        if (explodeDelayRange.Length == 2 && explodeDelayRange[0] > 0 && explodeDelayRange[1] > 0 && templateExplosion != "")
+        if (
+            explodeDelayRange.Length == 2
+            && explodeDelayRange[0] > 0
+            && explodeDelayRange[1] > 0
+            && templateExplosion != ""
+        )
             StartRoutine(BurstLater());
     }
 
@@ -24,13 +29,14 @@ public partial class NBulletRadiate : Component
         {
             yield return Wait.Seconds(isRandomTimeDelay ? explodeDelayRange.GetRandomWithin() : timeDelay);
             Explode();
-        }
-        while (isCreateMultipleExplosion);
+        } while (isCreateMultipleExplosion);
     }
 
     public void Explode()
     {
-        explosion = SkarvelObjectPool.GetPooledObject(templateExplosion, Transform.Position, Transform.Rotation).Get<NBulletExplosionRadiate>();
+        explosion = SkarvelObjectPool
+            .GetPooledObject(templateExplosion, Transform.Position, Transform.Rotation)
+            .Get<NBulletExplosionRadiate>();
         explosion?.Explode();
         if (!isCreateMultipleExplosion)
             Destroy();
@@ -49,7 +55,10 @@ public partial class NBulletExplosionRadiate : Component
     public void Explode()
     {
         shot?.Shot();
-        fx = particlefx != "" ? SkarvelObjectPool.GetPooledObject(particlefx, Transform.Position, Transform.Rotation) : null;
+        fx =
+            particlefx != ""
+                ? SkarvelObjectPool.GetPooledObject(particlefx, Transform.Position, Transform.Rotation)
+                : null;
         StartRoutine(End(fx));
     }
 
@@ -65,7 +74,9 @@ public partial class NBulletExplosionRadiate : Component
 /// <summary>A bouncing bullet that shows an impact or bursts at each wall, or ends there.</summary>
 public partial class NBulletBouncing : MGBouncingBullet
 {
-    public bool isDestroyOnCollision, isImpact, createBulletWhenDes;
+    public bool isDestroyOnCollision,
+        isImpact,
+        createBulletWhenDes;
     public string impactParticle = "";
     public NBulletRadiate? nBulletRadiate;
 

@@ -12,11 +12,15 @@ public partial class MGBouncingBullet : Component
     /// <summary>Name of the walls to bounce off; empty means any wall.</summary>
     public string nameFilter = "BoxReflect";
     public int layer = 1 << Layers.Wall;
-    public float bounceDistance = 0.1f, rayLength = 1, lastDistance;
+    public float bounceDistance = 0.1f;
+    public float rayLength = 1;
+    public float lastDistance;
     public GameObject? ebull;
     public int curBounces;
-    public float bounceCooldown = 0.1f, curBounceCooldown = -1;
-    public Vector2 lastHitPoint, lastResult;
+    public float bounceCooldown = 0.1f;
+    public float curBounceCooldown = -1;
+    public Vector2 lastHitPoint,
+        lastResult;
 
     protected override void OnEnable()
     {
@@ -35,8 +39,12 @@ public partial class MGBouncingBullet : Component
 
     void Probe()
     {
-        Vector2 at = Transform.Position, heading = Transform.Up;
-        if (Physics.Raycast(at, heading, rayLength, layer) is { } wall && (nameFilter == "" || wall.Object.Name == nameFilter))
+        Vector2 at = Transform.Position;
+        Vector2 heading = Transform.Up;
+        if (
+            Physics.Raycast(at, heading, rayLength, layer) is { } wall
+            && (nameFilter == "" || wall.Object.Name == nameFilter)
+        )
         {
             lastHitPoint = wall.Point;
             lastResult = Vector2.Reflect(heading, wall.Object.Transform.Right);

@@ -25,7 +25,12 @@ public partial class MGEBull : Component
     IEnumerator ExplodeLater()
     {
         yield return null;
-        if (explodeDelayRange.Length != 2 || explodeDelayRange[0] <= 0 || explodeDelayRange[1] <= 0 || templateExplosion == "")
+        if (
+            explodeDelayRange.Length != 2
+            || explodeDelayRange[0] <= 0
+            || explodeDelayRange[1] <= 0
+            || templateExplosion == ""
+        )
             yield break;
         yield return Wait.Seconds(explodeDelayRange.GetRandomWithin() - Time.Frame60);
         Explode();

@@ -3,10 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Applies the effects of heat, cold, electricity and acid to the ship.</summary>
 public static class ElementalEffects
 {
-    const float DisruptedFor = 3.5f, CorrodedFor = 300;
+    const float DisruptedFor = 3.5f;
+    const float CorrodedFor = 300;
 
     /// <summary>Returns the temperature change that the ship feels: half of it behind a shield of the same element.</summary>
-    public static float ReduceByShield(float change) => TheShip.Controls?.shieldType == (change > 0 ? ShieldType.Fire : ShieldType.Ice) ? change / 2 : change;
+    public static float ReduceByShield(float change) =>
+        TheShip.Controls?.shieldType == (change > 0 ? ShieldType.Fire : ShieldType.Ice) ? change / 2 : change;
 
     /// <summary>Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is set.</summary>
     public static void ChangeTemperature(float change, bool isUnlimited = false)
@@ -51,7 +53,11 @@ static class ElementHint
             return;
         string mark = "KnowsElement" + (int)element;
         // If another hint is on screen, wait for the next contact.
-        if (!Words.TryGetValue(element, out string? key) || MGEncryptedData.GetInt(mark) != 0 || GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud)
+        if (
+            !Words.TryGetValue(element, out string? key)
+            || MGEncryptedData.GetInt(mark) != 0
+            || GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud
+        )
             return;
         MGEncryptedData.SetInt(mark, 1);
         hud.ShowDialog(Localize(key));

@@ -5,8 +5,11 @@ namespace Vantorix.Game;
 /// <summary>A laser that repeats a cycle of warning, firing and pausing.</summary>
 public partial class BossLaserControl : Component
 {
-    public GameObject obNotiLaser = null!, obLaser = null!;
-    public float timeDelayStart, timeNextTurn, timeLife;
+    public GameObject obNotiLaser = null!;
+    public GameObject obLaser = null!;
+    public float timeDelayStart,
+        timeNextTurn,
+        timeLife;
 
     protected override void Start() => StartRoutine(Run());
 

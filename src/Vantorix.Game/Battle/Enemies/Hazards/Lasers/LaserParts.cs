@@ -6,7 +6,8 @@ public partial class MGLightningStrike : Component
     public float shakeMult = 1;
     public float[] angleRange = [];
     public Transform? tRot;
-    public string ac = "", templateBeam = "";
+    public string ac = "";
+    public string templateBeam = "";
 
     public void Fire()
     {
@@ -21,7 +22,9 @@ public partial class MGLightningStrike : Component
 /// <summary>Fades lasers out. They stop being deadly as soon as the fade begins.</summary>
 public partial class MGFadeOutLaser : Component
 {
-    public float oriLaserWidth = 1, duration = 0.2f, durationMult = 1;
+    public float oriLaserWidth = 1;
+    public float duration = 0.2f;
+    public float durationMult = 1;
     public Vector2 oriMuzzleSize = Vector2.One;
     public List<LineRenderer> beams = [];
     public List<Transform> muzzles = [];

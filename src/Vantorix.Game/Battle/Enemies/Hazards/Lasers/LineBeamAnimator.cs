@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Stretches an animated beam between two positions, or along a chain of them.</summary>
 public partial class LineBeamAnimator : Component
 {
-    public bool reversed, updateStartPos = true, updateEndPos = true, updateSize = true;
+    public bool reversed;
+    public bool updateStartPos = true;
+    public bool updateEndPos = true;
+    public bool updateSize = true;
     public List<Transform> chainNodes = [];
 
     /// <summary>Whether to arrange the chain's nodes in half an ellipse.</summary>
@@ -15,9 +18,14 @@ public partial class LineBeamAnimator : Component
 
     /// <summary>World units covered by one repeat of the texture; 0 keeps the line's own setting.</summary>
     public float textureLengthScale = 3;
-    public Vector2 startPos, endPos;
-    public Transform? startObj, endObj;
-    public float widthMult = 1, maxMult = 3, minWidth = 1.5f, maxWidth = 3;
+    public Vector2 startPos,
+        endPos;
+    public Transform? startObj,
+        endObj;
+    public float widthMult = 1;
+    public float maxMult = 3;
+    public float minWidth = 1.5f;
+    public float maxWidth = 3;
     public LineRenderer line = null!;
 
     protected override void Wake() => line ??= Get<LineRenderer>()!;
@@ -48,7 +56,8 @@ public partial class LineBeamAnimator : Component
         if (updateEndPos && endObj.IsAlive())
             endPos = endObj.Position;
         if (updateSize)
-            line.StartWidth = line.EndWidth = minWidth + (maxMult > 1 ? (maxWidth - minWidth) / (maxMult - 1) : 0) * (widthMult - 1);
+            line.StartWidth = line.EndWidth =
+                minWidth + (maxMult > 1 ? (maxWidth - minWidth) / (maxMult - 1) : 0) * (widthMult - 1);
         line.WorldSpace = true;
         if (chainNodes.Count >= 2)
             FollowChain();

@@ -5,7 +5,8 @@ public partial class MGLaserWheel : Component
 {
     public GameObject? charge;
 
-    readonly List<GameObject> lasers = [], pointers = [];
+    readonly List<GameObject> lasers = [];
+    readonly List<GameObject> pointers = [];
 
     protected override void Wake()
     {
@@ -20,7 +21,9 @@ public partial class MGLaserWheel : Component
     }
 
     public void HideAll() => Switch(false, false);
+
     public void ShowPointers() => Switch(true, false);
+
     public void ShowLasers() => Switch(false, true);
 
     void Switch(bool aims, bool burns)

@@ -3,24 +3,29 @@ namespace Vantorix.Game;
 /// <summary>One beam of a group, with its thin warning line.</summary>
 public partial class MGBoxLaser : Component
 {
-    public LineRenderer? line, painter;
+    public LineRenderer? line,
+        painter;
 }
 
 /// <summary>A rotating fan of beams. Each attack picks their number, their widths and the direction at random.</summary>
 public partial class MGRandomLaserGroup : Component
 {
     public int[] numLasers = [4, 7];
-    public float[] width = [2, 3], degrees = [360, 480];
+    public float[] width = [2, 3];
+    public float[] degrees = [360, 480];
     public float duration = 3;
 
     /// <summary>Degrees and seconds that the warning lines turn in advance, in the same direction as the beams will.</summary>
-    public float leadIn, leadTime = 1.3f;
+    public float leadIn;
+    public float leadTime = 1.3f;
     public Transform? rotateContainer;
     public string templateLaser = "";
     public Animator? anim;
     public Ease rotationEase = Ease.InOutQuad;
-    public ParticleSystem? fxMuzzle, fxCharge;
-    public string acCharge = "", acBeam = "";
+    public ParticleSystem? fxMuzzle,
+        fxCharge;
+    public string acCharge = "";
+    public string acBeam = "";
     public bool isClockwise;
     public List<MGBoxLaser> lasers = [];
     public int laserCount;
@@ -31,7 +36,8 @@ public partial class MGRandomLaserGroup : Component
     public Tween? twn;
 
     /// <summary>Balance of the directions so far, and the limit from which the opposite direction is forced.</summary>
-    public int rnd, maxRnd = 2;
+    public int rnd;
+    public int maxRnd = 2;
 
     Transform Pivot => rotateContainer ??= Transform;
 
@@ -61,7 +67,12 @@ public partial class MGRandomLaserGroup : Component
             return;
         foreach (MGBoxLaser laser in lasers)
             laser.GameObject.Destroy();
-        lasers = [.. Enumerable.Range(0, numLasers[1]).Select(_ => Templates.Create(templateLaser, parent: Pivot).Get<MGBoxLaser>()!)];
+        lasers =
+        [
+            .. Enumerable
+                .Range(0, numLasers[1])
+                .Select(_ => Templates.Create(templateLaser, parent: Pivot).Get<MGBoxLaser>()!),
+        ];
     }
 
     public void ShowPainter()
@@ -112,6 +123,8 @@ public partial class MGRandomLaserGroup : Component
             return;
         MGUtils.KillTween(twn);
         float turn = degrees.GetRandomWithin() * Side;
-        twn = Pivot.TweenLocalRotation(Pivot.LocalRotation + turn, MathF.Abs(duration / speed), shortest: false).Ease(rotationEase);
+        twn = Pivot
+            .TweenLocalRotation(Pivot.LocalRotation + turn, MathF.Abs(duration / speed), shortest: false)
+            .Ease(rotationEase);
     }
 }

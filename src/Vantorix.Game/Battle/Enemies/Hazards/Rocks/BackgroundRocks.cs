@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 public sealed class BackgroundRocks : Component
 {
     const int RocksPerSecond = 3;
-    const float Top = 7, Slowest = 0.7f, Fastest = 2;
+    const float Top = 7;
+    const float Slowest = 0.7f;
+    const float Fastest = 2;
 
     readonly List<(Transform Place, float Speed)> rocks = [];
 

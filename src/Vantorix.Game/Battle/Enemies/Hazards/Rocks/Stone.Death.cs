@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 // Drops and effects of a destroyed rock.
 public partial class Stone
 {
-    const int PowerUp = 10, SuperPowerUp = 11, Nothing = -1;
+    const int PowerUp = 10;
+    const int SuperPowerUp = 11;
+    const int Nothing = -1;
 
     public bool forceDropPower;
-    public float randomSpawnQuest, dropQuestRate;
+    public float randomSpawnQuest,
+        dropQuestRate;
     public int bonusMini;
 
     /// <summary>Effect that marks a rock with a power-up inside.</summary>
@@ -73,7 +76,9 @@ public partial class Stone
             DropPowerOrSuperBonus(false);
             return;
         }
-        int picked = TheShip.Controls is { } ship ? BonusController.GetRandomType(ship.typeBull, ship.levelBull) : Nothing;
+        int picked = TheShip.Controls is { } ship
+            ? BonusController.GetRandomType(ship.typeBull, ship.levelBull)
+            : Nothing;
         if (forceDropPower)
             picked = PowerUp;
         Enemy.AddFilterShipByWave(ref picked);
@@ -101,18 +106,35 @@ public partial class Stone
         if (!pluvet)
         {
             BattleEffects.Spawn("ExStone", Transform.Position);
-            SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_STONE_EXPLOSE, 1, 0.02f, side: SoundManager.PanOf(Transform.Position));
+            SoundManager.Instance.PlaySoundFx(
+                GAMESTATE.SOUND_STONE_EXPLOSE,
+                1,
+                0.02f,
+                side: SoundManager.PanOf(Transform.Position)
+            );
             return;
         }
         GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1);
         AchievementManager.coutPluvetKill++;
-        SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlaySoundFx(
+            GAMESTATE.SOUND_ENEMY_DIE,
+            1,
+            0.02f,
+            side: SoundManager.PanOf(Transform.Position)
+        );
     }
 
     void SpawnQuest(GameManager battle)
     {
-        if (DecodeData.Get(GAMESTATE.LEVEL) < 11 || !ItemManager.isQuestAvailable || GameManager.levelScene == 0
-            || battle.survival || battle.isPvP || battle.bossWorld || battle.fourPvP)
+        if (
+            DecodeData.Get(GAMESTATE.LEVEL) < 11
+            || !ItemManager.isQuestAvailable
+            || GameManager.levelScene == 0
+            || battle.survival
+            || battle.isPvP
+            || battle.bossWorld
+            || battle.fourPvP
+        )
             return;
         randomSpawnQuest = Rng.Range(0f, 100f);
         if (randomSpawnQuest < dropQuestRate)
@@ -131,8 +153,14 @@ public partial class Stone
 
     void SpawnMiniship(GameManager battle)
     {
-        if (battle.survival || ItemManager.isSpecialDrone || ItemManager.countAvailableMini <= 0 || battle.isDropMini
-            || (battle.isCampaign && GameManager.levelScene == 0) || Rng.Range(0, 101) != 0)
+        if (
+            battle.survival
+            || ItemManager.isSpecialDrone
+            || ItemManager.countAvailableMini <= 0
+            || battle.isDropMini
+            || (battle.isCampaign && GameManager.levelScene == 0)
+            || Rng.Range(0, 101) != 0
+        )
             return;
         bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
         if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
@@ -149,13 +177,20 @@ public partial class Stone
         {
             battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
             if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnClaimDailyChallenge(ItemManager.typeChallenge, ItemManager.ChallengeDifficulty, ItemManager.totalReward, battle.upb_dailyChallengeBT);
+                UpdateProfileBehaviour.instance.OnClaimDailyChallenge(
+                    ItemManager.typeChallenge,
+                    ItemManager.ChallengeDifficulty,
+                    ItemManager.totalReward,
+                    battle.upb_dailyChallengeBT
+                );
         }
         if (Rng.Range(0, 100) > 59)
             return;
         ItemManager.isCanDropReward = false;
         if (ChallengeRewards.GrantByRock(ItemManager.typeChallenge, battle) is { } gold)
-            Pools.Spawn<ItemDropRewardDailyChallenge>("BonusDailyChalenge", Transform.Position).SetReward(ItemManager.typeChallenge, gold);
+            Pools
+                .Spawn<ItemDropRewardDailyChallenge>("BonusDailyChalenge", Transform.Position)
+                .SetReward(ItemManager.typeChallenge, gold);
         else
             Pools.Spawn<ItemEvolveController>("BonusEvolve", Transform.Position).SetInfoStone(false);
     }

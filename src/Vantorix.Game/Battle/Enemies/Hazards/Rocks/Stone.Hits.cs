@@ -82,7 +82,12 @@ public partial class Stone
 
     protected override void OnContactStay(Contact contact)
     {
-        if (contact.Tag != "bullDrone8" || !GameManager.isPlaying || hp <= 0 || contact.Object.Get<BulletDrone8>() is not { } ball)
+        if (
+            contact.Tag != "bullDrone8"
+            || !GameManager.isPlaying
+            || hp <= 0
+            || contact.Object.Get<BulletDrone8>() is not { } ball
+        )
             return;
         if (pluvet)
         {

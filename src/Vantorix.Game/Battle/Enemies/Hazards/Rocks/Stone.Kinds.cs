@@ -6,14 +6,21 @@ public partial class Stone
     public void CheckStoneSpecial()
     {
         int wave = Wave;
-        maxFireSpecial = ItemManager.isSpecialMode ? 30 : ItemManager.PlayMode switch
-        {
-            GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
-            GamePlayMode.PVP => wave,
-            GamePlayMode.Campaign => GameManager.difficultLevelCampaign switch { 1 => 5, 2 => 10, _ => maxFireSpecial },
-            GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
-            _ => maxFireSpecial,
-        };
+        maxFireSpecial = ItemManager.isSpecialMode
+            ? 30
+            : ItemManager.PlayMode switch
+            {
+                GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
+                GamePlayMode.PVP => wave,
+                GamePlayMode.Campaign => GameManager.difficultLevelCampaign switch
+                {
+                    1 => 5,
+                    2 => 10,
+                    _ => maxFireSpecial,
+                },
+                GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
+                _ => maxFireSpecial,
+            };
     }
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
@@ -22,12 +29,19 @@ public partial class Stone
     {
         if (ItemManager.isSpecialMode)
             return;
-        int wave = Wave, level = GameManager.levelScene;
+        int wave = Wave;
+        int level = GameManager.levelScene;
         (maxIronStone, maxExplosiveStone) = ItemManager.PlayMode switch
         {
-            GamePlayMode.Endless => (Math.Min(wave * 0.1f, 10), wave > 79 ? Math.Min(wave * 0.05f, 10) : maxExplosiveStone),
+            GamePlayMode.Endless => (
+                Math.Min(wave * 0.1f, 10),
+                wave > 79 ? Math.Min(wave * 0.05f, 10) : maxExplosiveStone
+            ),
             GamePlayMode.PVP => (Math.Min(wave, 15), Math.Min(wave, 15)),
-            GamePlayMode.Campaign => (level > 39 ? Math.Min(level * 0.05f + 5, 15) : maxIronStone, level > 79 ? Math.Min(level * 0.05f + 5, 20) : maxExplosiveStone),
+            GamePlayMode.Campaign => (
+                level > 39 ? Math.Min(level * 0.05f + 5, 15) : maxIronStone,
+                level > 79 ? Math.Min(level * 0.05f + 5, 20) : maxExplosiveStone
+            ),
             _ => (maxIronStone, maxExplosiveStone),
         };
         randomIronStone = Rng.Range(0f, 100f);
@@ -51,7 +65,12 @@ public partial class Stone
     {
         if (Battle is not { } battle || !(battle.multiPlayer || battle.fourPvP || battle.endless))
             return;
-        PVPDifficultController.ChangePVPConfigHPAndSpeed(Wave, (int)RoomManager.CalcCPRange(), out hpBonus, out levelEndless);
+        PVPDifficultController.ChangePVPConfigHPAndSpeed(
+            Wave,
+            (int)RoomManager.CalcCPRange(),
+            out hpBonus,
+            out levelEndless
+        );
         if (battle.multiPlayer || battle.fourPvP)
         {
             hp = Math.Max((int)hp, hpBonus);

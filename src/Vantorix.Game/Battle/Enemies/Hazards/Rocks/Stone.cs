@@ -5,7 +5,9 @@ public partial class Stone : Component, IHitReceiver
 {
     const float Bottom = -8;
 
-    public float hp, maxHp, speed;
+    public float hp,
+        maxHp,
+        speed;
     public bool dropBonus;
 
     /// <summary>Chance of a drop, in percent.</summary>
@@ -13,22 +15,32 @@ public partial class Stone : Component, IHitReceiver
     public int pointForDie;
 
     /// <summary>Whether this is the creature instead of a rock, and whether it fires.</summary>
-    public bool pluvet, pluvetFire;
+    public bool pluvet,
+        pluvetFire;
 
     /// <summary>Two sprites for each of the three sizes.</summary>
     public Sprite[] sprites = [];
-    public Sprite? sprIronStone, sprExplosiveStone;
+    public Sprite? sprIronStone,
+        sprExplosiveStone;
     public Collider[] bCol2D = [];
     public GameObject[] effectSub = [];
     public GameObject? fxIronStone;
     public SpriteRenderer? mSpriteRenderer;
-    public SkarvelShotCtrl? fireSpecialEnemyStone, fireSpecial, fireStoneExplosion;
-    public float randomFireSpecial = -1, maxFireSpecial;
-    public float randomIronStone = -1, maxIronStone, randomExplosiveStone = -1, maxExplosiveStone;
-    public bool isIron, isExplosive;
+    public SkarvelShotCtrl? fireSpecialEnemyStone,
+        fireSpecial,
+        fireStoneExplosion;
+    public float randomFireSpecial = -1;
+    public float maxFireSpecial;
+    public float randomIronStone = -1;
+    public float maxIronStone;
+    public float randomExplosiveStone = -1;
+    public float maxExplosiveStone;
+    public bool isIron,
+        isExplosive;
     public float distanceToPlayer;
     public bool addedToAliveStones;
-    public int hpBonus, levelEndless;
+    public int hpBonus,
+        levelEndless;
     public UniverseXImpact? impact;
 
     static GameManager? Battle => GameManager.Instance;
@@ -42,7 +54,9 @@ public partial class Stone : Component, IHitReceiver
     {
         hitBox = Get<Collider>();
         mSpriteRenderer ??= Get<SpriteRenderer>();
-        dropQuestRate = ((Battle?.talentQuestItemValue ?? 0) / 100 + 1) * (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
+        dropQuestRate =
+            ((Battle?.talentQuestItemValue ?? 0) / 100 + 1)
+            * (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
         if (pluvet)
         {
             speed *= 2;
@@ -83,12 +97,27 @@ public partial class Stone : Component, IHitReceiver
 
     public void StartAnim() => GetInChildren<Animator>()?.SetInt("state", 1);
 
-    public void SetInfo(int type, float hp, float speed, bool isDrop, int percentDrop, int point, bool isIron, bool isExplosive)
+    public void SetInfo(
+        int type,
+        float hp,
+        float speed,
+        bool isDrop,
+        int percentDrop,
+        int point,
+        bool isIron,
+        bool isExplosive
+    )
     {
         if (type is < 1 or > 3)
             type = Rng.Range(1, 3);
         this.hp = ScaledHealth(hp);
-        (this.speed, percentBonus, pointForDie, this.isIron, this.isExplosive) = (speed, percentDrop, point, isIron, isExplosive);
+        (this.speed, percentBonus, pointForDie, this.isIron, this.isExplosive) = (
+            speed,
+            percentDrop,
+            point,
+            isIron,
+            isExplosive
+        );
         HideKinds();
         Transform.LocalScale = new Vector2(Rng.Range(0.85f, 1.2f));
         Init();
@@ -173,7 +202,8 @@ public partial class Stone : Component, IHitReceiver
     {
         if (!GameManager.isPlaying)
             return;
-        Transform.Position -= Transform.Up * ((speed + (pluvet ? 0 : 2 * GameManager.difficultLevelCampaign)) * Time.Delta);
+        Transform.Position -=
+            Transform.Up * ((speed + (pluvet ? 0 : 2 * GameManager.difficultLevelCampaign)) * Time.Delta);
         if (pluvet && pluvetFire && Transform.LocalPosition.Y <= 8)
             fireSpecialEnemyStone?.GameObject.SetActive(true);
         if (Transform.LocalPosition.Y <= Bottom)
@@ -199,7 +229,8 @@ public partial class Stone : Component, IHitReceiver
     /// <summary>Fires a last shot, with a chance of <see cref="maxFireSpecial"/> percent. Rocks low on the field do not fire.</summary>
     public void FireSpecial()
     {
-        const float LowestShot = -4, SafeDistance = 3;
+        const float LowestShot = -4;
+        const float SafeDistance = 3;
         if (pluvet || Transform.LocalPosition.Y < LowestShot)
             return;
         randomFireSpecial = Rng.Range(0f, 101f);

@@ -83,7 +83,8 @@ public partial class MGSimpleLineChain : Component
 {
     public List<LineRenderer> lrs = [];
     public List<Transform> nodes = [];
-    public bool loop = true, autoRefresh = true;
+    public bool loop = true;
+    public bool autoRefresh = true;
     public float textureScrollSpeed = 10;
 
     protected override void LateUpdate()
@@ -96,7 +97,10 @@ public partial class MGSimpleLineChain : Component
     {
         for (int i = 0; i < lrs.Count; i++)
         {
-            int next = i + 1 < nodes.Count ? i + 1 : loop ? 0 : -1;
+            int next =
+                i + 1 < nodes.Count ? i + 1
+                : loop ? 0
+                : -1;
             Connect(i < nodes.Count ? nodes[i] : null, next >= 0 && next < nodes.Count ? nodes[next] : null, lrs[i]);
             lrs[i].TextureOffset -= textureScrollSpeed * Time.Delta;
         }
@@ -133,10 +137,12 @@ public partial class MGTrailCollider : Component
     protected override void PhysicsStep()
     {
         hits.Clear();
-        int last = Math.Min(maxPoints, tr?.Points.Count ?? 0) - 1, stride = last / MaxSegments + 1;
+        int last = Math.Min(maxPoints, tr?.Points.Count ?? 0) - 1;
+        int stride = last / MaxSegments + 1;
         for (int i = 0; i < last; i += stride)
         {
-            Vector2 from = tr!.Points[i].At, way = tr.Points[Math.Min(last, i + stride)].At - from;
+            Vector2 from = tr!.Points[i].At;
+            Vector2 way = tr.Points[Math.Min(last, i + stride)].At - from;
             int found = Physics.BoxCastAll(from, new Vector2(width), 0, way, way.Length(), Found, mask);
             for (int k = 0; k < found; k++)
             {

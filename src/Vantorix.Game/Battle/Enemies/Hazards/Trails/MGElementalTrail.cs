@@ -1,6 +1,14 @@
 namespace Vantorix.Game;
 
-public enum ElementType { None = 0, Fire = 1, Ice = 2, Electro = 3, Acid = 4, Ethereal = 5 }
+public enum ElementType
+{
+    None = 0,
+    Fire = 1,
+    Ice = 2,
+    Electro = 3,
+    Acid = 4,
+    Ethereal = 5,
+}
 
 /// <summary>The elemental trail of an enemy.</summary>
 public partial class MGElementalTrail : Component
@@ -55,7 +63,8 @@ public partial class MGElementalTrail : Component
             Invoke(nameof(StopTrail), this.duration);
     }
 
-    ParticleSystem? Particles => psElemTrail.IsAlive() ? psElemTrail.GetInChildren<ParticleSystem>(inactive: true) : null;
+    ParticleSystem? Particles =>
+        psElemTrail.IsAlive() ? psElemTrail.GetInChildren<ParticleSystem>(inactive: true) : null;
 
     public void StopTrail() => Particles?.Stop();
 

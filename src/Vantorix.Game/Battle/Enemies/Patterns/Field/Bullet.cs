@@ -22,14 +22,24 @@ enum BulletTraits : byte
 /// <summary>Data that every bullet needs in every frame. Bullets are stored side by side, oldest first.</summary>
 struct Bullet
 {
-    public Vector2 Position, Direction;
-    public float Heading, Speed, Acceleration, MaxSpeed, Turn;
-    public float Age, ReleaseAt;
-    public float Radius, Margin;
+    public Vector2 Position,
+        Direction;
+    public float Heading,
+        Speed,
+        Acceleration,
+        MaxSpeed,
+        Turn;
+    public float Age,
+        ReleaseAt;
+    public float Radius,
+        Margin;
 
     /// <summary>Angle, spin and scale of the sprite.</summary>
-    public float Angle, Spin, Scale;
-    public int Id, LaunchFrame;
+    public float Angle,
+        Spin,
+        Scale;
+    public int Id,
+        LaunchFrame;
     public ushort Look;
     public BulletTraits Traits;
     public Touches Touching;
@@ -44,9 +54,16 @@ struct Bullet
 /// <summary>Data that only some bullets need. It keeps its index for the bullet's life.</summary>
 struct Steering
 {
-    public float HomingSpeed, HomingIncrease;
-    public float WaveHeading, WaveSpeed, WaveRange, WaveSpeedIncrease, WaveRangeIncrease, WaveFrames;
-    public float PauseFrom, PauseTo;
+    public float HomingSpeed,
+        HomingIncrease;
+    public float WaveHeading,
+        WaveSpeed,
+        WaveRange,
+        WaveSpeedIncrease,
+        WaveRangeIncrease,
+        WaveFrames;
+    public float PauseFrom,
+        PauseTo;
     public Transform? Target;
     public Enemy? FireEnemy;
     public SkarvelBaseShot? Owner;

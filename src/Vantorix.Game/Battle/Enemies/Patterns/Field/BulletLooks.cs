@@ -64,7 +64,11 @@ public static class BulletLooks
     static BulletLook? Colored(string name)
     {
         string[] parts = name.Split('@');
-        if (parts.Length != 2 || ByName.GetValueOrDefault(parts[0]) is not { } plain || !Colors.TryGetValue(parts[1], out string[]? color))
+        if (
+            parts.Length != 2
+            || ByName.GetValueOrDefault(parts[0]) is not { } plain
+            || !Colors.TryGetValue(parts[1], out string[]? color)
+        )
             return null;
         return Add(Read(plain.Copy(name), color));
     }

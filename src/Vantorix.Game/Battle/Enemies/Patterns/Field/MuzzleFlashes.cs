@@ -5,10 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Muzzle flashes in the colour of the bullets fired.</summary>
 sealed class MuzzleFlashes
 {
-    const float FlashSeconds = 0.12f, Reach = 0.7f;
+    const float FlashSeconds = 0.12f;
+    const float Reach = 0.7f;
 
     /// <summary>Bullets that start within this distance and this many seconds of each other count as one shot.</summary>
-    const float SameGunDistance = 0.35f, SameShotSeconds = 0.05f;
+    const float SameGunDistance = 0.35f;
+    const float SameShotSeconds = 0.05f;
 
     readonly record struct Flash(Vector2 At, Vector2 Ahead, double Since, Color Light);
 
@@ -35,13 +37,15 @@ sealed class MuzzleFlashes
 
     public void Draw(DrawList list, ulong key, Matrix3x2 view)
     {
-        Region glow = Graphics.RegionOf(Sprite.Load("effects/glow")), star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
+        Region glow = Graphics.RegionOf(Sprite.Load("effects/glow"));
+        Region star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
         foreach (Flash flash in all)
         {
             float age = (float)(Time.Now - flash.Since) / FlashSeconds;
             if (age >= 1)
                 continue;
-            Vector2 at = Vector2.Transform(flash.At, view), ahead = flash.Ahead * Reach;
+            Vector2 at = Vector2.Transform(flash.At, view);
+            Vector2 ahead = flash.Ahead * Reach;
             uint tint = flash.Light.WithAlpha(1 - age).Packed;
             Add(list, key, glow, at, ahead, tint);
             Add(list, key, star, at + ahead * 0.3f, ahead * (0.45f + 0.2f * age), tint);

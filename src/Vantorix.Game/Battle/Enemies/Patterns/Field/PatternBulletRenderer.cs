@@ -84,6 +84,12 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     {
         Sprite picture = look.Picture;
         Region halo = look.Halo > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
-        return new Brush(Graphics.RegionOf(picture), picture.Size / 2, halo, look.Halo * picture.Size.X / 2, look.Light.Packed);
+        return new Brush(
+            Graphics.RegionOf(picture),
+            picture.Size / 2,
+            halo,
+            look.Halo * picture.Size.X / 2,
+            look.Light.Packed
+        );
     }
 }

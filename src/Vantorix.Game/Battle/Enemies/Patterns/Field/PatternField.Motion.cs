@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 
 public static partial class PatternField
 {
-    const float Bottom = -EBull.limitY, Top = EBull.limitY + 2, Side = EBull.limitX;
+    const float Bottom = -EBull.limitY;
+    const float Top = EBull.limitY + 2;
+    const float Side = EBull.limitX;
 
     static Transform? lastTarget;
     static Vector2 lastTargetAt;
@@ -80,7 +82,10 @@ public static partial class PatternField
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static bool IsOver(in Bullet b) =>
-        b.Age >= b.ReleaseAt || b.Position.Y <= Bottom - b.Margin || b.Position.Y >= Top + b.Margin || MathF.Abs(b.Position.X) >= Side;
+        b.Age >= b.ReleaseAt
+        || b.Position.Y <= Bottom - b.Margin
+        || b.Position.Y >= Top + b.Margin
+        || MathF.Abs(b.Position.X) >= Side;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static void Fly(ref Bullet b, float step)

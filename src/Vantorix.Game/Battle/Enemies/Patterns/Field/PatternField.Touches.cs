@@ -2,7 +2,16 @@ namespace Vantorix.Game;
 
 /// <summary>What a bullet is touching. Each contact is reported once, when it begins.</summary>
 [Flags]
-enum Touches : byte { None = 0, Ship = 1, Shield = 2, Ally = 4, Shot = 8, Other = 16, Zone = 32 }
+enum Touches : byte
+{
+    None = 0,
+    Ship = 1,
+    Shield = 2,
+    Ally = 4,
+    Shot = 8,
+    Other = 16,
+    Zone = 32,
+}
 
 public static partial class PatternField
 {
@@ -13,7 +22,14 @@ public static partial class PatternField
 
     readonly record struct BulletContact(PatternBullet Bullet, Collider Collider, int Life);
 
-    static readonly int TargetLayers = 1 << Layers.Player | 1 << Layers.Ally | 1 << Layers.Shield | 1 << Layers.Skill | 1 << Layers.PlayerBullet | 1 << Layers.Wall | 1 << Layers.Zone;
+    static readonly int TargetLayers =
+        1 << Layers.Player
+        | 1 << Layers.Ally
+        | 1 << Layers.Shield
+        | 1 << Layers.Skill
+        | 1 << Layers.PlayerBullet
+        | 1 << Layers.Wall
+        | 1 << Layers.Zone;
     static readonly Collider[] Found = new Collider[512];
     static readonly List<BulletTarget> Targets = [];
     static readonly List<BulletContact> NewContacts = [];
@@ -33,18 +49,27 @@ public static partial class PatternField
                 continue;
             Bounds reach = new(collider.Bounds.Min - new Vector2(Slack), collider.Bounds.Max + new Vector2(Slack));
             Targets.Add(new BulletTarget(collider, reach, kind));
-            TargetBounds = new Bounds(Vector2.Min(TargetBounds.Min, reach.Min), Vector2.Max(TargetBounds.Max, reach.Max));
+            TargetBounds = new Bounds(
+                Vector2.Min(TargetBounds.Min, reach.Min),
+                Vector2.Max(TargetBounds.Max, reach.Max)
+            );
         }
     }
 
-    static Touches KindOf(GameObject thing) => thing.Tag switch
-    {
-        "Player" => Touches.Ship,
-        "shield" => Touches.Shield,
-        "bull" => EBull.CanBeRemovedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
-        "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
-        _ => thing.Layer switch { Layers.Ally => Touches.Ally, Layers.Zone => Touches.Zone, _ => Touches.None },
-    };
+    static Touches KindOf(GameObject thing) =>
+        thing.Tag switch
+        {
+            "Player" => Touches.Ship,
+            "shield" => Touches.Shield,
+            "bull" => EBull.CanBeRemovedBy(thing.Get<BulletController>()) ? Touches.Shot : Touches.None,
+            "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
+            _ => thing.Layer switch
+            {
+                Layers.Ally => Touches.Ally,
+                Layers.Zone => Touches.Zone,
+                _ => Touches.None,
+            },
+        };
 
     static void CheckContacts(ref Bullet b)
     {
@@ -54,7 +79,13 @@ public static partial class PatternField
             if (!target.Reach.Contains(b.Position) || !target.Collider.Touches(b.Position, b.Radius))
                 continue;
             if (((b.Touching | now) & target.Kind) == 0)
-                NewContacts.Add(new BulletContact(new PatternBullet(b.Id, lives[b.Id]), target.Collider, target.Collider.GameObject.Generation));
+                NewContacts.Add(
+                    new BulletContact(
+                        new PatternBullet(b.Id, lives[b.Id]),
+                        target.Collider,
+                        target.Collider.GameObject.Generation
+                    )
+                );
             now |= target.Kind;
         }
         b.Touching = now;
@@ -68,7 +99,10 @@ public static partial class PatternField
         for (int i = 0; i < count; i++)
         {
             Bullet b = bullets[i];
-            if ((b.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) != 0 || BulletLooks.List[b.Look].ResistsDestroyers)
+            if (
+                (b.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) != 0
+                || BulletLooks.List[b.Look].ResistsDestroyers
+            )
                 continue;
             float along = Math.Clamp(Vector2.Dot(b.Position - from, ahead), 0, length);
             if (Vector2.DistanceSquared(from + ahead * along, b.Position) <= (radius + b.Radius) * (radius + b.Radius))
@@ -84,7 +118,12 @@ public static partial class PatternField
         for (int i = 0; i < NewContacts.Count; i++)
         {
             (PatternBullet bullet, Collider collider, int life) = NewContacts[i];
-            if (!bullet.IsAlive || !collider.IsAlive() || !collider.IsActiveAndEnabled || collider.GameObject.Generation != life)
+            if (
+                !bullet.IsAlive
+                || !collider.IsAlive()
+                || !collider.IsActiveAndEnabled
+                || collider.GameObject.Generation != life
+            )
                 continue;
             EBull stand = PatternBulletProxy.For(bullet);
             GameObject struck = collider.GameObject;

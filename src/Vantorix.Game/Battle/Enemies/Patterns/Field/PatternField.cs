@@ -13,7 +13,9 @@ public static partial class PatternField
     static int[] lives = new int[1024];
     static int[] indices = new int[1024];
     static readonly Stack<int> free = new();
-    static int used, count, ended;
+    static int used,
+        count,
+        ended;
 
     static PatternField()
     {
@@ -140,7 +142,10 @@ public static partial class PatternField
         {
             ref readonly Bullet bullet = ref bullets[i];
             float reach = radius + bullet.Radius;
-            if ((bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0 && Vector2.DistanceSquared(bullet.Position, at) <= reach * reach)
+            if (
+                (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0
+                && Vector2.DistanceSquared(bullet.Position, at) <= reach * reach
+            )
                 into[found++] = new PatternBullet(bullet.Id, lives[bullet.Id]);
         }
         return found;

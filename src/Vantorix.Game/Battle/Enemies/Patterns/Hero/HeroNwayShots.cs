@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public class NNwayShot : SkarvelNwayShot
 {
     public bool isRandomAngleBetweenWay;
-    public float minRandomAngle, maxRandomAngle;
+    public float minRandomAngle,
+        maxRandomAngle;
 
     protected override void Wake()
     {

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Repeatedly fires the shot on the same object.</summary>
 public class NEnemyShotControl : Component
 {
-    public float minTimeShot = 1, maxTimeShot = 3;
+    public float minTimeShot = 1;
+    public float maxTimeShot = 3;
 
     protected override void Start() => StartRoutine(Fire());
 
@@ -27,7 +28,8 @@ public class NEnemyHeroShot : Component
     public List<SkarvelBaseShot> listShot = [];
     public string[] listBullet = [];
     public int shotIndex;
-    public float minTimeBetweenShot = 3, maxTimeBetweenShot = 7;
+    public float minTimeBetweenShot = 3;
+    public float maxTimeBetweenShot = 7;
     public bool canShot = true;
 
     protected override void OnEnable() => canShot = true;
@@ -48,7 +50,9 @@ public class NEnemyHeroShot : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Rng.Range(minTimeBetweenShot, maxTimeBetweenShot) * 100 / LevelDifficultController.FireRate);
+            yield return Wait.Seconds(
+                Rng.Range(minTimeBetweenShot, maxTimeBetweenShot) * 100 / LevelDifficultController.FireRate
+            );
             if (!canShot)
                 yield break;
             listShot[shotIndex]._BulletTemplate = listBullet[indexBullet];

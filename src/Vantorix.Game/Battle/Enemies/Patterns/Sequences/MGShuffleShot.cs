@@ -14,7 +14,8 @@ public partial class MGShuffleShot : Component
 
     /// <summary>Seconds between two muzzles in an endless barrage; 0 for a single barrage that takes <see cref="totalShotDur"/>.</summary>
     public float fixedGap;
-    public float totalShotDur = 2, gap = 0.2f;
+    public float totalShotDur = 2;
+    public float gap = 0.2f;
     public float[] randomAngle = [];
     public bool useLocalAngle;
     public float rotationOffset;
@@ -65,8 +66,7 @@ public partial class MGShuffleShot : Component
                     ShootFrom(point);
                 yield return Wait.Seconds(gap);
             }
-        }
-        while (fixedGap > 0);
+        } while (fixedGap > 0);
         onFinishBarrage.Raise();
     }
 

@@ -10,7 +10,8 @@ public class SkarvelCircleShot : SkarvelRoutineShot
     /// <summary>Degrees per second by which the bullets turn towards the ship; 0 means no homing.</summary>
     public float homingAngleSpeed;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override IEnumerator Pattern()
     {
@@ -23,8 +24,12 @@ public class SkarvelCircleShot : SkarvelRoutineShot
             return;
         if (!eachBulletHasFx)
             PlayFx();
-        float first = useRandomAngle ? Rng.Range(0, 360) : useLocalAngle ? LocalAngle : 0;
-        BulletSteering steering = homingAngleSpeed != 0 ? BulletSteering.Homing(FindTarget(), homingAngleSpeed * homingMult) : default;
+        float first =
+            useRandomAngle ? Rng.Range(0, 360)
+            : useLocalAngle ? LocalAngle
+            : 0;
+        BulletSteering steering =
+            homingAngleSpeed != 0 ? BulletSteering.Homing(FindTarget(), homingAngleSpeed * homingMult) : default;
         for (int i = 0; i < _BulletNum; i++)
         {
             if (!Fire(_BulletSpeed, first + 360f / _BulletNum * i, steering))
@@ -37,9 +42,11 @@ public class SkarvelCircleShot : SkarvelRoutineShot
 /// <summary>Fires a ring with a gap.</summary>
 public class SkarvelHoleCircleShot : SkarvelRoutineShot
 {
-    public float _HoleCenterAngle = 180, _HoleSize = 20;
+    public float _HoleCenterAngle = 180;
+    public float _HoleSize = 20;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override void Aim(float angle) => _HoleCenterAngle = angle;
 

@@ -6,9 +6,11 @@ namespace Vantorix.Game;
 public abstract class SkarvelFanShot : SkarvelRoutineShot
 {
     public int _WayNum = 5;
-    public float _BetweenAngle = 5, _NextLineDelay = 0.1f;
+    public float _BetweenAngle = 5;
+    public float _NextLineDelay = 0.1f;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
     /// <summary>Returns the centre angle of the line that contains this bullet.</summary>
     protected abstract float CenterOf(int bullet);

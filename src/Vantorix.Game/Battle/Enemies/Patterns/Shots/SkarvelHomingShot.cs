@@ -5,9 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Fires bullets that follow the ship.</summary>
 public class SkarvelHomingShot : SkarvelRoutineShot
 {
-    public float angleOffset, _BetweenDelay = 0.1f, _HomingAngleSpeed = 20;
+    public float angleOffset;
+    public float _BetweenDelay = 0.1f;
+    public float _HomingAngleSpeed = 20;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override IEnumerator Pattern()
     {

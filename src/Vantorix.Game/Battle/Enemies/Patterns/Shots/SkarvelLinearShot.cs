@@ -8,9 +8,12 @@ public class SkarvelLinearShot : SkarvelRoutineShot
     /// <summary>A speed of exactly this value is replaced by a random one, which is then kept.</summary>
     const float RandomSpeedValue = 10;
 
-    public float localAngleOffset = 180, _Angle, _BetweenDelay = 0.1f;
+    public float localAngleOffset = 180;
+    public float _Angle;
+    public float _BetweenDelay = 0.1f;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override void Aim(float angle) => _Angle = angle;
 

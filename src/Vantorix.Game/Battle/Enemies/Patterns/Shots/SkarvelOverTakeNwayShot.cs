@@ -6,15 +6,21 @@ namespace Vantorix.Game;
 public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;
-    public float _CenterAngle = 180, _BetweenAngle = 10, _DiffSpeed = 0.5f, _ShiftAngle, _NextLineDelay = 0.1f;
+    public float _CenterAngle = 180;
+    public float _BetweenAngle = 10;
+    public float _DiffSpeed = 0.5f;
+    public float _ShiftAngle;
+    public float _NextLineDelay = 0.1f;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
     protected override void Aim(float angle) => _CenterAngle = angle;
 
     protected override IEnumerator Pattern()
     {
-        float speed = _BulletSpeed, shift = 0;
+        float speed = _BulletSpeed;
+        float shift = 0;
         for (int i = 0, way = 0; i < _BulletNum; i++, way++)
         {
             if (way >= _WayNum)
@@ -25,7 +31,13 @@ public class SkarvelOverTakeNwayShot : SkarvelRoutineShot
                 speed += _DiffSpeed;
                 shift += _ShiftAngle;
             }
-            if (!Fire(speed, SkarvelUtil.GetShiftedAngle(way, FanCenter(_CenterAngle, _WayNum, _BetweenAngle), _BetweenAngle) + shift))
+            if (
+                !Fire(
+                    speed,
+                    SkarvelUtil.GetShiftedAngle(way, FanCenter(_CenterAngle, _WayNum, _BetweenAngle), _BetweenAngle)
+                        + shift
+                )
+            )
                 yield break;
         }
     }

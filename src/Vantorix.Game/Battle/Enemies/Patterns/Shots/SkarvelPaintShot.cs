@@ -7,12 +7,15 @@ public class SkarvelPaintShot : SkarvelRoutineShot
 {
     /// <summary>Path of the text file under data/.</summary>
     public string _PaintDataText = "";
-    public float _PaintCenterAngle = 180, _BetweenAngle = 3, _NextLineDelay = 0.1f;
+    public float _PaintCenterAngle = 180;
+    public float _BetweenAngle = 3;
+    public float _NextLineDelay = 0.1f;
 
     List<string>? rows;
     string rowsFile = "";
 
-    protected override (bool, string) RequiredNumbers => (_BulletSpeed > 0 && _PaintDataText != "", "BulletSpeed or PaintDataText");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletSpeed > 0 && _PaintDataText != "", "BulletSpeed or PaintDataText");
 
     protected override void Aim(float angle) => _PaintCenterAngle = angle;
 
@@ -23,9 +26,10 @@ public class SkarvelPaintShot : SkarvelRoutineShot
         if (rows.Count == 0)
             yield break;
         int width = rows[0].Length;
-        float start = width % 2 == 0
-            ? _PaintCenterAngle - (_BetweenAngle * width * 0.5f + _BetweenAngle * 0.5f)
-            : _PaintCenterAngle - _BetweenAngle * (width / 2);
+        float start =
+            width % 2 == 0
+                ? _PaintCenterAngle - (_BetweenAngle * width * 0.5f + _BetweenAngle * 0.5f)
+                : _PaintCenterAngle - _BetweenAngle * (width / 2);
         for (int row = 0; row < rows.Count; row++)
         {
             if (row > 0 && _NextLineDelay > 0)
@@ -42,7 +46,10 @@ public class SkarvelPaintShot : SkarvelRoutineShot
     {
         if (text.Length == 0)
             Log.Warning("Cannot load paint data because PaintDataText file is empty.");
-        List<string> rows = [.. text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#')];
+        List<string> rows =
+        [
+            .. text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#'),
+        ];
         rows.Reverse();
         return rows;
     }

@@ -6,8 +6,12 @@ namespace Vantorix.Game;
 public class SkarvelRandomShot : SkarvelRoutineShot
 {
     public float[] _RandomAccelTurn = [];
-    public float _RandomCenterAngle = 180, _RandomRangeSize = 360;
-    public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
+    public float _RandomCenterAngle = 180;
+    public float _RandomRangeSize = 360;
+    public float _RandomSpeedMin = 1;
+    public float _RandomSpeedMax = 3;
+    public float _RandomDelayMin = 0.01f;
+    public float _RandomDelayMax = 0.1f;
 
     /// <summary>Whether each quarter of the range gets the same number of bullets.</summary>
     public bool _EvenlyDistribute = true;

@@ -6,8 +6,13 @@ namespace Vantorix.Game;
 public class SkarvelRandomSpiralShot : SkarvelRoutineShot
 {
     public float[] _RandomAccelTurn = [];
-    public float _StartAngle = 180, _ShiftAngle = 5, _RandomRangeSize = 30;
-    public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
+    public float _StartAngle = 180;
+    public float _ShiftAngle = 5;
+    public float _RandomRangeSize = 30;
+    public float _RandomSpeedMin = 1;
+    public float _RandomSpeedMax = 3;
+    public float _RandomDelayMin = 0.01f;
+    public float _RandomDelayMax = 0.1f;
 
     protected override (bool, string) RequiredNumbers =>
         (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
@@ -22,7 +27,12 @@ public class SkarvelRandomSpiralShot : SkarvelRoutineShot
                 yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
             RandomizeTurn(_RandomAccelTurn);
             float center = _StartAngle + _ShiftAngle * i;
-            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
+            if (
+                !Fire(
+                    RandomIn(_RandomSpeedMin, _RandomSpeedMax),
+                    center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)
+                )
+            )
                 yield break;
         }
     }
@@ -32,12 +42,19 @@ public class SkarvelRandomSpiralShot : SkarvelRoutineShot
 public class SkarvelRandomSpiralMultiShot : SkarvelRoutineShot
 {
     public int _SpiralWayNum = 4;
-    public float _StartAngle = 180, _ShiftAngle = 5, _RandomRangeSize = 30;
-    public float _RandomSpeedMin = 1, _RandomSpeedMax = 3, _RandomDelayMin = 0.01f, _RandomDelayMax = 0.1f;
+    public float _StartAngle = 180;
+    public float _ShiftAngle = 5;
+    public float _RandomRangeSize = 30;
+    public float _RandomSpeedMin = 1;
+    public float _RandomSpeedMax = 3;
+    public float _RandomDelayMin = 0.01f;
+    public float _RandomDelayMax = 0.1f;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0 && _SpiralWayNum > 0,
-            "BulletNum or RandomSpeedMin or RandomSpeedMax or SpiralWayNum");
+        (
+            _BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0 && _SpiralWayNum > 0,
+            "BulletNum or RandomSpeedMin or RandomSpeedMax or SpiralWayNum"
+        );
 
     protected override IEnumerator Pattern()
     {
@@ -51,7 +68,12 @@ public class SkarvelRandomSpiralMultiShot : SkarvelRoutineShot
                     yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
             }
             float center = _StartAngle + armStep * arm + _ShiftAngle * (i / _SpiralWayNum);
-            if (!Fire(RandomIn(_RandomSpeedMin, _RandomSpeedMax), center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
+            if (
+                !Fire(
+                    RandomIn(_RandomSpeedMin, _RandomSpeedMax),
+                    center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)
+                )
+            )
                 yield break;
         }
     }

@@ -105,7 +105,8 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     protected IEnumerator Pause(float seconds) => SkarvelUtil.WaitForSeconds(seconds, () => betweenDelayMult);
 
     /// <summary>Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is symmetrical.</summary>
-    protected static float FanCenter(float center, int ways, float between) => ways % 2 == 0 ? center - between / 2 : center;
+    protected static float FanCenter(float center, int ways, float between) =>
+        ways % 2 == 0 ? center - between / 2 : center;
 
     protected static float RandomIn(float low, float high) => Rng.Range(low, high);
 

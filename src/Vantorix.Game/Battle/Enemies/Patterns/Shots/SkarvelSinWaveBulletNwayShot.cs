@@ -7,15 +7,22 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
 {
     public float angleOffset;
     public int _WayNum = 4;
-    public float _CenterAngle = 180, _WaveRangeSize = 40, _WaveSpeed = 10, _BetweenAngle = 10, _NextLineDelay = 0.1f;
+    public float _CenterAngle = 180;
+    public float _WaveRangeSize = 40;
+    public float _WaveSpeed = 10;
+    public float _BetweenAngle = 10;
+    public float _NextLineDelay = 0.1f;
 
     /// <summary>Whether the second half of the bullets, or all of them, snake the other way round.</summary>
-    public bool flipHalf, flipAll;
+    public bool flipHalf,
+        flipAll;
 
     /// <summary>Minimum and maximum of a random number added to the ways and bullets of each pattern; empty for none.</summary>
     public int[] numRandomOffset = [];
 
-    int __bullNum, __wayNum, __rnd;
+    int __bullNum,
+        __wayNum,
+        __rnd;
 
     protected override (bool, string) RequiredNumbers
     {

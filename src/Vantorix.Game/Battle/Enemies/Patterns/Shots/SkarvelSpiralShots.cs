@@ -5,9 +5,13 @@ namespace Vantorix.Game;
 /// <summary>Fires a spiral: one bullet after another, each turned a little further.</summary>
 public class SkarvelSpiralShot : SkarvelRoutineShot
 {
-    public float angleOffset, _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
+    public float angleOffset;
+    public float _StartAngle = 180;
+    public float _ShiftAngle = 5;
+    public float _BetweenDelay = 0.2f;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
 
     protected override IEnumerator Pattern()
     {
@@ -25,9 +29,12 @@ public class SkarvelSpiralShot : SkarvelRoutineShot
 public class SkarvelSpiralMultiShot : SkarvelRoutineShot
 {
     public int _SpiralWayNum = 4;
-    public float _StartAngle = 180, _ShiftAngle = 5, _BetweenDelay = 0.2f;
+    public float _StartAngle = 180;
+    public float _ShiftAngle = 5;
+    public float _BetweenDelay = 0.2f;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or SpiralWayNum");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or SpiralWayNum");
 
     protected override IEnumerator Pattern()
     {
@@ -49,19 +56,28 @@ public class SkarvelSpiralMultiShot : SkarvelRoutineShot
 /// <summary>Fires fans that turn from line to line.</summary>
 public class SkarvelSpiralNwayShot : SkarvelFanShot
 {
-    public float _StartAngle = 180, _ShiftAngle = 5;
+    public float _StartAngle = 180;
+    public float _ShiftAngle = 5;
 
-    protected override float CenterOf(int bullet) => FanCenter(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
+    protected override float CenterOf(int bullet) =>
+        FanCenter(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
 }
 
 /// <summary>Fires a fan on each arm of a spiral.</summary>
 public class SkarvelSpiralMultiNwayShot : SkarvelRoutineShot
 {
-    public int _SpiralWayNum = 4, _WayNum = 5;
-    public float _StartAngle = 180, _ShiftAngle = 5, _BetweenAngle = 5, _NextLineDelay = 0.1f;
+    public int _SpiralWayNum = 4;
+    public int _WayNum = 5;
+    public float _StartAngle = 180;
+    public float _ShiftAngle = 5;
+    public float _BetweenAngle = 5;
+    public float _NextLineDelay = 0.1f;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or WayNum or SpiralWayNum");
+        (
+            _BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0 && _SpiralWayNum > 0,
+            "BulletNum or BulletSpeed or WayNum or SpiralWayNum"
+        );
 
     protected override IEnumerator Pattern()
     {

@@ -6,9 +6,12 @@ namespace Vantorix.Game;
 public class SkarvelSpreadNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;
-    public float _CenterAngle = 180, _BetweenAngle = 10, _DiffSpeed = 0.5f;
+    public float _CenterAngle = 180;
+    public float _BetweenAngle = 10;
+    public float _DiffSpeed = 0.5f;
 
-    protected override (bool, string) RequiredNumbers => (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override (bool, string) RequiredNumbers =>
+        (_BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0, "BulletNum or BulletSpeed or WayNum");
 
     protected override void Aim(float angle) => _CenterAngle = angle;
 

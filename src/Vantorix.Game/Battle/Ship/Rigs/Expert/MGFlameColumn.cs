@@ -5,16 +5,25 @@ public sealed class MGFlameColumn : MGInstantColumn
 {
     const string Template = "FlameColumn";
 
-    public float damage = 30, burnedDur = 3;
+    public float damage = 30;
+    public float burnedDur = 3;
 
-    public static void Register() => Templates.Register(Template, static thing =>
-    {
-        MGFlameColumn column = Build<MGFlameColumn>(thing, "#FF9A3A", "Ship/FlameColumn");
-        column.warning = 0.6f;
-        column.rayLaser = ShipLooks.Child(thing, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
-        // No longer than the column, because enemies waiting above it are hit when they fly in.
-        (column.rayLaser.reach, column.rayLaser.castRadius, column.rayLaser.impactId) = (Height, Width / 2, "EffBossHit");
-    });
+    public static void Register() =>
+        Templates.Register(
+            Template,
+            static thing =>
+            {
+                MGFlameColumn column = Build<MGFlameColumn>(thing, "#FF9A3A", "Ship/FlameColumn");
+                column.warning = 0.6f;
+                column.rayLaser = ShipLooks.Child(thing, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
+                // No longer than the column, because enemies waiting above it are hit when they fly in.
+                (column.rayLaser.reach, column.rayLaser.castRadius, column.rayLaser.impactId) = (
+                    Height,
+                    Width / 2,
+                    "EffBossHit"
+                );
+            }
+        );
 
     public static void Activate(float x, float damage)
     {

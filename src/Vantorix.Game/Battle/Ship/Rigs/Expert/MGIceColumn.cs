@@ -7,7 +7,8 @@ public sealed class MGIceColumn : MGInstantColumn
 
     public float frozenDur = 3;
 
-    public static void Register() => Templates.Register(Template, static thing => Build<MGIceColumn>(thing, "#A8F0FF", "Ship/IceColumn"));
+    public static void Register() =>
+        Templates.Register(Template, static thing => Build<MGIceColumn>(thing, "#A8F0FF", "Ship/IceColumn"));
 
     public static void Activate(float x)
     {

@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A beam over the full height of the field. It stays where it was created, and hits everything inside it or flying into it.</summary>
 public abstract class MGInstantColumn : Component
 {
-    protected const float Width = 1.3f, Height = 14;
-    const float Swelling = 0.25f, WarningWidth = 0.12f;
+    protected const float Width = 1.3f;
+    protected const float Height = 14;
+    const float Swelling = 0.25f;
+    const float WarningWidth = 0.12f;
 
     public float lifeTime = 2;
 
@@ -17,14 +19,20 @@ public abstract class MGInstantColumn : Component
 
     float age;
 
-    protected static T Build<T>(GameObject thing, string colour, string effect) where T : MGInstantColumn, new()
+    protected static T Build<T>(GameObject thing, string colour, string effect)
+        where T : MGInstantColumn, new()
     {
         thing.Layer = Layers.PlayerBullet;
         // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again when it flies in.
         thing.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = thing.Add<T>();
         column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();
-        (column.beam.Texture, column.beam.Additive, column.beam.SortingLayer, column.beam.Order) = (Sprite.Load("effects/beam-wide"), true, "Effects", -3);
+        (column.beam.Texture, column.beam.Additive, column.beam.SortingLayer, column.beam.Order) = (
+            Sprite.Load("effects/beam-wide"),
+            true,
+            "Effects",
+            -3
+        );
         column.beam.WorldSpace = false;
         column.beam.StartColor = column.beam.EndColor = Color.Hex(colour);
         column.beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);

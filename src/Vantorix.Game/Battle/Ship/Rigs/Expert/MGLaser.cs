@@ -6,7 +6,8 @@ public sealed class MGLaser : Component
     static readonly Hit[] HitBuffer = new Hit[64];
 
     /// <summary>Damage of a single shot, and damage per second of continuous fire.</summary>
-    public float singleShotDamage, dps;
+    public float singleShotDamage,
+        dps;
 
     /// <summary>Share of its maximum health that each target loses per second of fire.</summary>
     public float hpPercPerSec;
@@ -25,8 +26,12 @@ public sealed class MGLaser : Component
     /// <summary>Shown during continuous fire, and sets the width of its hits. For a single shot, the caller draws the beam.</summary>
     public ShipBeam? line;
     public ParticleSystem? psMuzzle;
-    public bool scaleMuzzle, isFiring;
-    public float reach = 15, castRadius = 1, castRadiusMult = 0.25f, muzzleSizeMult = 1;
+    public bool scaleMuzzle,
+        isFiring;
+    public float reach = 15;
+    public float castRadius = 1;
+    public float castRadiusMult = 0.25f;
+    public float muzzleSizeMult = 1;
 
     public void Fire(float dps, float width, float burnDur, float hpPercPerSec)
     {
@@ -79,7 +84,9 @@ public sealed class MGLaser : Component
         if (count == 0)
             return;
         float spread = dmgSpreadMult[Math.Min(count, dmgSpreadMult.Length) - 1];
-        (float damage, float share) = singleShot ? (spread * singleShotDamage, 0) : (spread * dps * Time.Delta, spread * hpPercPerSec * Time.Delta);
+        (float damage, float share) = singleShot
+            ? (spread * singleShotDamage, 0)
+            : (spread * dps * Time.Delta, spread * hpPercPerSec * Time.Delta);
         for (int i = 0; i < count; i++)
         {
             if (TryDamage(HitBuffer[i].Object, damage, share) && impactId != null)
@@ -92,7 +99,12 @@ public sealed class MGLaser : Component
     {
         if (thing.GetInParent<Enemy>() is { } enemy)
         {
-            enemy.TakeDamageByLaser((damage + share * enemy.maxHp) * (enemy.boss || enemy.enemyOld ? bossMult : 1), 0, DamageType.Beam, 1);
+            enemy.TakeDamageByLaser(
+                (damage + share * enemy.maxHp) * (enemy.boss || enemy.enemyOld ? bossMult : 1),
+                0,
+                DamageType.Beam,
+                1
+            );
             if (burnedDur > 0 && enemy.hp > 0)
                 enemy.ApplyBurned(burnedDur, 0);
             return true;
@@ -108,19 +120,24 @@ public sealed class MGLaser : Component
 static class PiercingLaser
 {
     const string Template = "PiercingRay";
-    const float BossDamageFactor = 0.1f, Width = 0.9f;
+    const float BossDamageFactor = 0.1f;
+    const float Width = 0.9f;
 
     static MGLaser? ray;
 
-    public static void Register() => Templates.Register(Template, static thing =>
-    {
-        MGLaser laser = thing.Add<MGLaser>();
-        laser.line = BeamLooks.Ray(thing);
-        laser.psMuzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.6f));
-        (laser.bossMult, laser.castRadiusMult, laser.impactId) = (BossDamageFactor, 0.5f, "BeamHit");
-        (laser.scaleMuzzle, laser.muzzleSizeMult) = (true, 3);
-        thing.Add<MGEffectAttacher>();
-    });
+    public static void Register() =>
+        Templates.Register(
+            Template,
+            static thing =>
+            {
+                MGLaser laser = thing.Add<MGLaser>();
+                laser.line = BeamLooks.Ray(thing);
+                laser.psMuzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.6f));
+                (laser.bossMult, laser.castRadiusMult, laser.impactId) = (BossDamageFactor, 0.5f, "BeamHit");
+                (laser.scaleMuzzle, laser.muzzleSizeMult) = (true, 3);
+                thing.Add<MGEffectAttacher>();
+            }
+        );
 
     public static void Fire(float hpPercPerSec)
     {

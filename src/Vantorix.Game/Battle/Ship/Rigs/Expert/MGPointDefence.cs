@@ -4,43 +4,56 @@ namespace Vantorix.Game;
 public sealed class MGPointDefence : Component
 {
     public const string Template = "PointDefence";
-    const float LineSeconds = 0.06f, ReturnTurnSpeed = 5;
+    const float LineSeconds = 0.06f;
+    const float ReturnTurnSpeed = 5;
 
     static readonly Collider[] ColliderBuffer = new Collider[16];
     static readonly PatternBullet[] PatternBulletBuffer = new PatternBullet[1];
     static readonly int Mask = Layers.Mask("EnemyBullet");
 
-    public float radius = 1.5f, interval = 0.02f;
+    public float radius = 1.5f;
+    public float interval = 0.02f;
     public LineRenderer line = null!;
     public Transform turret = null!;
 
-    float untilNextShot, lineLeft;
+    float untilNextShot,
+        lineLeft;
 
-    public static void Register() => Templates.Register(Template, static thing =>
-    {
-        MGPointDefence rig = thing.Add<MGPointDefence>();
-        // Not drawn as a bubble, because it only stops bullets and is no shield.
-        SpriteRenderer reach = ShipLooks.Picture(thing, "Reach", "effects/ring-thin", 14, additive: true);
-        SpriteRenderer sweep = ShipLooks.Picture(thing, "Sweep", "effects/light-cone", 14, additive: true);
-        (reach.Color, sweep.Color) = (Color.Hex("#7CF0FF80"), Color.Hex("#7CF0FF"));
-        reach.Transform.LocalScale = new Vector2(2 * rig.radius / reach.Sprite!.Size.X);
-        sweep.Transform.LocalScale = new Vector2(rig.radius / sweep.Sprite!.Size.Y);
-        sweep.GameObject.Add<MGSpin>().speed = -240;
-        rig.turret = ShipLooks.Picture(thing, "Turret", "ships/turret", 15).Transform;
-        // Behind the cockpit, which is the part that can be hit and must stay visible.
-        (rig.turret.LocalPosition, rig.turret.LocalScale) = (new Vector2(0, -0.25f), new Vector2(0.5f));
-        rig.line = ShipLooks.Child(thing, "Shot").Add<LineRenderer>();
-        (rig.line.Texture, rig.line.Additive, rig.line.SortingLayer, rig.line.Order) = (Sprite.Load("effects/beam"), true, "Effects", 4);
-        rig.line.StartWidth = rig.line.EndWidth = 0.14f;
-        rig.line.StartColor = rig.line.EndColor = Color.Hex("#D8FFFF");
-        rig.line.WorldSpace = true;
-        thing.Add<MGEffectAttacher>();
-    });
+    public static void Register() =>
+        Templates.Register(
+            Template,
+            static thing =>
+            {
+                MGPointDefence rig = thing.Add<MGPointDefence>();
+                // Not drawn as a bubble, because it only stops bullets and is no shield.
+                SpriteRenderer reach = ShipLooks.Picture(thing, "Reach", "effects/ring-thin", 14, additive: true);
+                SpriteRenderer sweep = ShipLooks.Picture(thing, "Sweep", "effects/light-cone", 14, additive: true);
+                (reach.Color, sweep.Color) = (Color.Hex("#7CF0FF80"), Color.Hex("#7CF0FF"));
+                reach.Transform.LocalScale = new Vector2(2 * rig.radius / reach.Sprite!.Size.X);
+                sweep.Transform.LocalScale = new Vector2(rig.radius / sweep.Sprite!.Size.Y);
+                sweep.GameObject.Add<MGSpin>().speed = -240;
+                rig.turret = ShipLooks.Picture(thing, "Turret", "ships/turret", 15).Transform;
+                // Behind the cockpit, which is the part that can be hit and must stay visible.
+                (rig.turret.LocalPosition, rig.turret.LocalScale) = (new Vector2(0, -0.25f), new Vector2(0.5f));
+                rig.line = ShipLooks.Child(thing, "Shot").Add<LineRenderer>();
+                (rig.line.Texture, rig.line.Additive, rig.line.SortingLayer, rig.line.Order) = (
+                    Sprite.Load("effects/beam"),
+                    true,
+                    "Effects",
+                    4
+                );
+                rig.line.StartWidth = rig.line.EndWidth = 0.14f;
+                rig.line.StartColor = rig.line.EndColor = Color.Hex("#D8FFFF");
+                rig.line.WorldSpace = true;
+                thing.Add<MGEffectAttacher>();
+            }
+        );
 
     /// <summary>Starts the gun, or restarts its timer if it is already active.</summary>
     public static void Activate(Transform ship, float seconds)
     {
-        MGPointDefence rig = GameObject.FindFirst<MGPointDefence>() ?? Pools.Spawn<MGPointDefence>(Template, ship.Position);
+        MGPointDefence rig =
+            GameObject.FindFirst<MGPointDefence>() ?? Pools.Spawn<MGPointDefence>(Template, ship.Position);
         MGEffectAttacher place = rig.GameObject.Get<MGEffectAttacher>()!;
         (place.target, place.detachDelay) = (ship, seconds);
     }
@@ -69,7 +82,10 @@ public sealed class MGPointDefence : Component
     EBull? FindBullet()
     {
         int count = Physics.OverlapCircle(Transform.Position, radius, ColliderBuffer, Mask);
-        return ColliderBuffer.Take(count).Select(static shape => shape.GameObject.Get<EBull>()).FirstOrDefault(static bullet => bullet != null);
+        return ColliderBuffer
+            .Take(count)
+            .Select(static shape => shape.GameObject.Get<EBull>())
+            .FirstOrDefault(static bullet => bullet != null);
     }
 
     void Show(Vector2 at)

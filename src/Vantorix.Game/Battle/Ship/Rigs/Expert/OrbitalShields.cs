@@ -6,12 +6,16 @@ static class OrbitalShields
     const string Template = "SpinShield";
     const int MaxShields = 4;
 
-    public static void Register() => Templates.Register(Template, static thing =>
-    {
-        thing.Add<GuardRing>().radius = 1.15f;
-        thing.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, MaxShields).Select(_ => Shield(thing))];
-        thing.Add<MGEffectAttacher>();
-    });
+    public static void Register() =>
+        Templates.Register(
+            Template,
+            static thing =>
+            {
+                thing.Add<GuardRing>().radius = 1.15f;
+                thing.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, MaxShields).Select(_ => Shield(thing))];
+                thing.Add<MGEffectAttacher>();
+            }
+        );
 
     static GameObject Shield(GameObject ring)
     {

@@ -5,7 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Target selection for ship 14's weapons: the nearest target straight ahead, otherwise the nearest in a cone ahead.</summary>
 public partial class Spaceship14
 {
-    const float ScanRadius = 0.5f, ScanReach = 15;
+    const float ScanRadius = 0.5f;
+    const float ScanReach = 15;
 
     static readonly Hit[] HitBuffer = new Hit[32];
 
@@ -68,7 +69,10 @@ public partial class Spaceship14
     {
         if (target.IsAlive() && !firingMain)
             return target;
-        int range = rndRng > 0 ? rndRng : firingMain ? 10 : homingCenterRandomRange;
+        int range =
+            rndRng > 0 ? rndRng
+            : firingMain ? 10
+            : homingCenterRandomRange;
         nearest.Clear();
         foreach (Enemy enemy in GameManager.aliveEnemies)
         {
@@ -81,5 +85,6 @@ public partial class Spaceship14
         return nearest[Rng.Range(0, Math.Min(range, nearest.Count))].Transform;
     }
 
-    static float DistanceToShip(Enemy enemy) => Vector2.DistanceSquared(enemy.Transform.Position, Ship.Transform.Position);
+    static float DistanceToShip(Enemy enemy) =>
+        Vector2.DistanceSquared(enemy.Transform.Position, Ship.Transform.Position);
 }

@@ -3,26 +3,45 @@ namespace Vantorix.Game;
 /// <summary>The timing of ship 14's weapons. A round plays faster at higher power levels.</summary>
 public partial class Spaceship14
 {
-    enum Rhythm { Fire, MainGun }
+    enum Rhythm
+    {
+        Fire,
+        MainGun,
+    }
 
     readonly record struct Beat(float At, Action<Spaceship14> Does);
 
     static readonly Beat[] FireBeats =
     [
-        new(0, static s => s.FireSideGun(0)), new(0.125f, static s => s.FireSideGun(1)), new(0.15f, static s => s.FireBeak()),
-        new(0.25f, static s => s.FireSideGun(0)), new(0.375f, static s => s.FireSideGun(1)), new(0.4f, static s => s.LaunchMissiles(0)),
-        new(0.5f, static s => s.FireSideGun(0)), new(0.625f, static s => s.FireSideGun(1)), new(0.65f, static s => s.FireBeak()),
-        new(0.75f, static s => s.FireSideGun(0)), new(0.875f, static s => s.FireSideGun(1)), new(0.9f, static s => s.LaunchMissiles(1)),
+        new(0, static s => s.FireSideGun(0)),
+        new(0.125f, static s => s.FireSideGun(1)),
+        new(0.15f, static s => s.FireBeak()),
+        new(0.25f, static s => s.FireSideGun(0)),
+        new(0.375f, static s => s.FireSideGun(1)),
+        new(0.4f, static s => s.LaunchMissiles(0)),
+        new(0.5f, static s => s.FireSideGun(0)),
+        new(0.625f, static s => s.FireSideGun(1)),
+        new(0.65f, static s => s.FireBeak()),
+        new(0.75f, static s => s.FireSideGun(0)),
+        new(0.875f, static s => s.FireSideGun(1)),
+        new(0.9f, static s => s.LaunchMissiles(1)),
     ];
 
     static readonly Beat[] MainGunBeats =
     [
-        new(0, static s => s.DisableShield()), new(0.45f, static s => s.MainGunStartDamage()), new(0.6f, static s => s.LaunchMissiles(0)),
-        new(0.9f, static s => s.LaunchMissiles(1)), new(1.9f, static s => s.LaunchMissiles(0)), new(2.2f, static s => s.LaunchMissiles(1)),
-        new(3.4f, static s => s.MainGunStopDamage()), new(3.45f, static s => s.EmptyCharge()), new(3.7f, static s => s.EnableShield()),
+        new(0, static s => s.DisableShield()),
+        new(0.45f, static s => s.MainGunStartDamage()),
+        new(0.6f, static s => s.LaunchMissiles(0)),
+        new(0.9f, static s => s.LaunchMissiles(1)),
+        new(1.9f, static s => s.LaunchMissiles(0)),
+        new(2.2f, static s => s.LaunchMissiles(1)),
+        new(3.4f, static s => s.MainGunStopDamage()),
+        new(3.45f, static s => s.EmptyCharge()),
+        new(3.7f, static s => s.EnableShield()),
     ];
 
-    const float FireRound = 1, MainGunRound = 3.75f;
+    const float FireRound = 1;
+    const float MainGunRound = 3.75f;
 
     /// <summary>Playback speed of the rhythm; always 1 while the main gun fires.</summary>
     public float animSpeed = 1;
@@ -34,7 +53,8 @@ public partial class Spaceship14
     /// <summary>Opens one missile bay after the other while the ship is shown in a menu.</summary>
     void PlayMenuAnimation(float delta)
     {
-        const float Turn = 1.6f, Open = 0.9f;
+        const float Turn = 1.6f;
+        const float Open = 0.9f;
         float before = time % (2 * Turn);
         time += delta;
         float now = time % (2 * Turn);
@@ -59,7 +79,10 @@ public partial class Spaceship14
     void StepRhythm(float delta)
     {
         bool isFire = playing == Rhythm.Fire;
-        animSpeed = !isFire ? 1 : Ship.super ? 1.66f : 1 + 0.027f * Ship.tableLevel;
+        animSpeed =
+            !isFire ? 1
+            : Ship.super ? 1.66f
+            : 1 + 0.027f * Ship.tableLevel;
         time += delta * animSpeed;
         Beat[] beats = isFire ? FireBeats : MainGunBeats;
         Rhythm before = playing;

@@ -5,17 +5,21 @@ namespace Vantorix.Game;
 /// <summary>The shots of the pods and the beak, the charge from absorbed bullets, and the dragons of the evolved ship.</summary>
 public partial class Spaceship14
 {
-    const float BeakSpread = 30, BeakShare = 0.5f;
+    const float BeakSpread = 30;
+    const float BeakShare = 0.5f;
     const int SuperBeakShots = 17;
 
     public float railgunCritChance => UpdateProfileBehaviour.config.s14critC;
     public float railgunCritDamage => UpdateProfileBehaviour.config.s14critD;
 
     /// <summary>Seconds during which each further hit adds less charge, and the factor per hit.</summary>
-    public const float CHARGE_MULT_RESET_TIME = 1, MULT_PER_CHARGE = 0.75f;
+    public const float CHARGE_MULT_RESET_TIME = 1;
+    public const float MULT_PER_CHARGE = 0.75f;
 
-    public Vector2 dragonLeftPos = new(-3.2f, -7), dragonRightPos = new(3.2f, -7);
-    public float dragonLeftRot = -12, dragonRightRot = 12;
+    public Vector2 dragonLeftPos = new(-3.2f, -7);
+    public Vector2 dragonRightPos = new(3.2f, -7);
+    public float dragonLeftRot = -12;
+    public float dragonRightRot = 12;
 
     float chargeMult = 1;
     double nextChargeMultReset;
@@ -46,7 +50,9 @@ public partial class Spaceship14
             BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", from, angle);
             seeker.setBull(-1, 1, Ship.GetDmg14_Missile(-1) * BeakShare, 14, aim, 0, 0);
             seeker.canRetarget = true;
-            seeker.SetSprite(MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
+            seeker.SetSprite(
+                MGBulletConfig.instance.ship14_bullBeak_sprites[ItemManager.SkinOf(14), Ship.shotStrength]
+            );
         }
     }
 
@@ -78,6 +84,10 @@ public partial class Spaceship14
     public void SummonDragon(bool fromRight)
     {
         if (!IsUI)
-            Pools.Spawn("Spaceship14Dragon", fromRight ? dragonRightPos : dragonLeftPos, fromRight ? dragonRightRot : dragonLeftRot);
+            Pools.Spawn(
+                "Spaceship14Dragon",
+                fromRight ? dragonRightPos : dragonLeftPos,
+                fromRight ? dragonRightRot : dragonLeftRot
+            );
     }
 }

@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Spaceship14 : Component
 {
-    const float PassiveChargeGap = 0.1f, BeamGap = 0.07f, CloakFade = 0.5f, TurretGap = 0.9f;
+    const float PassiveChargeGap = 0.1f;
+    const float BeamGap = 0.07f;
+    const float CloakFade = 0.5f;
+    const float TurretGap = 0.9f;
 
     static Spaceship14? last;
 
@@ -30,7 +33,10 @@ public partial class Spaceship14 : Component
     /// <summary>Whether the wings can absorb bullets and the meter can charge.</summary>
     public bool isShieldEnabled = true;
 
-    float _charge, untilCharge, untilBeam, untilTurret;
+    float _charge,
+        untilCharge,
+        untilBeam,
+        untilTurret;
 
     bool IsUI => shipSkin is { isUI: true };
 
@@ -132,7 +138,11 @@ public partial class Spaceship14 : Component
         if (on)
         {
             int level = Ship.tableLevel;
-            (beam.width, beam.muzzleSize, beam.arcRadius) = (1.1f + 0.07f * level, 1.1f + 0.05f * level, 0.5f + 0.03f * level);
+            (beam.width, beam.muzzleSize, beam.arcRadius) = (
+                1.1f + 0.07f * level,
+                1.1f + 0.05f * level,
+                0.5f + 0.03f * level
+            );
         }
         beam.GameObject.SetActive(on);
     }

@@ -7,9 +7,13 @@ public class Spaceship14EvoDragon : Component
 {
     const float BeamGap = 0.07f;
 
-    public float moveSpeed = 10, lifeTime = 3, bombGapTime = 0.5f;
+    public float moveSpeed = 10;
+    public float lifeTime = 3;
+    public float bombGapTime = 0.5f;
 
-    float age, untilBeam, untilBomb;
+    float age,
+        untilBeam,
+        untilBomb;
 
     static PlayerController Ship => PlayerController.Instance;
 

@@ -8,12 +8,15 @@ namespace Vantorix.Game;
 /// </summary>
 public class Spaceship14Side : Component
 {
-    const float SalvoTime = 0.66f, ShieldTime = 0.2f, ShieldCooldown = 1;
+    const float SalvoTime = 0.66f;
+    const float ShieldTime = 0.2f;
+    const float ShieldCooldown = 1;
     const int SlashBlades = 5;
 
     /// <summary>Each gun shot consists of several lances: their number, the damage share of each, and the degrees between them.</summary>
     const int Lances = 3;
-    const float LanceShare = 0.17f, LanceSpread = 3;
+    const float LanceShare = 0.17f;
+    const float LanceSpread = 3;
 
     /// <summary>Seconds between two missiles at power level 0 while the main gun fires.</summary>
     public float maxMissileMainGap = 0.4f;
@@ -22,11 +25,14 @@ public class Spaceship14Side : Component
 
     /// <summary>Covers the missiles and opens while they are launched.</summary>
     public Transform? launcherDoor;
-    public Vector2 launcherClosePos, launcherOpenPos;
+    public Vector2 launcherClosePos,
+        launcherOpenPos;
 
     /// <summary>Launch points of the missiles, used in turn.</summary>
     public Transform[] launchers = [];
-    public ParticleSystem? fxShieldAbsorb, wingCdFx, muzzle;
+    public ParticleSystem? fxShieldAbsorb,
+        wingCdFx,
+        muzzle;
     public Collider? shield;
 
     /// <summary>Whether the shield is on or cooling down.</summary>
@@ -34,8 +40,11 @@ public class Spaceship14Side : Component
 
     /// <summary>Whether missiles are launched continuously, which they are while the main gun fires.</summary>
     bool isContinuous;
-    int left, launched;
-    float gap, untilMissile, shieldAge;
+    int left,
+        launched;
+    float gap,
+        untilMissile,
+        shieldAge;
 
     static PlayerController Ship => PlayerController.Instance;
 
@@ -49,7 +58,8 @@ public class Spaceship14Side : Component
             launcherDoor.LocalPosition = launcherClosePos;
     }
 
-    const float OpenSeconds = 0.15f, CloseSeconds = 0.2f;
+    const float OpenSeconds = 0.15f;
+    const float CloseSeconds = 0.2f;
 
     public void SlideDoor(bool open)
     {
@@ -67,7 +77,11 @@ public class Spaceship14Side : Component
         for (int i = 0; i < Lances; i++)
         {
             float aside = i - (Lances - 1) / 2f;
-            BulletController lance = Pools.Spawn<BulletController>("BullPlayer", gun.Position + gun.Right * (0.1f * aside), gun.Rotation - LanceSpread * aside);
+            BulletController lance = Pools.Spawn<BulletController>(
+                "BullPlayer",
+                gun.Position + gun.Right * (0.1f * aside),
+                gun.Rotation - LanceSpread * aside
+            );
             lance.critChance = owner!.railgunCritChance;
             lance.critDmgMult = owner.railgunCritDamage;
             lance.setBull(-1, 8, damage * LanceShare, 44, null, 0, 0);
@@ -81,7 +95,9 @@ public class Spaceship14Side : Component
     public void LaunchMissiles()
     {
         isContinuous = owner!.firingMain;
-        gap = !isContinuous ? SalvoTime / owner.animSpeed / launchers.Length : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
+        gap = !isContinuous
+            ? SalvoTime / owner.animSpeed / launchers.Length
+            : maxMissileMainGap * (Ship.super ? 0.0625f : 1f / (Ship.tableLevel / 2 + 1));
         (left, untilMissile, launched) = (launchers.Length, 0, isContinuous ? Rng.Range(0, launchers.Length) : 0);
         SlideDoor(open: true);
     }
@@ -111,10 +127,28 @@ public class Spaceship14Side : Component
     {
         left -= isContinuous ? 0 : 1;
         Transform launcher = launchers[launched++ % launchers.Length];
-        BulletController missile = Pools.Spawn<BulletController>("Rocket", launcher.Position, -Side * Rng.Range(15f, 55f));
-        missile.setBullet(Ship.GetDmg14_Missile(-1), owner!.firingMain ? 15 : 11, owner.GetMissileTarget(0), 0, 6, 0.2f, DamageType.Homing, false);
+        BulletController missile = Pools.Spawn<BulletController>(
+            "Rocket",
+            launcher.Position,
+            -Side * Rng.Range(15f, 55f)
+        );
+        missile.setBullet(
+            Ship.GetDmg14_Missile(-1),
+            owner!.firingMain ? 15 : 11,
+            owner.GetMissileTarget(0),
+            0,
+            6,
+            0.2f,
+            DamageType.Homing,
+            false
+        );
         missile.canRetarget = true;
-        missile.SetSprite(MGBulletConfig.instance.ship14_missile_sprites[ItemManager.SkinOf(14), owner.firingMain ? ShotStrength.Strong : Ship.shotStrength]);
+        missile.SetSprite(
+            MGBulletConfig.instance.ship14_missile_sprites[
+                ItemManager.SkinOf(14),
+                owner.firingMain ? ShotStrength.Strong : Ship.shotStrength
+            ]
+        );
     }
 
     /// <summary>Called when an enemy bullet comes near the wing.</summary>
@@ -148,7 +182,11 @@ public class Spaceship14Side : Component
     {
         for (int i = 0; i < SlashBlades; i++)
         {
-            BulletController blade = Pools.Spawn<BulletController>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
+            BulletController blade = Pools.Spawn<BulletController>(
+                "BullPlayer",
+                Transform.Position,
+                -Side * (10 + 18 * i)
+            );
             blade.canDestroyEBulls = true;
             blade.setBull(-1, 9, Ship.GetDmg14_Missile(-1), 26, null, 0, 0);
             blade.SetSprite(MGBulletConfig.instance.ship14_slash_sprites[ItemManager.SkinOf(14), Ship.shotStrength]);
