@@ -1,6 +1,8 @@
 using System.Diagnostics.Tracing;
 
-/// <summary>Counts allocations by type while it is on. The runtime reports only the object that crosses each further 100 kB.</summary>
+/// <summary>
+/// Counts allocations by type while it is on. The runtime reports only the object that crosses each further 100 kB.
+/// </summary>
 sealed class AllocationSampler : EventListener
 {
     const int GarbageCollection = 1;

@@ -4,7 +4,8 @@ using Vantorix.Protocol;
 using Vantorix.Server;
 
 /// <summary>
-/// Simulates arena runs of players who fly like the bots, and prints their wins, what a run costs and what it pays: ./bench versus --arena
+/// Simulates arena runs of players who fly like the bots, and prints their wins, what a run costs and what it pays:
+/// ./bench versus --arena
 /// </summary>
 static class ArenaBench
 {

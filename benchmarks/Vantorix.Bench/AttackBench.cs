@@ -4,10 +4,10 @@ using Vantorix.Game;
 using Vantorix.Protocol;
 
 /// <summary>
-/// Measures the effect of opponents' attacks. A careful bot flies matches without attacks, with one every 70 seconds (a single opponent), and with
-/// one every 35 seconds (three opponents).
-/// Prints the wave reached, the ships lost, how many of ten matches it would win against itself without attacks, which attacks hit, the time per
-/// update during an attack, and the types that allocate most.
+/// Measures the effect of opponents' attacks. A careful bot flies matches without attacks, with one every 70 seconds (a
+/// single opponent), and with one every 35 seconds (three opponents).
+/// Prints the wave reached, the ships lost, how many of ten matches it would win against itself without attacks, which
+/// attacks hit, the time per update during an attack, and the types that allocate most.
 /// </summary>
 static class AttackBench
 {

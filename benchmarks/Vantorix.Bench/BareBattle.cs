@@ -1,4 +1,6 @@
-/// <summary>Lower bound for the cost of a battle: the same number of objects, moved and compared in plain arrays.</summary>
+/// <summary>
+/// Lower bound for the cost of a battle: the same number of objects, moved and compared in plain arrays.
+/// </summary>
 sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 {
     readonly Vector2[] shotAt = Spread(shots);

@@ -1,8 +1,8 @@
 using Vantorix.Game;
 
 /// <summary>
-/// Measures whole updates of a full battle, including the collection of sprites for drawing: 400 shots that are constantly fired and hit, 1,000
-/// pattern bullets, 40 moving enemies and 100 effects.
+/// Measures whole updates of a full battle, including the collection of sprites for drawing: 400 shots that are
+/// constantly fired and hit, 1,000 pattern bullets, 40 moving enemies and 100 effects.
 /// </summary>
 static class BattleBench
 {

@@ -15,11 +15,15 @@ sealed class BattleStatistics
     BotRun? run;
     bool wasDead;
 
-    /// <summary>The wave in which each ship was lost, followed by a code for the cause (see <see cref="Killer"/>).</summary>
+    /// <summary>
+    /// The wave in which each ship was lost, followed by a code for the cause (see <see cref="Killer"/>).
+    /// </summary>
     public List<string> Deaths { get; } = [];
     public List<string> Killers { get; } = [];
 
-    /// <summary>By id of the small boss: the updates spent fighting it, and what destroyed the ships lost to it.</summary>
+    /// <summary>
+    /// By id of the small boss: the updates spent fighting it, and what destroyed the ships lost to it.
+    /// </summary>
     public Dictionary<int, (int Updates, string[] Killers)> SmallBosses { get; } = [];
 
     /// <summary>The ship's weapon level when the boss appeared, from 1.</summary>
@@ -56,11 +60,14 @@ sealed class BattleStatistics
     public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
     /// <summary>
-    /// By wave: targets in sight, summed over all updates, and the number of updates. Includes the pause after the wave, but no boss fights.
+    /// By wave: targets in sight, summed over all updates, and the number of updates. Includes the pause after the
+    /// wave, but no boss fights.
     /// </summary>
     public SortedDictionary<int, (int Seen, int Updates)> Sky { get; } = [];
 
-    /// <summary>Returns what hit the ship in this frame, as a short code and a name. For a boss, the code is what it was doing.</summary>
+    /// <summary>
+    /// Returns what hit the ship in this frame, as a short code and a name. For a boss, the code is what it was doing.
+    /// </summary>
     static (string Letter, string Name) Killer()
     {
         if (GameObject.FindFirst<MGBossController>() is { } boss)

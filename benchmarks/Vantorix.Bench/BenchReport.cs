@@ -10,7 +10,9 @@ static partial class BenchReport
     [LibraryImport("libc")]
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
 
-    /// <summary>Returns the processor time of this thread in milliseconds, which is not affected by other load on the machine.</summary>
+    /// <summary>
+    /// Returns the processor time of this thread in milliseconds, which is not affected by other load on the machine.
+    /// </summary>
     public static unsafe double ThreadMilliseconds()
     {
         long* time = stackalloc long[2];
@@ -19,7 +21,9 @@ static partial class BenchReport
             : Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
     }
 
-    /// <summary>Prints one figure. The ratio compares it with a minimal implementation that was measured in the same run.</summary>
+    /// <summary>
+    /// Prints one figure. The ratio compares it with a minimal implementation that was measured in the same run.
+    /// </summary>
     public static void Print(string name, double value, string unit, double? ratio = null) =>
         Console.WriteLine(
             string.Create(

@@ -2,7 +2,8 @@ using Vantorix.Game;
 using Vantorix.Protocol;
 
 /// <summary>
-/// Simulates what a day of bets earns a player who wins half of the matches, and one who wins four out of five: ./bench versus --bets
+/// Simulates what a day of bets earns a player who wins half of the matches, and one who wins four out of five: ./bench
+/// versus --bets
 /// </summary>
 static class BetBench
 {

@@ -2,10 +2,10 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Measures how many seconds each campaign boss lasts on its three difficulties, and how many ships it costs a careful player with typical equipment:
-/// ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]
-/// The figure before the slash is for the best ship at full power, the one after it for an average ship that arrives weak. Lost ships are always
-/// revived, so that hard bosses yield a time as well.
+/// Measures how many seconds each campaign boss lasts on its three difficulties, and how many ships it costs a careful
+/// player with typical equipment: ./bench bosses [FROM-TO] [FIGHTS] [DIFFICULTIES]
+/// The figure before the slash is for the best ship at full power, the one after it for an average ship that arrives
+/// weak. Lost ships are always revived, so that hard bosses yield a time as well.
 /// </summary>
 static class BossesBench
 {

@@ -3,8 +3,8 @@ using Vantorix.Game;
 
 /// <summary>
 /// Simulates the first hour of new players: ./bench career [SKILL] [STRANGERS] [LAST LEVEL]
-/// Each starts with an empty save file, repeats every level until it is won, and spends the earnings on the ships that the hangar's notification dot
-/// points to. Prints the attempts that each level took.
+/// Each starts with an empty save file, repeats every level until it is won, and spends the earnings on the ships that
+/// the hangar's notification dot points to. Prints the attempts that each level took.
 /// </summary>
 static class CareerBench
 {
@@ -78,7 +78,9 @@ static class CareerBench
         Rewards.Grant(TypeRewardAll.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
     }
 
-    /// <summary>Returns the number of attempts. After <see cref="MaxTries"/> failures, the player is moved on to the next level.</summary>
+    /// <summary>
+    /// Returns the number of attempts. After <see cref="MaxTries"/> failures, the player is moved on to the next level.
+    /// </summary>
     static int RepeatUntilWon(int level, BotSkill skill, SortedDictionary<int, List<BattleStatistics>> battles)
     {
         battles.TryAdd(level, []);

@@ -1,7 +1,9 @@
 using Vantorix.Desktop;
 using Raylib = Raylib_cs.Raylib;
 
-/// <summary>Measures how long it takes to collect 5,000 rotating sprites of one atlas and to submit them to the graphics card.</summary>
+/// <summary>
+/// Measures how long it takes to collect 5,000 rotating sprites of one atlas and to submit them to the graphics card.
+/// </summary>
 static class DrawBench
 {
     const int Sprites = 5000;

@@ -2,8 +2,8 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Plays levels with an immortal ship and prints whether each one ends, after what time, and which wave took longest: ./bench ends [FROM-TO]
-/// [DIFFICULTY, 0 to 2]
+/// Plays levels with an immortal ship and prints whether each one ends, after what time, and which wave took longest:
+/// ./bench ends [FROM-TO] [DIFFICULTY, 0 to 2]
 /// Only lines with a remark need attention.
 /// </summary>
 static class EndsBench

@@ -7,8 +7,8 @@ using Image = Raylib_cs.Image;
 
 /// <summary>
 /// Shows levels at a glance: ./bench film [FROM-TO] [FOLDER] [SECONDS]
-/// An immortal ship flies each level up to its boss. A screenshot every SECONDS (4 by default) goes into one contact sheet per level. Any two levels
-/// should be easy to tell apart.
+/// An immortal ship flies each level up to its boss. A screenshot every SECONDS (4 by default) goes into one contact
+/// sheet per level. Any two levels should be easy to tell apart.
 /// </summary>
 static class FilmBench
 {

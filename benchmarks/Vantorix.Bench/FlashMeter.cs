@@ -1,14 +1,18 @@
 /// <summary>
-/// Detects flashes that can trigger seizures in photosensitive players: more than three per second, each a change by a tenth of full brightness, or
-/// to or from a saturated red, on a quarter of the central field of vision.
-/// Misses areas that darken on one side while they brighten on the other, such as the spokes of a fast wheel. Check those by eye.
+/// Detects flashes that can trigger seizures in photosensitive players: more than three per second, each a change by a
+/// tenth of full brightness, or to or from a saturated red, on a quarter of the central field of vision.
+/// Misses areas that darken on one side while they brighten on the other, such as the spokes of a fast wheel. Check
+/// those by eye.
 /// </summary>
 sealed class FlashMeter
 {
     public const int Width = 90;
     public const int Height = 160;
 
-    /// <summary>Ten degrees of vision, if the game fills the height of the screen. Only every third position of this field is checked.</summary>
+    /// <summary>
+    /// Ten degrees of vision, if the game fills the height of the screen. Only every third position of this field is
+    /// checked.
+    /// </summary>
     const int FieldWidth = 71;
     const int FieldHeight = 53;
     const int FieldStep = 3;
@@ -16,7 +20,9 @@ sealed class FlashMeter
     const int FieldColumns = (Width - FieldWidth) / FieldStep + 1;
     const int FieldRows = (Height - FieldHeight) / FieldStep + 1;
 
-    /// <summary>A flash is a rise and a fall, so the seventh reversal within a second starts the fourth flash.</summary>
+    /// <summary>
+    /// A flash is a rise and a fall, so the seventh reversal within a second starts the fourth flash.
+    /// </summary>
     const int HarmfulReversals = 7;
     const int Second = 60;
 
@@ -45,11 +51,14 @@ sealed class FlashMeter
         readonly int[] reversalFrames = [.. Enumerable.Repeat(-Second, count * HarmfulReversals)];
         readonly int[] next = new int[count];
 
-        /// <summary>Initially true because the screen starts black, so that the first light counts as a reversal.</summary>
+        /// <summary>
+        /// Initially true because the screen starts black, so that the first light counts as a reversal.
+        /// </summary>
         public bool[] Falls { get; } = [.. Enumerable.Repeat(true, count)];
 
         /// <summary>
-        /// Returns whether the value has reversed too often within the last second. A reversal only counts if the value is strong before or after it.
+        /// Returns whether the value has reversed too often within the last second. A reversal only counts if the value
+        /// is strong before or after it.
         /// </summary>
         public bool AddValue(int at, float now, int frame, bool isStrong = true)
         {
@@ -83,8 +92,8 @@ sealed class FlashMeter
     static Track[] Fields() => [.. Thresholds.Select(static share => new Track(FieldColumns * FieldRows, share))];
 
     /// <summary>
-    /// Measures the next frame, at 60 frames per second and four bytes per pixel. Returns the largest share of a field that has flashed too often
-    /// within the last second. A quarter or more is harmful.
+    /// Measures the next frame, at 60 frames per second and four bytes per pixel. Returns the largest share of a field
+    /// that has flashed too often within the last second. A quarter or more is harmful.
     /// </summary>
     public float MeasureFrame(ReadOnlySpan<byte> picture, int width)
     {
@@ -118,7 +127,8 @@ sealed class FlashMeter
     }
 
     /// <summary>
-    /// A field flashes when many of its cells change in the same direction. Where something merely moves, as many cells darken as brighten.
+    /// A field flashes when many of its cells change in the same direction. Where something merely moves, as many cells
+    /// darken as brighten.
     /// </summary>
     float MaxFlashingShare(Track cells, Track[] fields)
     {

@@ -5,8 +5,8 @@ using Vantorix.Game;
 
 /// <summary>
 /// Looks for harmful flashes: ./bench flashes [NAME] [FROM-TO] [APART]
-/// NAME is Campaign, Roguelite or one of <see cref="SideLevels"/>; without it, a selection of all modes is played. Whatever flashes on a quarter of a
-/// field or more must be fixed. A screenshot of the worst moment is saved.
+/// NAME is Campaign, Roguelite or one of <see cref="SideLevels"/>; without it, a selection of all modes is played.
+/// Whatever flashes on a quarter of a field or more must be fixed. A screenshot of the worst moment is saved.
 /// </summary>
 static class FlashesBench
 {

@@ -5,8 +5,9 @@ using Vantorix.Desktop;
 using Vantorix.Game;
 
 /// <summary>
-/// Simulates an hour of play in a few minutes, in a window as large as the screen, alternating between menus and battles. Prints the growth of memory
-/// and textures, and the longest processor time that the main thread spent on one frame.
+/// Simulates an hour of play in a few minutes, in a window as large as the screen, alternating between menus and
+/// battles. Prints the growth of memory and textures, and the longest processor time that the main thread spent on one
+/// frame.
 /// </summary>
 static class HourBench
 {

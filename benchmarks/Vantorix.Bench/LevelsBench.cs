@@ -1,7 +1,10 @@
 using System.Diagnostics;
 using Vantorix.Game;
 
-/// <summary>Plays whole levels, from loading to the result, with an invulnerable ship. Prints the longest and the median update of each.</summary>
+/// <summary>
+/// Plays whole levels, from loading to the result, with an invulnerable ship. Prints the longest and the median update
+/// of each.
+/// </summary>
 static class LevelsBench
 {
     const int MaxFrames = 600 * 60;

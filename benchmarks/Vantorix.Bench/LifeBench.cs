@@ -3,8 +3,8 @@ using Vantorix.Game;
 
 /// <summary>
 /// Simulates months of a player's progress: ./bench life [SKILL] [DAYS] [MINUTES] [SEED]
-/// Each day, the player spends three fifths of the minutes on the newest campaign level, with at most two revives per battle, and spends the earnings
-/// on upgrades. Income from everything else is approximated by the averages below.
+/// Each day, the player spends three fifths of the minutes on the newest campaign level, with at most two revives per
+/// battle, and spends the earnings on upgrades. Income from everything else is approximated by the averages below.
 /// </summary>
 static class LifeBench
 {
@@ -18,7 +18,8 @@ static class LifeBench
     const int ReportDays = 10;
 
     /// <summary>
-    /// Average daily income from other modes, cards, gifts and events, from that campaign level on, for half an hour of play a day.
+    /// Average daily income from other modes, cards, gifts and events, from that campaign level on, for half an hour of
+    /// play a day.
     /// </summary>
     static readonly (int Level, TypeRewardAll Kind, double Amount)[] OtherIncome =
     [
@@ -33,7 +34,10 @@ static class LifeBench
         (20, TypeRewardAll.CRYSTAL, 1.5),
     ];
 
-    /// <summary>Daily gold from cards and from modes that pay by campaign level, as a multiple of the reward for the newest level.</summary>
+    /// <summary>
+    /// Daily gold from cards and from modes that pay by campaign level, as a multiple of the reward for the newest
+    /// level.
+    /// </summary>
     const double OtherGoldFactor = 4;
 
     static readonly int[] ShipUnlockLevels = [1, 1, 1, 9, 17, 25, 33, 40, 50, 60];
@@ -170,7 +174,9 @@ static class LifeBench
             new RewardList().Grant(kind, amount, TransactionSource.DailyQuest);
     }
 
-    /// <summary>Buys ships, upgrades, talents and drones. Once half of the next ship's price is saved, buys nothing else.</summary>
+    /// <summary>
+    /// Buys ships, upgrades, talents and drones. Once half of the next ship's price is saved, buys nothing else.
+    /// </summary>
     static void Spend()
     {
         int next = Enumerable.Range(1, ShipUnlockLevels.Length).FirstOrDefault(static ship => !Ships.IsOwned(ship));

@@ -3,7 +3,8 @@ using Vantorix.Game;
 using Vantorix.Protocol;
 
 /// <summary>
-/// Measures the time and allocations per update in a match of four, with HUD panels, chat and attacks, on a server of its own: ./bench match
+/// Measures the time and allocations per update in a match of four, with HUD panels, chat and attacks, on a server of
+/// its own: ./bench match
 /// </summary>
 static class MatchBench
 {

@@ -2,9 +2,10 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human limits fly the modes other than the campaign, and prints how hard they are: ./bench modes [NAME] [SKILL] [BATTLES] [AHEAD]
-/// [APART]
-/// It has the ships that a player owns when a level opens, or AHEAD campaign levels later. APART is the step between the levels tested, 3 by default.
+/// Lets a bot with human limits fly the modes other than the campaign, and prints how hard they are: ./bench modes
+/// [NAME] [SKILL] [BATTLES] [AHEAD] [APART]
+/// It has the ships that a player owns when a level opens, or AHEAD campaign levels later. APART is the step between
+/// the levels tested, 3 by default.
 /// </summary>
 static class ModesBench
 {

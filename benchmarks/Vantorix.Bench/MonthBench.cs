@@ -4,8 +4,9 @@ using Vantorix.Server;
 
 /// <summary>
 /// Simulates a month of events for a player with half an hour a day: ./bench month [FIRST DAY] [DAYS] [LEVEL] [SKILL]
-/// The player goes through the real screens, claims what is available, and plays the festival for half of the time while it is on, otherwise the
-/// campaign. Prints a row per day: the running events, what announced them, what was won, and what was missed when an event ended.
+/// The player goes through the real screens, claims what is available, and plays the festival for half of the time
+/// while it is on, otherwise the campaign. Prints a row per day: the running events, what announced them, what was won,
+/// and what was missed when an event ended.
 /// </summary>
 static class MonthBench
 {
@@ -198,7 +199,9 @@ static class MonthBench
             HomeController.Instance.ClickSingleplayer();
     }
 
-    /// <summary>Notes the events that have ended since the previous day, and what the player had not achieved in them.</summary>
+    /// <summary>
+    /// Notes the events that have ended since the previous day, and what the player had not achieved in them.
+    /// </summary>
     static void NoteEndedEvents()
     {
         foreach (EventListEntry way in EventListEntry.All)
@@ -242,7 +245,10 @@ static class MonthBench
         return $"offers never unlocked: {offers.Count(offer => !all.IsOpen(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
     }
 
-    /// <summary>Claims quests, achievements, the battle pass and chests, which yield stones, tickets and crystals for the events.</summary>
+    /// <summary>
+    /// Claims quests, achievements, the battle pass and chests, which yield stones, tickets and crystals for the
+    /// events.
+    /// </summary>
     static void TakeQuests()
     {
         NewQuestManager quests = NewQuestManager.instance;

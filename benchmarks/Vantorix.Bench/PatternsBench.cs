@@ -1,8 +1,9 @@
 using Vantorix.Game;
 
 /// <summary>
-/// Fills the field with bullets of real shot patterns, all of which change direction, and measures whole updates including the collection of sprites
-/// for drawing. The last figure is the number of bullets that still allows 60 updates per second.
+/// Fills the field with bullets of real shot patterns, all of which change direction, and measures whole updates
+/// including the collection of sprites for drawing. The last figure is the number of bullets that still allows 60
+/// updates per second.
 /// </summary>
 static class PatternsBench
 {

@@ -5,8 +5,8 @@ using System.Text.Json;
 using Vantorix.Protocol;
 
 /// <summary>
-/// Runs many survival races of a hundred real players each on one server. Every player sends a request every five seconds: ./bench races [RACES]
-/// [PLAYERS]
+/// Runs many survival races of a hundred real players each on one server. Every player sends a request every five
+/// seconds: ./bench races [RACES] [PLAYERS]
 /// </summary>
 static class RacesBench
 {

@@ -3,10 +3,10 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot play the roguelite with three strategies for choosing cards: ./bench roguelite [RUNS] [CHAPTER] [BOT] [Wise]
-/// Prints how far the runs got, how far those with each skill got, and the cost of the densest wave.
-/// To split many runs among processes, add "from=101" for another first seed and "into=FILE" to save each finished run. Then ./bench roguelite table
-/// FILE... prints the combined results.
+/// Lets a bot play the roguelite with three strategies for choosing cards: ./bench roguelite [RUNS] [CHAPTER] [BOT]
+/// [Wise] Prints how far the runs got, how far those with each skill got, and the cost of the densest wave.
+/// To split many runs among processes, add "from=101" for another first seed and "into=FILE" to save each finished run.
+/// Then ./bench roguelite table FILE... prints the combined results.
 /// </summary>
 static class RogueliteBench
 {
@@ -15,7 +15,9 @@ static class RogueliteBench
     /// <summary>By chapter: rows of the talent tree that a player has typically unlocked on reaching it.</summary>
     static readonly int[] RowsByChapter = [0, 4, 7, 11, 15, 23, 31, 36];
 
-    /// <summary>The weapon to use. Null selects the newest long-range one, because the bot keeps its distance from enemies.</summary>
+    /// <summary>
+    /// The weapon to use. Null selects the newest long-range one, because the bot keeps its distance from enemies.
+    /// </summary>
     static CONSTANTS.WEAPON_NAME? weapon;
 
     /// <summary>Parent folder of the save files. Each run has its own.</summary>
@@ -23,7 +25,8 @@ static class RogueliteBench
     static int runCount;
 
     /// <param name="AllocatedMean">
-    /// Mean bytes per update in a typical second. Unlike the median update, it includes spawning, which is what allocates.
+    /// Mean bytes per update in a typical second. Unlike the median update, it includes spawning, which is what
+    /// allocates.
     /// </param>
     readonly record struct LateWave(double Median, double Densest, double Allocated, double AllocatedMean, int Enemies);
 
@@ -195,8 +198,8 @@ static class RogueliteBench
     }
 
     /// <summary>
-    /// Measures updates from wave 25 on, with the weapon and five skills at their highest level. The densest second is the one with the highest
-    /// median.
+    /// Measures updates from wave 25 on, with the weapon and five skills at their highest level. The densest second is
+    /// the one with the highest median.
     /// </summary>
     static LateWave PlayLateWaves(BotSkill bot, Action<bool>? measures = null)
     {

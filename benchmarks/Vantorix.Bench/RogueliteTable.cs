@@ -14,7 +14,9 @@ sealed record RogueliteRun(
     Dictionary<string, int> Meetings
 );
 
-/// <summary>Prints the combined results of many runs. Several processes can share them through files with one run per line.</summary>
+/// <summary>
+/// Prints the combined results of many runs. Several processes can share them through files with one run per line.
+/// </summary>
 static class RogueliteTable
 {
     public static void AppendToFile(RogueliteRun run, string file) =>

@@ -5,7 +5,9 @@ using System.Net.WebSockets;
 using System.Text.Json;
 using Vantorix.Protocol;
 
-/// <summary>Runs many matches of four on one server. Every player reports progress once a second: ./bench rooms [ROOMS]</summary>
+/// <summary>
+/// Runs many matches of four on one server. Every player reports progress once a second: ./bench rooms [ROOMS]
+/// </summary>
 static class RoomsBench
 {
     const int Seats = 4;

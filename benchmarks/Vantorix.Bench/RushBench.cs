@@ -2,9 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Measures how far players of different strength get in the boss rush: ./bench rush [LEVEL,LEVEL…] [FIGHTS]
-/// Each column is a player, given by campaign level: the percentage of the boss's health that a careful bot takes within the time limit, and the
-/// seconds that it needs.
+/// Measures how far players of different strength get in the boss rush: ./bench rush [LEVEL,LEVEL…] [FIGHTS] Each
+/// column is a player, given by campaign level: the percentage of the boss's health that a careful bot takes within the
+/// time limit, and the seconds that it needs.
 /// </summary>
 static class RushBench
 {

@@ -3,8 +3,8 @@ using Vantorix.Desktop;
 using Vantorix.Game;
 
 /// <summary>
-/// Measures the processor time of a frame on each screen, summed over all cores, and compares it with a frame that shows only a background. Without a
-/// graphics card, this is what the game costs.
+/// Measures the processor time of a frame on each screen, summed over all cores, and compares it with a frame that
+/// shows only a background. Without a graphics card, this is what the game costs.
 /// </summary>
 static class ScreenBench
 {
@@ -57,7 +57,8 @@ static class ScreenBench
     }
 
     /// <summary>
-    /// Returns the milliseconds of processor time per frame in the cheapest of a few rounds, so that other load on the machine matters little.
+    /// Returns the milliseconds of processor time per frame in the cheapest of a few rounds, so that other load on the
+    /// machine matters little.
     /// </summary>
     static double Cost(Action draw)
     {

@@ -3,9 +3,9 @@ using Vantorix.Game;
 
 /// <summary>
 /// Simulates a month of the roguelite without its screens: ./bench season [SKILL] [SEED] [DAYS] [WEAPON]
-/// The player gets everything that a day offers for free, plays the first chapter not yet beaten, and learns each next talent. He uses his newest
-/// weapon, but none after number WEAPON. Prints the day on which each chapter was beaten, the defeats before that, and the progress in the talent
-/// tree.
+/// The player gets everything that a day offers for free, plays the first chapter not yet beaten, and learns each next
+/// talent. He uses his newest weapon, but none after number WEAPON. Prints the day on which each chapter was beaten,
+/// the defeats before that, and the progress in the talent tree.
 /// </summary>
 static class SeasonBench
 {
@@ -58,7 +58,9 @@ static class SeasonBench
     /// <summary>Scatters the seeds, because neighbouring ones start with similar random numbers.</summary>
     static int HashCode(int seed, int run) => (int)((uint)(seed * 1000 + run) * 2654435761u >> 1);
 
-    /// <summary>Returns the index of the chapter played, or the number of chapters if all had been beaten before.</summary>
+    /// <summary>
+    /// Returns the index of the chapter played, or the number of chapters if all had been beaten before.
+    /// </summary>
     static (int Chapter, bool HasWon) Fly(string folder, BotSkill skill, int seed, bool isNewDay)
     {
         World.Quit();

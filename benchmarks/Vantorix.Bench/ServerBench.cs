@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using Vantorix.Protocol;
 
-/// <summary>Measures how many requests per second the server handles while a thousand players update their leaderboard scores.</summary>
+/// <summary>
+/// Measures how many requests per second the server handles while a thousand players update their leaderboard scores.
+/// </summary>
 static class ServerBench
 {
     const int Players = 1000;

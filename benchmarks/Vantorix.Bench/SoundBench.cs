@@ -3,15 +3,17 @@ using System.Reflection;
 using Vantorix.Game;
 
 /// <summary>
-/// Measures what a player hears: ./bench sound [SECONDS] [BATTLE…], with the last word of each battle's name
-/// A bot flies while the mixer's output is measured: the loudness of the whole and of each group, and how far every sound stands out from all others
-/// (see <see cref="SoundMeter"/>).
+/// Measures what a player hears: ./bench sound [SECONDS] [BATTLE…], with the last word of each battle's name A bot
+/// flies while the mixer's output is measured: the loudness of the whole and of each group, and how far every sound
+/// stands out from all others (see <see cref="SoundMeter"/>).
 /// </summary>
 static class SoundBench
 {
     const int Loading = 1200;
 
-    /// <summary>Sounds for events of a match. They are played directly, because there is no server to trigger them.</summary>
+    /// <summary>
+    /// Sounds for events of a match. They are played directly, because there is no server to trigger them.
+    /// </summary>
     static readonly string[] MatchSounds =
     [
         "match-go",
@@ -49,7 +51,9 @@ static class SoundBench
         "spin",
     ];
 
-    /// <param name="Also">Called every <paramref name="Seconds"/> seconds, to add sounds that the level does not play by itself.</param>
+    /// <param name="Also">
+    /// Called every <paramref name="Seconds"/> seconds, to add sounds that the level does not play by itself.
+    /// </param>
     sealed record Battle(string Name, Action Begin, int Seconds = 1, Action<int>? Also = null);
 
     static readonly Battle[] Battles =

@@ -1,8 +1,9 @@
 using System.Numerics;
 
 /// <summary>
-/// Replaces the sound device and analyses each clip separately. A sound stands out by the decibels by which it exceeds all others together while it
-/// plays, in the third of an octave where this difference is largest. Below 0 it is masked.
+/// Replaces the sound device and analyses each clip separately. A sound stands out by the decibels by which it exceeds
+/// all others together while it plays, in the third of an octave where this difference is largest. Below 0 it is
+/// masked.
 /// </summary>
 sealed class SoundMeter : IAudioBackend
 {

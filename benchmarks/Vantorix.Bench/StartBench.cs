@@ -1,6 +1,9 @@
 using System.Diagnostics;
 
-/// <summary>Measures the time from launching the game to a saved screenshot of the first frame, and of the home screen, with warm caches.</summary>
+/// <summary>
+/// Measures the time from launching the game to a saved screenshot of the first frame, and of the home screen, with
+/// warm caches.
+/// </summary>
 static class StartBench
 {
     const int Runs = 5;

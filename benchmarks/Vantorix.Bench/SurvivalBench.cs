@@ -3,8 +3,10 @@ using Vantorix.Game;
 using Vantorix.Server;
 
 /// <summary>
-/// Lets bots with human limits fly survival races, each on its own, with gifts chosen at random: ./bench versus survival [FLIGHTS] [--record]
-/// --record saves the flights, which simulated racers replay. After that, --rates prints where each kind of player finishes among thirty.
+/// Lets bots with human limits fly survival races, each on its own, with gifts chosen at random: ./bench versus
+/// survival [FLIGHTS] [--record]
+/// --record saves the flights, which simulated racers replay. After that, --rates prints where each kind of player
+/// finishes among thirty.
 /// --wishes lets careful bots always prefer the same gifts.
 /// </summary>
 static class SurvivalBench
@@ -141,7 +143,10 @@ static class SurvivalBench
         }
     }
 
-    /// <summary>Prints where each kind of player finishes among thirty, once opponents are matched to the player's recent results.</summary>
+    /// <summary>
+    /// Prints where each kind of player finishes among thirty, once opponents are matched to the player's recent
+    /// results.
+    /// </summary>
     static void PrintPlaces(RaceFlight[] flights)
     {
         foreach (string name in BotSkill.All.Select(static skill => skill.Name))

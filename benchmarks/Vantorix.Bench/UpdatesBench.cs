@@ -3,8 +3,8 @@ using System.Runtime;
 using Vantorix.Game;
 
 /// <summary>
-/// Measures the longest updates of whole battles and their result screens, which a player would notice as stutter. The bot flies from the first wave
-/// to the last. JIT compilation is not counted, because ./play compiles ahead of time.
+/// Measures the longest updates of whole battles and their result screens, which a player would notice as stutter. The
+/// bot flies from the first wave to the last. JIT compilation is not counted, because ./play compiles ahead of time.
 /// </summary>
 static class UpdatesBench
 {
@@ -43,7 +43,8 @@ static class UpdatesBench
             {
                 if (GameManager.state == GameManager.State.Win)
                     left = Math.Min(left, AfterWin);
-                // Battles run faster than in real time here. Give the background preparation the time that it has during a player's first battle.
+                // Battles run faster than in real time here. Give the background preparation the time that it has
+                // during a player's first battle.
                 if (updates.Count == 30 && level == levels[0])
                     Thread.Sleep(2000);
                 updates.Add(Measure(updates.Count));

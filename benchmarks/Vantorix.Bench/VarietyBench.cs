@@ -3,8 +3,9 @@ using Vantorix.Game;
 
 /// <summary>
 /// Measures how a level fills the screen, and how much of that is new: ./bench variety [FROM-TO] [SKILL]
-/// An immortal ship flies each level twice. "new" is how much its waves differ from the most similar ones of the four levels before. "again" is how
-/// much its own two flights differ, which is due to chance alone. 0 means the same, 1 entirely different.
+/// An immortal ship flies each level twice. "new" is how much its waves differ from the most similar ones of the four
+/// levels before. "again" is how much its own two flights differ, which is due to chance alone. 0 means the same, 1
+/// entirely different.
 /// </summary>
 static class VarietyBench
 {

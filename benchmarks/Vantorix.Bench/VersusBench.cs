@@ -4,11 +4,12 @@ using Vantorix.Protocol;
 using Vantorix.Server;
 
 /// <summary>
-/// Lets bots with human limits fly matches, each on its own, and prints how far they get: ./bench versus [FLIGHTS] [--record]
-/// Players who are strong enough to be attacked by opponents are attacked now and then. --record saves the flights, which simulated players replay.
-/// Record them again after changes to the battle.
-/// ./bench versus survival does the same for races. ./bench versus --rates prints how often each kind of player would win against the recorded
-/// flights, ./bench versus 16 --attacks what attacks cost them, --bets what bets earn, --arena how arena runs end.
+/// Lets bots with human limits fly matches, each on its own, and prints how far they get: ./bench versus [FLIGHTS]
+/// [--record] Players who are strong enough to be attacked by opponents are attacked now and then. --record saves the
+/// flights, which simulated players replay. Record them again after changes to the battle.
+/// ./bench versus survival does the same for races. ./bench versus --rates prints how often each kind of player would
+/// win against the recorded flights, ./bench versus 16 --attacks what attacks cost them, --bets what bets earn, --arena
+/// how arena runs end.
 /// </summary>
 static class VersusBench
 {
@@ -97,7 +98,8 @@ static class VersusBench
     }
 
     /// <summary>
-    /// Simulates many matches of players who fly like the bots, against opponents matched to their recent results, and prints how often they win.
+    /// Simulates many matches of players who fly like the bots, against opponents matched to their recent results, and
+    /// prints how often they win.
     /// </summary>
     static void PrintWinRates()
     {

@@ -3,8 +3,8 @@ using Vantorix.Game;
 
 /// <summary>
 /// Measures how hard each wave is: ./bench roguelite RUNS CHAPTER BOT hits [Wise]
-/// Every hit is healed at once, so that all runs reach the end. Prints the hit points lost and the seconds spent in each wave, for each strategy of
-/// choosing cards.
+/// Every hit is healed at once, so that all runs reach the end. Prints the hit points lost and the seconds spent in
+/// each wave, for each strategy of choosing cards.
 /// </summary>
 static class WaveHits
 {

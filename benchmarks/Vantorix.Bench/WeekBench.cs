@@ -2,9 +2,9 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Simulates a new player's first days, 35 minutes each, through the real screens: ./bench week [SKILL] [DAYS]
-/// The player flies the next level, continues after a victory, tries again after a defeat, and goes home to upgrade ships after three defeats in a
-/// row. Prints the results of each day and every popup that opened uninvited.
+/// Simulates a new player's first days, 35 minutes each, through the real screens: ./bench week [SKILL] [DAYS] The
+/// player flies the next level, continues after a victory, tries again after a defeat, and goes home to upgrade ships
+/// after three defeats in a row. Prints the results of each day and every popup that opened uninvited.
 /// </summary>
 static class WeekBench
 {

@@ -2,11 +2,11 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Lets a bot with human limits fly campaign levels, and prints how hard they are: ./bench wins [FROM-TO] [SKILL] [BATTLES] [new] [ahead=N] [sky]
-/// [lost=N] [ship=N] [life]
-/// It has the ships that a player owns by then; with "new" those of the first day, with "ahead=-30" those of thirty levels earlier. "lost=3" plays as
-/// if the level had just been lost three times. "ship=4" starts with the fourth ship, "life" with the extra-life booster. "sky" adds the number of
-/// enemies in sight in each wave.
+/// Lets a bot with human limits fly campaign levels, and prints how hard they are: ./bench wins [FROM-TO] [SKILL]
+/// [BATTLES] [new] [ahead=N] [sky] [lost=N] [ship=N] [life]
+/// It has the ships that a player owns by then; with "new" those of the first day, with "ahead=-30" those of thirty
+/// levels earlier. "lost=3" plays as if the level had just been lost three times. "ship=4" starts with the fourth ship,
+/// "life" with the extra-life booster. "sky" adds the number of enemies in sight in each wave.
 /// </summary>
 static class WinsBench
 {
@@ -103,7 +103,9 @@ static class WinsBench
         return census;
     }
 
-    /// <summary>Lists the average number of enemies in sight and the seconds of each wave. "r" marks waves with rocks.</summary>
+    /// <summary>
+    /// Lists the average number of enemies in sight and the seconds of each wave. "r" marks waves with rocks.
+    /// </summary>
     static string TargetsByWave(int level, BattleStatistics[] all) =>
         string.Join(
             "  ",

@@ -3,7 +3,10 @@ using Vantorix.Game;
 
 namespace Vantorix.Desktop;
 
-/// <summary>A log file next to the player's data, for players without a console. Each start begins a new file and keeps the previous one.</summary>
+/// <summary>
+/// A log file next to the player's data, for players without a console. Each start begins a new file and keeps the
+/// previous one.
+/// </summary>
 static class GameLog
 {
     const int MaxBytes = 1_000_000;

@@ -4,9 +4,10 @@ using Vantorix.Game;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Lets the runtime compile code on other processors before it is needed, from a profile of an earlier run. Code that can only be compiled at run
-/// time would otherwise take half of the start, and cause a stutter at the end of the first battle. ./play records the profiles with a first flight
-/// and a second start when it builds. Each scene has its own profile, because a run replaces those that it reads.
+/// Lets the runtime compile code on other processors before it is needed, from a profile of an earlier run. Code that
+/// can only be compiled at run time would otherwise take half of the start, and cause a stutter at the end of the first
+/// battle. ./play records the profiles with a first flight and a second start when it builds. Each scene has its own
+/// profile, because a run replaces those that it reads.
 /// </summary>
 static class JitWarmUp
 {

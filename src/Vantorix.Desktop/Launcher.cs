@@ -111,8 +111,9 @@ public static class Launcher
     }
 
     /// <summary>
-    /// Ends the process even if the window does not close. Everything is saved by now. On Linux, closing hands the clipboard to the desktop and waits
-    /// for its answer without a timeout: the game would stay open unseen and block the next start.
+    /// Ends the process even if the window does not close. Everything is saved by now. On Linux, closing hands the
+    /// clipboard to the desktop and waits for its answer without a timeout: the game would stay open unseen and block
+    /// the next start.
     /// </summary>
     static int ForceExitSoon(int result)
     {
@@ -121,7 +122,9 @@ public static class Launcher
         return result;
     }
 
-    /// <summary>Restarts the game with the same options, so that it loads the data it has just taken from the server.</summary>
+    /// <summary>
+    /// Restarts the game with the same options, so that it loads the data it has just taken from the server.
+    /// </summary>
     static void Restart()
     {
         ProfileLock.Release();

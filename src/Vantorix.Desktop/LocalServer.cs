@@ -8,7 +8,10 @@ using Vantorix.Protocol;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Joins a server. Starts one if it should run on this machine and does not; it ends by itself after the last game has left.</summary>
+/// <summary>
+/// Joins a server. Starts one if it should run on this machine and does not; it ends by itself after the last game has
+/// left.
+/// </summary>
 static class LocalServer
 {
     const string None = "none";
@@ -40,7 +43,10 @@ static class LocalServer
         );
     }
 
-    /// <summary>Sets the clock of a server that is already running. One that is still to be started gets the same values as options.</summary>
+    /// <summary>
+    /// Sets the clock of a server that is already running. One that is still to be started gets the same values as
+    /// options.
+    /// </summary>
     static void MoveClock(Uri address, List<string> options)
     {
         string? Value(string name) => options.IndexOf(name) is var at and >= 0 ? options[at + 1] : null;

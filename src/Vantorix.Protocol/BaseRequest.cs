@@ -12,11 +12,14 @@ public abstract class ClanBaseRequest(ClanRequestType type)
     public ClanRequestType type { get; } = type;
 
     /// <summary>
-    /// Unique id of a request that costs or earns the player something. The server executes each id only once. Empty for all other requests.
+    /// Unique id of a request that costs or earns the player something. The server executes each id only once. Empty
+    /// for all other requests.
     /// </summary>
     public string deal { get; set; } = "";
 
-    /// <summary>Whether to ask only for the result of an earlier deal. If that deal never reached the server, it is cancelled.</summary>
+    /// <summary>
+    /// Whether to ask only for the result of an earlier deal. If that deal never reached the server, it is cancelled.
+    /// </summary>
     public bool isQuestion { get; set; }
 }
 

@@ -10,7 +10,8 @@ public static class Doors
     public const string Reports = "/api1/robin/pack";
 
     /// <summary>
-    /// Public. The first is followed by the name of the settings, such as "Remote" or "Control", the second by "?zone=Europe/Rome".
+    /// Public. The first is followed by the name of the settings, such as "Remote" or "Control", the second by
+    /// "?zone=Europe/Rome".
     /// </summary>
     public const string Settings = "/settings/";
     public const string Country = "/country";
@@ -18,16 +19,24 @@ public static class Doors
     /// <summary>News cards of the operator. With "/" and the hash of a picture after it, that picture.</summary>
     public const string Cards = "/cards";
 
-    /// <summary>Appearance of a skin variant. Followed by "sh1/sk0/va3", the numbers of ship, skin and variant.</summary>
+    /// <summary>
+    /// Appearance of a skin variant. Followed by "sh1/sk0/va3", the numbers of ship, skin and variant.
+    /// </summary>
     public const string Skins = "/skins/";
 
     /// <summary>Follows <see cref="Skins"/>: a hash that changes whenever any skin variant does.</summary>
     public const string SkinVersion = "version";
 
-    /// <summary>Kept open by every running game. The server counts its players by it, and the game notices when the server is gone.</summary>
+    /// <summary>
+    /// Kept open by every running game. The server counts its players by it, and the game notices when the server is
+    /// gone.
+    /// </summary>
     public const string Stay = "/stay";
 
-    /// <summary>Only for the server's owner, who sends the key from its folder. The progress of any player can be read and replaced.</summary>
+    /// <summary>
+    /// Only for the server's owner, who sends the key from its folder. The progress of any player can be read and
+    /// replaced.
+    /// </summary>
     public const string Clock = "/clock";
     public const string Leave = "/leave";
     public const string Progress = "/progress";
@@ -43,7 +52,8 @@ public static class Doors
     public const string Log = "/log";
 
     /// <summary>
-    /// Also for the owner: find the ids behind a name, send a player mail with items, give him a title, ban him from features, or reset his password.
+    /// Also for the owner: find the ids behind a name, send a player mail with items, give him a title, ban him from
+    /// features, or reset his password.
     /// </summary>
     public const string Players = "/players";
     public const string Letter = "/letter";
@@ -55,7 +65,10 @@ public static class Doors
     public const string Handed = "/data";
     public const string OwnerHeader = "owner";
 
-    /// <summary>Headers that identify the sender: player, device and password. The clan server has its own name for the password.</summary>
+    /// <summary>
+    /// Headers that identify the sender: player, device and password. The clan server has its own name for the
+    /// password.
+    /// </summary>
     public const string PlayerHeader = "id";
     public const string DeviceHeader = "dv";
     public const string PasswordHeader = "pw";
@@ -63,7 +76,8 @@ public static class Doors
 }
 
 /// <summary>
-/// Line that a game receives at <see cref="Doors.Stay"/> on connecting, at regular intervals, and whenever the clock is changed. Build identifies the
-/// version of the server. A game replaces a local server of another version, unless that one was started by hand and stays.
+/// Line that a game receives at <see cref="Doors.Stay"/> on connecting, at regular intervals, and whenever the clock is
+/// changed. Build identifies the version of the server. A game replaces a local server of another version, unless that
+/// one was started by hand and stays.
 /// </summary>
 public sealed record Welcome(string Build, long UtcMilliseconds, double Pace, int OtherGames, bool Stays = false);

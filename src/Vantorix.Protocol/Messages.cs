@@ -3,7 +3,10 @@ using MessagePack;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Serialises records as maps from member names to values. Unknown members are skipped, missing ones keep their default.</summary>
+/// <summary>
+/// Serialises records as maps from member names to values. Unknown members are skipped, missing ones keep their
+/// default.
+/// </summary>
 public static class Messages
 {
     public static byte[] Pack(object record)

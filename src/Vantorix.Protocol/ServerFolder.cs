@@ -4,8 +4,9 @@ namespace Vantorix.Protocol;
 public static class ServerFolder
 {
     /// <summary>
-    /// File with the owner's key, renewed at each start and only readable by the user who runs the server. It contains the complete HTTP header, so
-    /// that tools can read it from there and the key never shows up in a list of processes.
+    /// File with the owner's key, renewed at each start and only readable by the user who runs the server. It contains
+    /// the complete HTTP header, so that tools can read it from there and the key never shows up in a list of
+    /// processes.
     /// </summary>
     public const string KeyFile = "owner-key";
 

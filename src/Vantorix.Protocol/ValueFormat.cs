@@ -5,8 +5,8 @@ using MessagePack;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Reads and writes values of one type. Built once per type by reflection instead of generated code, so that the first message is as fast as later
-/// ones.
+/// Reads and writes values of one type. Built once per type by reflection instead of generated code, so that the first
+/// message is as fast as later ones.
 /// </summary>
 abstract class ValueFormat
 {
@@ -50,7 +50,9 @@ abstract class ValueFormat
             throw new MessagePackSerializationException("the values are nested too deeply");
     }
 
-    /// <summary>Limits the number of items. An empty item takes one byte in a message, but far more memory once it is read.</summary>
+    /// <summary>
+    /// Limits the number of items. An empty item takes one byte in a message, but far more memory once it is read.
+    /// </summary>
     protected static int Counted(int items) =>
         items <= Longest ? items : throw new MessagePackSerializationException("the list is too long");
 }

@@ -19,7 +19,8 @@ static class Launcher
                 return 0;
             }
             await using GameServer server = await Start(options);
-            // The first lookup creates the clans of simulated players, so do it before the first player has to wait for it.
+            // The first lookup creates the clans of simulated players, so do it before the first player has to wait for
+            // it.
             await server.Get<TurnQueue>().Run(() => server.Get<PlayerCards>().Find(""));
             ServerLog.Print($"The server listens on port {server.Port}.", Console.Out);
             if (options.KeepsRunning)

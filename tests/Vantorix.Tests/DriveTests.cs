@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Vantorix.Tests;
 
-/// <summary>Runs the scripts of tests/drive in the real game. NAME.1.txt, NAME.2.txt… are successive runs of the same player.</summary>
+/// <summary>
+/// Runs the scripts of tests/drive in the real game. NAME.1.txt, NAME.2.txt… are successive runs of the same player.
+/// </summary>
 [Trait("Category", "Played")]
 public class DriveTests
 {
@@ -32,7 +34,10 @@ public class DriveTests
             await Play(script, profile, inWindow: false);
     }
 
-    /// <summary>./play hides the output of the rehearsal, so a script that fails would go unnoticed and only make every start slower.</summary>
+    /// <summary>
+    /// ./play hides the output of the rehearsal, so a script that fails would go unnoticed and only make every start
+    /// slower.
+    /// </summary>
     [Fact]
     public async Task Rehearsal_scripts_of_a_build_run_to_their_end()
     {

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Tests;
 
-/// <summary>Creates players for tests in a temporary folder, so that tests never touch the data of the person who runs them.</summary>
+/// <summary>
+/// Creates players for tests in a temporary folder, so that tests never touch the data of the person who runs them.
+/// </summary>
 static class TestProfile
 {
     /// <summary>A new folder for each test run, because one that was killed may have left its own behind.</summary>

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Plays the engine's mix on the sound device, and stays silent while there is none. Some devices never ask for samples again after the machine slept
-/// or a cable was pulled, so a silent device is closed and the current one opened.
+/// Plays the engine's mix on the sound device, and stays silent while there is none. Some devices never ask for samples
+/// again after the machine slept or a cable was pulled, so a silent device is closed and the current one opened.
 /// </summary>
 public sealed unsafe class WindowSound : IAudioBackend
 {
@@ -17,7 +17,8 @@ public sealed unsafe class WindowSound : IAudioBackend
     const int MaxCloseMilliseconds = 1000;
 
     /// <summary>
-    /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up to the maximum.
+    /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up
+    /// to the maximum.
     /// </summary>
     const int MinSilentChecks = 5;
     const int MaxSilentChecks = 60;
@@ -72,7 +73,10 @@ public sealed unsafe class WindowSound : IAudioBackend
         Raylib.PlayAudioStream(stream);
     }
 
-    /// <summary>If the Linux sound server has died, raylib waits for it forever here, and the game stays silent until it is restarted.</summary>
+    /// <summary>
+    /// If the Linux sound server has died, raylib waits for it forever here, and the game stays silent until it is
+    /// restarted.
+    /// </summary>
     void End()
     {
         if (!Raylib.IsAudioDeviceReady())
@@ -81,7 +85,10 @@ public sealed unsafe class WindowSound : IAudioBackend
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound system.</summary>
+    /// <summary>
+    /// Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound
+    /// system.
+    /// </summary>
     static bool MayHaveDevice() =>
         !OperatingSystem.IsLinux()
         || (
@@ -110,7 +117,8 @@ public sealed unsafe class WindowSound : IAudioBackend
     }
 
     /// <summary>
-    /// Waits only briefly, because some devices never close: the process would stay alive and keep the device open for the next start.
+    /// Waits only briefly, because some devices never close: the process would stay alive and keep the device open for
+    /// the next start.
     /// </summary>
     public void Close()
     {

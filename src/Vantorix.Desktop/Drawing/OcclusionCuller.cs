@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Finds solid panels, so that nothing hidden behind them is drawn. An open dialog hides most of its screen, which without a graphics card is most of
-/// the cost of a menu.
+/// Finds solid panels, so that nothing hidden behind them is drawn. An open dialog hides most of its screen, which
+/// without a graphics card is most of the cost of a menu.
 /// </summary>
 public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
 {
@@ -66,7 +66,10 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
         return false;
     }
 
-    /// <summary>Returns the largest area of an upright quad that a solid panel covers, or null where leaving it out would save little.</summary>
+    /// <summary>
+    /// Returns the largest area of an upright quad that a solid panel covers, or null where leaving it out would save
+    /// little.
+    /// </summary>
     public Vector4? LargestCoveredArea(in Quad quad, int at)
     {
         Vector4 bounds = Bounds(quad);

@@ -3,17 +3,23 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The graphics backend: loads sprites into the atlas when they are first needed, and draws the frame.</summary>
+/// <summary>
+/// The graphics backend: loads sprites into the atlas when they are first needed, and draws the frame.
+/// </summary>
 public sealed class Painter : IGraphicsBackend
 {
-    /// <summary>In world units. Larger sprites get no enlarged version, because they look as good at their own size.</summary>
+    /// <summary>
+    /// In world units. Larger sprites get no enlarged version, because they look as good at their own size.
+    /// </summary>
     const float LargestMagnified = 3;
 
     static readonly FramedPicture White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
     static readonly TimeSpan LoadBudget = TimeSpan.FromMilliseconds(25);
 
-    /// <summary>Longest time for which the old scene stays on the screen while the textures of a new one load.</summary>
+    /// <summary>
+    /// Longest time for which the old scene stays on the screen while the textures of a new one load.
+    /// </summary>
     static readonly TimeSpan MaxOpeningTime = TimeSpan.FromSeconds(3);
 
     readonly Stopwatch loadTimer = new();
@@ -53,8 +59,8 @@ public sealed class Painter : IGraphicsBackend
     }
 
     /// <summary>
-    /// Loads a sprite at its own size, unless this frame's time for loading is used up. Loading a screen full of large or uncached sprites at once
-    /// would freeze the game for a second, so the rest follows in the next frames.
+    /// Loads a sprite at its own size, unless this frame's time for loading is used up. Loading a screen full of large
+    /// or uncached sprites at once would freeze the game for a second, so the rest follows in the next frames.
     /// </summary>
     Region LoadAtOwnSize(Sprite sprite)
     {
@@ -161,8 +167,8 @@ public sealed class Painter : IGraphicsBackend
                 _ => 4,
             } * Atlas.PageSize
         );
-        // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene that is still opening some may
-        // not be ready, so do not wait there.
+        // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene
+        // that is still opening some may not be ready, so do not wait there.
         (bool usual, WaitsForAll) = (WaitsForAll, !IsOpening);
         Graphics.Collect();
         WaitsForAll = usual;
@@ -196,7 +202,10 @@ public sealed class Painter : IGraphicsBackend
         batcher.Draw(list, behind);
     }
 
-    /// <summary>Fills the window outside the view with the same background, enlarged and dimmed, and draws a thin frame around the view.</summary>
+    /// <summary>
+    /// Fills the window outside the view with the same background, enlarged and dimmed, and draws a thin frame around
+    /// the view.
+    /// </summary>
     public void DrawAround(Letterbox view, int width, int height)
     {
         float grown = Math.Max(width / (float)view.Width, height / (float)view.Height);
@@ -206,7 +215,8 @@ public sealed class Painter : IGraphicsBackend
         foreach ((int x, int y, int w, int h) in view.Sides(width, height))
         {
             Raylib.BeginScissorMode(x, y, w, h);
-            // On a Mac, BeginScissorMode takes points, of which a high-DPI screen has half as many as pixels. So set the pixels directly.
+            // On a Mac, BeginScissorMode takes points, of which a high-DPI screen has half as many as pixels. So set
+            // the pixels directly.
             Rlgl.Scissor(x, height - y - h, w, h);
             Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
             batcher.DrawBackdrop();
@@ -228,7 +238,10 @@ public sealed class Painter : IGraphicsBackend
         );
     }
 
-    /// <summary>Empties a half-full atlas between two scenes, where the reload goes unnoticed. During a battle it would cause a stutter.</summary>
+    /// <summary>
+    /// Empties a half-full atlas between two scenes, where the reload goes unnoticed. During a battle it would cause a
+    /// stutter.
+    /// </summary>
     public void BeginScene()
     {
         sceneAge.Restart();

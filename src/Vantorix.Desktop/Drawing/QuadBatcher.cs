@@ -3,7 +3,9 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Uploads all quads of a frame at once, and draws them in as few draw calls as their atlas pages and effects allow.</summary>
+/// <summary>
+/// Uploads all quads of a frame at once, and draws them in as few draw calls as their atlas pages and effects allow.
+/// </summary>
 public sealed unsafe class QuadBatcher
 {
     const int Float = 0x1406;
@@ -51,7 +53,9 @@ public sealed unsafe class QuadBatcher
     Quad[] stillQuads = [];
     int[] stillPages = [];
 
-    /// <summary>Dimmed copies of the quads that fill the view behind everything else, for the space around the view.</summary>
+    /// <summary>
+    /// Dimmed copies of the quads that fill the view behind everything else, for the space around the view.
+    /// </summary>
     readonly Quad[] backdrop = new Quad[8];
     readonly int[] backdropPages = new int[8];
     int backdropCount;
@@ -106,8 +110,8 @@ public sealed unsafe class QuadBatcher
     }
 
     /// <summary>
-    /// Draws the list. <paramref name="behind"/> is how far the screen lags behind the last update, as a fraction of an update; everything that moves
-    /// is drawn that much further back.
+    /// Draws the list. <paramref name="behind"/> is how far the screen lags behind the last update, as a fraction of an
+    /// update; everything that moves is drawn that much further back.
     /// </summary>
     public void Draw(DrawList list, float behind)
     {
@@ -116,7 +120,9 @@ public sealed unsafe class QuadBatcher
         Redraw(behind);
     }
 
-    /// <summary>Replaces all quads that have been still for a while by one cached layer, which is drawn first.</summary>
+    /// <summary>
+    /// Replaces all quads that have been still for a while by one cached layer, which is drawn first.
+    /// </summary>
     void CacheStillQuads()
     {
         StillLayerFinder.LayerAction answer = stillFinder.Update(sorted.AsSpan(0, count), pages.AsSpan(0, count));
@@ -363,7 +369,9 @@ public sealed unsafe class QuadBatcher
         : quad.Effects == 0 ? bare
         : plain;
 
-    /// <summary>Whether the quad needs the rich shader. A clip needs it only where the quad is rotated or bent.</summary>
+    /// <summary>
+    /// Whether the quad needs the rich shader. A clip needs it only where the quad is rotated or bent.
+    /// </summary>
     static bool IsRich(in Quad quad) =>
         (quad.Effects & RichEffects) != 0
         || (quad.Flags & RichFlags) != 0

@@ -1,9 +1,9 @@
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Source code of the shaders that draw quads. Colours are premultiplied by alpha, so additive light has an alpha of 0. Most quads use the cheap
-/// shaders; only outlines, dissolving, and rotated or round clips need the rich one. They are separate programs, because some processors run all
-/// branches of a shader for each pixel.
+/// Source code of the shaders that draw quads. Colours are premultiplied by alpha, so additive light has an alpha of 0.
+/// Most quads use the cheap shaders; only outlines, dissolving, and rotated or round clips need the rich one. They are
+/// separate programs, because some processors run all branches of a shader for each pixel.
 /// </summary>
 static class QuadShader
 {

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// A large, mostly empty texture, such as a sheet of stars, of which only the filled boxes are drawn. Without a graphics card every pixel costs time,
-/// and the sky covers most of them.
+/// A large, mostly empty texture, such as a sheet of stars, of which only the filled boxes are drawn. Without a
+/// graphics card every pixel costs time, and the sky covers most of them.
 /// </summary>
 public sealed class SparseTexture
 {
@@ -33,7 +33,9 @@ public sealed class SparseTexture
             : new SparseTexture([.. Join(filled, columns, rows).Select(b => ToFractions(b, pixels))]);
     }
 
-    /// <summary>Whether a cell has a visible pixel. The pixels next to it count too, because texture filtering blends them in.</summary>
+    /// <summary>
+    /// Whether a cell has a visible pixel. The pixels next to it count too, because texture filtering blends them in.
+    /// </summary>
     static bool IsFilled(Pixels pixels, int left, int top)
     {
         ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
@@ -47,7 +49,9 @@ public sealed class SparseTexture
         return false;
     }
 
-    /// <summary>Merges neighbouring cells into boxes, first along a row and then with the same columns of the rows below.</summary>
+    /// <summary>
+    /// Merges neighbouring cells into boxes, first along a row and then with the same columns of the rows below.
+    /// </summary>
     static IEnumerable<(int Left, int Top, int Right, int Bottom)> Join(bool[] filled, int columns, int rows)
     {
         for (int row = 0; row < rows; row++)
@@ -76,11 +80,15 @@ public sealed class SparseTexture
             Math.Min(1, box.Bottom * Cell / (float)pixels.Height)
         );
 
-    /// <summary>Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show mirrored.</summary>
+    /// <summary>
+    /// Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show
+    /// mirrored.
+    /// </summary>
     public static Quad Cut(in Quad whole, Vector4 box)
     {
         Vector4 texture = whole.Texture;
-        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and the top.
+        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
+        // the top.
         (float x0, float x1) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
         (float y0, float y1) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
         return Part(whole, x0, x1, y0, y1);

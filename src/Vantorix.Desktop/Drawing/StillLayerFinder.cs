@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as one layer. A menu at rest is
-/// mostly that, and without a graphics card every layer saved counts.
+/// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as
+/// one layer. A menu at rest is mostly that, and without a graphics card every layer saved counts.
 /// </summary>
 public sealed class StillLayerFinder
 {
@@ -16,7 +16,10 @@ public sealed class StillLayerFinder
         MakeNew,
     }
 
-    /// <summary>Frames between two checks, and checks until a quad counts as still: longer than the second between two changes of a clock.</summary>
+    /// <summary>
+    /// Frames between two checks, and checks until a quad counts as still: longer than the second between two changes
+    /// of a clock.
+    /// </summary>
     const int Between = 15;
     const int ChecksUntilStill = 6;
 
@@ -24,7 +27,8 @@ public sealed class StillLayerFinder
     const int MemoryChecks = 40;
 
     /// <summary>
-    /// A layer that lasts less than this many frames costs more than it saves, so the pause before the next one doubles, up to this many checks.
+    /// A layer that lasts less than this many frames costs more than it saves, so the pause before the next one
+    /// doubles, up to this many checks.
     /// </summary>
     const int MinLayerFrames = 60;
     const int MaxPauseChecks = 16;
@@ -32,7 +36,10 @@ public sealed class StillLayerFinder
     /// <summary>Only battles have more quads, and nothing in them is still.</summary>
     const int MaxQuads = 5000;
 
-    /// <summary>Screens of drawing that a layer must save beyond the one it costs, and the area of a screen in square view units.</summary>
+    /// <summary>
+    /// Screens of drawing that a layer must save beyond the one it costs, and the area of a screen in square view
+    /// units.
+    /// </summary>
     const float MinGain = 0.25f;
     const float ScreenArea = 7.2f * 12.8f;
 
@@ -129,8 +136,8 @@ public sealed class StillLayerFinder
     }
 
     /// <summary>
-    /// Counts for how many checks each quad has been unchanged, and records where things move: where one shot passed, more will follow. The opening
-    /// animation of a screen does not count.
+    /// Counts for how many checks each quad has been unchanged, and records where things move: where one shot passed,
+    /// more will follow. The opening animation of a screen does not count.
     /// </summary>
     void CountUnchanged(ReadOnlySpan<Quad> quads)
     {
@@ -153,7 +160,8 @@ public sealed class StillLayerFinder
         OcclusionCuller.Intersection(OcclusionCuller.BoundsWithOutline(quad), quad.Clip);
 
     /// <summary>
-    /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them. Returns their area.
+    /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
+    /// Returns their area.
     /// </summary>
     float Split(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
     {
@@ -228,7 +236,9 @@ sealed class OccupancyGrid
         Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth))
         * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
 
-    /// <summary>Returns the first and the last row, and the columns as bits. Outside the view there is no row.</summary>
+    /// <summary>
+    /// Returns the first and the last row, and the columns as bits. Outside the view there is no row.
+    /// </summary>
     static (int From, int To, ulong Columns) Cells(Vector4 box)
     {
         int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns);

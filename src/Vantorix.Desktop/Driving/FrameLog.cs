@@ -5,7 +5,9 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Reports how long the frames of a run took, scene by scene, and prints each one that a player would have noticed.</summary>
+/// <summary>
+/// Reports how long the frames of a run took, scene by scene, and prints each one that a player would have noticed.
+/// </summary>
 public sealed partial class FrameLog
 {
     const double NoticeableMilliseconds = 50;

@@ -5,7 +5,9 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Plays the game from a text file with one command per line. The first command that fails ends the run.</summary>
+/// <summary>
+/// Plays the game from a text file with one command per line. The first command that fails ends the run.
+/// </summary>
 public sealed class ScriptRunner
 {
     readonly IScriptedPlayer hand;
@@ -13,10 +15,14 @@ public sealed class ScriptRunner
     string line = "";
     int number;
 
-    /// <summary>Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.</summary>
+    /// <summary>
+    /// Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.
+    /// </summary>
     float timeout = 30;
 
-    /// <summary>Shortest such wait in real seconds: the server and other players need their time, however fast this game runs.</summary>
+    /// <summary>
+    /// Shortest such wait in real seconds: the server and other players need their time, however fast this game runs.
+    /// </summary>
     const double MinRealTimeout = 30;
 
     public ScriptRunner(IEnumerable<string> script, IScriptedPlayer hand)
@@ -106,7 +112,8 @@ public sealed class ScriptRunner
         ).Go();
 
     /// <summary>
-    /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is below <paramref name="size"/>.
+    /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is
+    /// below <paramref name="size"/>.
     /// </summary>
     static void ListSmallTexts(float size)
     {

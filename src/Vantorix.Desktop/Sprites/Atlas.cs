@@ -13,9 +13,9 @@ public sealed unsafe class Atlas
     public const int MaxRows = 8 * PageSize;
 
     /// <summary>
-    /// Minimum height of the pages after the first, and the step by which they are higher. A full page takes 0.2 s to create without a graphics card,
-    /// which goes unnoticed only while the window opens. Much lower pages would spread sprites over more textures, and each texture change costs
-    /// time.
+    /// Minimum height of the pages after the first, and the step by which they are higher. A full page takes 0.2 s to
+    /// create without a graphics card, which goes unnoticed only while the window opens. Much lower pages would spread
+    /// sprites over more textures, and each texture change costs time.
     /// </summary>
     const int MinPageHeight = 2048;
     const int PageHeightStep = 256;
@@ -152,7 +152,8 @@ public sealed unsafe class Atlas
     }
 
     /// <summary>
-    /// Finds room on the lowest shelf that is high enough, or on a new one where more than a third of that shelf's height would stay empty.
+    /// Finds room on the lowest shelf that is high enough, or on a new one where more than a third of that shelf's
+    /// height would stay empty.
     /// </summary>
     static (int X, int Y)? Place(Page page, int width, int height)
     {
@@ -173,7 +174,8 @@ public sealed unsafe class Atlas
     }
 
     /// <summary>
-    /// Adds a rim to a picture: first a copy of its outermost pixels, so that no seams show, then empty pixels, so that outlines find its edge.
+    /// Adds a rim to a picture: first a copy of its outermost pixels, so that no seams show, then empty pixels, so that
+    /// outlines find its edge.
     /// </summary>
     public static FramedPicture Frame(Pixels pixels)
     {
@@ -200,7 +202,9 @@ public sealed unsafe class Atlas
         );
     }
 
-    /// <summary>Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.</summary>
+    /// <summary>
+    /// Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.
+    /// </summary>
     static int? SolidFrom(ReadOnlySpan<uint> pixels, int width, int height)
     {
         const int Smallest = 8;
@@ -241,5 +245,7 @@ public sealed unsafe class Atlas
     }
 }
 
-/// <summary>A picture ready for the atlas: its pixels include a rim. A mostly empty one lists its filled parts.</summary>
+/// <summary>
+/// A picture ready for the atlas: its pixels include a rim. A mostly empty one lists its filled parts.
+/// </summary>
 public sealed record FramedPicture(int Width, int Height, uint[] Data, SparseTexture? Parts, int? SolidFrom);

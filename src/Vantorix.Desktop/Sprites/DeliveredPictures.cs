@@ -1,6 +1,8 @@
 namespace Vantorix.Desktop;
 
-/// <summary>Sprites that a first start shows are rasterised when the game is built, so that no player waits for them.</summary>
+/// <summary>
+/// Sprites that a first start shows are rasterised when the game is built, so that no player waits for them.
+/// </summary>
 public sealed partial class Drawings
 {
     /// <summary>For windows on screens with 1080 lines, with 1440, and with 2160 at double size.</summary>
@@ -19,7 +21,9 @@ public sealed partial class Drawings
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
         );
 
-    /// <summary>Writes the file of sprites for a first start. Rasterises only those that have changed since the last time.</summary>
+    /// <summary>
+    /// Writes the file of sprites for a first start. Rasterises only those that have changed since the last time.
+    /// </summary>
     public static void PackFirstSprites()
     {
         string[] first = FirstShown();

@@ -11,13 +11,20 @@ public sealed record Pixels(int Width, int Height, byte[] Data);
 /// <summary>Rasterises SVG drawings, once for each machine.</summary>
 public sealed partial class Drawings(string cacheFolder)
 {
-    /// <summary>Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.</summary>
+    /// <summary>
+    /// Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.
+    /// </summary>
     volatile int urgent;
 
-    /// <summary>Time after launch in which only sprites for the start are made in advance, because it needs the processors.</summary>
+    /// <summary>
+    /// Time after launch in which only sprites for the start are made in advance, because it needs the processors.
+    /// </summary>
     static readonly TimeSpan StartupTime = TimeSpan.FromSeconds(3);
 
-    /// <summary>Soft drawings such as clouds look the same at half their size, and take a quarter of the time to draw, store and load.</summary>
+    /// <summary>
+    /// Soft drawings such as clouds look the same at half their size, and take a quarter of the time to draw, store and
+    /// load.
+    /// </summary>
     const float SoftScale = 0.5f;
 
     readonly Stopwatch started = Stopwatch.StartNew();
@@ -25,7 +32,9 @@ public sealed partial class Drawings(string cacheFolder)
     readonly ConcurrentDictionary<(string, string, float), Lazy<FramedPicture?>> requested = new();
     (string, string, float)[] oldRequests = [];
 
-    /// <summary>Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.</summary>
+    /// <summary>
+    /// Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.
+    /// </summary>
     public FramedPicture? Take(string name, string palette, float scale)
     {
         FramedPicture? picture = Find(name, palette, scale).Value;
@@ -65,7 +74,8 @@ public sealed partial class Drawings(string cacheFolder)
     public void Drop() => requested.Clear();
 
     /// <summary>
-    /// Must be called between two scenes. Drops pictures that were requested before the previous call and have not been used since.
+    /// Must be called between two scenes. Drops pictures that were requested before the previous call and have not been
+    /// used since.
     /// </summary>
     public void DropUnused()
     {
@@ -83,8 +93,8 @@ public sealed partial class Drawings(string cacheFolder)
         );
 
     /// <summary>
-    /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All processors but one make the
-    /// sprites of a first start; then half of them make the rest.
+    /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All
+    /// processors but one make the sprites of a first start; then half of them make the rest.
     /// </summary>
     public void Prepare(IEnumerable<string> names, float scale)
     {

@@ -7,8 +7,8 @@ namespace Vantorix.Desktop;
 public static class PackedPicture
 {
     /// <summary>
-    /// Uses the fastest compression while the game runs. A picture that is packed once for many starts is compressed in two slow ways, and the
-    /// smaller result is kept.
+    /// Uses the fastest compression while the game runs. A picture that is packed once for many starts is compressed in
+    /// two slow ways, and the smaller result is kept.
     /// </summary>
     public static byte[] Pack(Pixels pixels, bool isForMany = false)
     {
@@ -29,7 +29,8 @@ public static class PackedPicture
     }
 
     /// <summary>
-    /// Stores each pixel as its difference from the one on its left, which compresses soft colours far better. A negative width marks this format.
+    /// Stores each pixel as its difference from the one on its left, which compresses soft colours far better. A
+    /// negative width marks this format.
     /// </summary>
     static byte[] EncodeDifferences(Pixels pixels)
     {

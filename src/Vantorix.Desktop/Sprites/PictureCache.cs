@@ -4,16 +4,16 @@ using System.Text;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Rasterised pictures on disk, named by a hash of their drawing and scale. Those not used for a while are deleted. Pictures delivered with the game
-/// are in a file of their own.
+/// Rasterised pictures on disk, named by a hash of their drawing and scale. Those not used for a while are deleted.
+/// Pictures delivered with the game are in a file of their own.
 /// </summary>
 public sealed class PictureCache(string folder, PicturePack? delivered = null)
 {
     const int Version = 1;
 
     /// <summary>
-    /// All drawings take 35 MB at a usual window size and 185 MB on the largest screens. With a lower limit, each start would redraw what the last
-    /// one deleted.
+    /// All drawings take 35 MB at a usual window size and 185 MB on the largest screens. With a lower limit, each start
+    /// would redraw what the last one deleted.
     /// </summary>
     const long MaxBytes = 300_000_000;
 
@@ -63,7 +63,8 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     }
 
     /// <summary>
-    /// Keeps a picture from being deleted as unused. Errors do not matter: where nothing can be written, nothing can be deleted either.
+    /// Keeps a picture from being deleted as unused. Errors do not matter: where nothing can be written, nothing can be
+    /// deleted either.
     /// </summary>
     static void MarkAsUsed(string file)
     {
@@ -75,7 +76,10 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>Ignores errors, because the game runs without the cache. The last free space of a disk is left to the player's own data.</summary>
+    /// <summary>
+    /// Ignores errors, because the game runs without the cache. The last free space of a disk is left to the player's
+    /// own data.
+    /// </summary>
     public void Write(string drawing, float scale, Pixels pixels)
     {
         if (!hasRoom.Value)
@@ -106,7 +110,9 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
     }
 
-    /// <summary>Deletes pictures that are unused or exceed the size limit, and half-written files of crashed runs.</summary>
+    /// <summary>
+    /// Deletes pictures that are unused or exceed the size limit, and half-written files of crashed runs.
+    /// </summary>
     public void Prune()
     {
         try
@@ -135,7 +141,9 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         }
     }
 
-    /// <summary>Other threads and processes change the folder meanwhile, so a file may be gone by now. It counts as empty.</summary>
+    /// <summary>
+    /// Other threads and processes change the folder meanwhile, so a file may be gone by now. It counts as empty.
+    /// </summary>
     static (string Path, DateTime Used, long Length) ReadFileInfo(string path)
     {
         try

@@ -3,7 +3,8 @@ using System.Text;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Many compressed pictures by name in one file. Separate files would take a fifth more space, and a disk access for every picture.
+/// Many compressed pictures by name in one file. Separate files would take a fifth more space, and a disk access for
+/// every picture.
 /// </summary>
 public sealed class PicturePack
 {

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The symbol for play money, which no font has: a coin with a star. Texts contain it as a character.</summary>
+/// <summary>
+/// The symbol for play money, which no font has: a coin with a star. Texts contain it as a character.
+/// </summary>
 static class CoinSign
 {
     public const char Letter = '\uE000';

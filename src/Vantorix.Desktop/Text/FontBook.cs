@@ -35,7 +35,10 @@ sealed class FontBook
 
     public FontFace this[int number] => faces[number];
 
-    /// <summary>Returns the font for a character. Chinese characters look different in Japanese texts, which are recognised by their kana.</summary>
+    /// <summary>
+    /// Returns the font for a character. Chinese characters look different in Japanese texts, which are recognised by
+    /// their kana.
+    /// </summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
         if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int found))

@@ -6,7 +6,10 @@ namespace Vantorix.Desktop;
 /// <summary>Shapes texts with the system's fonts, and caches every glyph drawn in the texture atlas.</summary>
 public sealed class Fonts : ITextBackend
 {
-    /// <summary>Frames for which the scale must stay the same before glyphs are redrawn, so that a window being resized settles first.</summary>
+    /// <summary>
+    /// Frames for which the scale must stay the same before glyphs are redrawn, so that a window being resized settles
+    /// first.
+    /// </summary>
     const int SettleFrames = 20;
 
     readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
@@ -26,7 +29,9 @@ public sealed class Fonts : ITextBackend
         ThaiWords.Register();
     }
 
-    /// <summary>Loads the system's fonts in the background while the window opens, because the first search takes longest.</summary>
+    /// <summary>
+    /// Loads the system's fonts in the background while the window opens, because the first search takes longest.
+    /// </summary>
     public static void WarmUp() =>
         _ = Task.Run(static () =>
         {
@@ -39,7 +44,9 @@ public sealed class Fonts : ITextBackend
 
     public float PixelScale { get; private set; } = 1;
 
-    /// <summary>Must be called before each frame. Letters are sharp only when drawn at exactly the size in use.</summary>
+    /// <summary>
+    /// Must be called before each frame. Letters are sharp only when drawn at exactly the size in use.
+    /// </summary>
     public void SetScale(float scale)
     {
         settledFrames = scale == wantedScale ? settledFrames + 1 : 0;

@@ -4,9 +4,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The main mouse button, with one state per update. Raylib only knows its state at the moment of polling, so a tap on a touchpad, which goes down
-/// and up in between, would be lost. But every press and release also ends a gesture: if one that was started before polling is gone afterwards, the
-/// button was used in between.
+/// The main mouse button, with one state per update. Raylib only knows its state at the moment of polling, so a tap on
+/// a touchpad, which goes down and up in between, would be lost. But every press and release also ends a gesture: if
+/// one that was started before polling is gone afterwards, the button was used in between.
 /// </summary>
 sealed class Clicks
 {
@@ -43,7 +43,8 @@ sealed class Clicks
         Raylib.IsMouseButtonPressed(button) || Raylib.IsMouseButtonReleased(button);
 
     /// <summary>
-    /// Returns whether the button is down in this update, and sets <paramref name="pointer"/> to where the mouse was when that changed.
+    /// Returns whether the button is down in this update, and sets <paramref name="pointer"/> to where the mouse was
+    /// when that changed.
     /// </summary>
     public bool Read(ref Vector2 pointer)
     {

@@ -3,7 +3,9 @@ using System.Diagnostics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Shows a desktop notification with whatever tool the system has. Where there is none, the window's title must do.</summary>
+/// <summary>
+/// Shows a desktop notification with whatever tool the system has. Where there is none, the window's title must do.
+/// </summary>
 static class DesktopNotice
 {
     const string Name = "Vantorix";

@@ -5,8 +5,8 @@ using System.Text;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Reads the clipboard on Linux, where the program that the text was copied from has to deliver it. GLFW waits for that without a timeout, so a
-/// hanging program would make the game hang too.
+/// Reads the clipboard on Linux, where the program that the text was copied from has to deliver it. GLFW waits for that
+/// without a timeout, so a hanging program would make the game hang too.
 /// </summary>
 static unsafe partial class Display
 {
@@ -51,8 +51,8 @@ static unsafe partial class Display
     static nint ClipboardOwner => XGetSelectionOwner(connection, AtomOf("CLIPBOARD"));
 
     /// <summary>
-    /// Remembers that the clipboard holds the game's own text. Asking for that here would time out, because GLFW replies to requests only between two
-    /// frames.
+    /// Remembers that the clipboard holds the game's own text. Asking for that here would time out, because GLFW
+    /// replies to requests only between two frames.
     /// </summary>
     public static void RememberOwnCopy()
     {
@@ -61,8 +61,8 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Returns an empty text if the other program does not reply, and null where GLFW can be asked instead: it also supports other text formats, and
-    /// long texts that come in parts.
+    /// Returns an empty text if the other program does not reply, and null where GLFW can be asked instead: it also
+    /// supports other text formats, and long texts that come in parts.
     /// </summary>
     public static string? ReadClipboard()
     {

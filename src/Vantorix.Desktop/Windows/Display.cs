@@ -88,7 +88,9 @@ static unsafe partial class Display
             Source;
     }
 
-    /// <summary>Stays open, because an X server may restart when its last client disconnects, and refuse the window meanwhile.</summary>
+    /// <summary>
+    /// Stays open, because an X server may restart when its last client disconnects, and refuse the window meanwhile.
+    /// </summary>
     static readonly nint connection = OperatingSystem.IsLinux() ? Connect() : 0;
 
     /// <summary>Whether there is a display to open a window on. Without one, GLFW crashes.</summary>
@@ -112,7 +114,8 @@ static unsafe partial class Display
     static nint window;
 
     /// <summary>
-    /// Must be called before the window is shown, as the desktop may put it into a frame afterwards, where this search does not look.
+    /// Must be called before the window is shown, as the desktop may put it into a frame afterwards, where this search
+    /// does not look.
     /// </summary>
     public static void FindWindow()
     {
@@ -148,8 +151,8 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Tells the desktop whether the window is full screen, so that it covers the desktop's panels but not other windows. Some desktops guess this
-    /// from its size, and treat it as full screen until they are told otherwise.
+    /// Tells the desktop whether the window is full screen, so that it covers the desktop's panels but not other
+    /// windows. Some desktops guess this from its size, and treat it as full screen until they are told otherwise.
     /// </summary>
     public static void ReportFullScreen(bool isFull)
     {
@@ -174,7 +177,8 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently: there the up arrow is not 111.
+    /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently: there
+    /// the up arrow is not 111.
     /// </summary>
     static readonly int lastCertainKey = connection != 0 && XKeysymToKeycode(connection, 0xFF52) == 111 ? 255 : 97;
 
@@ -192,8 +196,9 @@ static unsafe partial class Display
         cannotHide;
 
     /// <summary>
-    /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW would also release a mouse whose
-    /// button is held, and lose its movement outside the window and the release of the button there.
+    /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW
+    /// would also release a mouse whose button is held, and lose its movement outside the window and the release of the
+    /// button there.
     /// </summary>
     public static bool HidePointer(bool hides)
     {

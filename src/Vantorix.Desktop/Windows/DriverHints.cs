@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Lets the graphics driver use a thread of its own, so that the next update runs while the last frame is drawn. The driver reads this from the
-/// environment of the process, of which .NET only changes a copy, so it is set with setenv.
+/// Lets the graphics driver use a thread of its own, so that the next update runs while the last frame is drawn. The
+/// driver reads this from the environment of the process, of which .NET only changes a copy, so it is set with setenv.
 /// </summary>
 static partial class DriverHints
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Decides how many updates to run before a frame, and how far behind the last one the frame is drawn. A 60 Hz screen gets one update per frame
-/// without delay; on others, movement is interpolated between two updates.
+/// Decides how many updates to run before a frame, and how far behind the last one the frame is drawn. A 60 Hz screen
+/// gets one update per frame without delay; on others, movement is interpolated between two updates.
 /// </summary>
 public sealed class FramePacer
 {
@@ -17,7 +17,8 @@ public sealed class FramePacer
     double drift;
 
     /// <summary>
-    /// Sets the frame rate, as reported by the screen and as measured. Remote screens may report a low rate or none, but show more frames.
+    /// Sets the frame rate, as reported by the screen and as measured. Remote screens may report a low rate or none,
+    /// but show more frames.
     /// </summary>
     public void Follow(double told, double counted)
     {
@@ -36,8 +37,9 @@ public sealed class FramePacer
     }
 
     /// <summary>
-    /// Rounds the elapsed time to whole frames as long as it stays near the real time, because screens are regular but clocks jitter. Windows reports
-    /// 143 Hz for a screen with 143.98, so the difference is corrected in small steps: in one step everything would jump back.
+    /// Rounds the elapsed time to whole frames as long as it stays near the real time, because screens are regular but
+    /// clocks jitter. Windows reports 143 Hz for a screen with 143.98, so the difference is corrected in small steps:
+    /// in one step everything would jump back.
     /// </summary>
     double RemoveJitter(double frames)
     {

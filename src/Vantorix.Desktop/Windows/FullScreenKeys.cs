@@ -6,8 +6,8 @@ namespace Vantorix.Desktop;
 sealed class FullScreenKeys
 {
     /// <summary>
-    /// Seconds after a change in which the keys are ignored. While the window changes its size, some desktops take the keyboard from it for a moment,
-    /// and a key that is still held seems to be pressed again.
+    /// Seconds after a change in which the keys are ignored. While the window changes its size, some desktops take the
+    /// keyboard from it for a moment, and a key that is still held seems to be pressed again.
     /// </summary>
     const double IgnoreSeconds = 0.8;
 
@@ -17,7 +17,10 @@ sealed class FullScreenKeys
     /// <summary>The right Alt key is AltGr, which types characters.</summary>
     static bool HasAlt => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
-    /// <summary>Whether the Enter key belongs to the window until it is released. In the game it would start a level, which costs energy.</summary>
+    /// <summary>
+    /// Whether the Enter key belongs to the window until it is released. In the game it would start a level, which
+    /// costs energy.
+    /// </summary>
     public bool CapturesEnter { get; private set; }
 
     public void OnKeyPressed(KeyboardKey pressed)

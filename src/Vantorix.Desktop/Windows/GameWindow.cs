@@ -11,7 +11,8 @@ public sealed class GameWindow : IDisposable
     const int RateCheckFrames = 100;
 
     /// <summary>
-    /// Only macOS needs the high-DPI flag. Elsewhere a window has the screen's own pixels anyway, and the flag only distorts mouse positions.
+    /// Only macOS needs the high-DPI flag. Elsewhere a window has the screen's own pixels anyway, and the flag only
+    /// distorts mouse positions.
     /// </summary>
     static readonly ConfigFlags Style =
         ConfigFlags.ResizableWindow
@@ -20,8 +21,8 @@ public sealed class GameWindow : IDisposable
         | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0);
 
     /// <summary>
-    /// Seconds of updating after which a frame is drawn and the remaining updates are dropped. Otherwise a scene that loads slowly would stay frozen
-    /// during its first updates too.
+    /// Seconds of updating after which a frame is drawn and the remaining updates are dropped. Otherwise a scene that
+    /// loads slowly would stay frozen during its first updates too.
     /// </summary>
     const double MaxUpdateSeconds = 0.025;
 
@@ -29,7 +30,8 @@ public sealed class GameWindow : IDisposable
     static readonly TimeSpan MinSleepGap = TimeSpan.FromSeconds(5);
 
     /// <summary>
-    /// Frames for which the game stays paused after the machine was asleep, because the player needs a moment until the screen is on.
+    /// Frames for which the game stays paused after the machine was asleep, because the player needs a moment until the
+    /// screen is on.
     /// </summary>
     const int WakeUpFrames = 30;
 
@@ -107,7 +109,9 @@ public sealed class GameWindow : IDisposable
 
     static Letterbox view = Letterbox.For(720, 1280);
 
-    /// <summary>Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.</summary>
+    /// <summary>
+    /// Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.
+    /// </summary>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
         (last, lastDate) = (Raylib.GetTime(), DateTime.UtcNow);
@@ -144,8 +148,8 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Pauses the game while the window is minimised or unfocused, the mouse is lost, or the machine has just woken up. A scripted run is paused only
-    /// while minimised.
+    /// Pauses the game while the window is minimised or unfocused, the mouse is lost, or the machine has just woken up.
+    /// A scripted run is paused only while minimised.
     /// </summary>
     void UpdatePause()
     {
@@ -163,12 +167,15 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Whether the captured mouse is lost. When a window shrinks, Wayland leaves the mouse somewhere outside and lets no program fetch it, so the
-    /// ship could not be steered.
+    /// Whether the captured mouse is lost. When a window shrinks, Wayland leaves the mouse somewhere outside and lets
+    /// no program fetch it, so the ship could not be steered.
     /// </summary>
     bool LosesMouse => place.HasJustLeftFullScreen && input.IsMouseSteering && Display.IsWayland;
 
-    /// <summary>Whether the machine has just woken up. Uses the date, because on some systems every other clock stops during sleep.</summary>
+    /// <summary>
+    /// Whether the machine has just woken up. Uses the date, because on some systems every other clock stops during
+    /// sleep.
+    /// </summary>
     bool IsWaking()
     {
         DateTime now = DateTime.UtcNow;
@@ -196,13 +203,15 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a whole processor.
+    /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a
+    /// whole processor.
     /// </summary>
     void UpdateFrameLimit(double now)
     {
         if (frameCount++ % RateCheckFrames != 0)
             return;
-        // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second, so set it higher by 1.
+        // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second,
+        // so set it higher by 1.
         int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()),
             rate = told > 60 ? told + 1 : 60;
         double counted = RateCheckFrames / (now - lastRateCheck);
@@ -245,7 +254,8 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Returns the scale for rasterising sprites. It has only a few steps, so that they are not redrawn for every small change of the window's size.
+    /// Returns the scale for rasterising sprites. It has only a few steps, so that they are not redrawn for every small
+    /// change of the window's size.
     /// </summary>
     static float WantedScale() =>
         (View.Height / 1280f) switch

@@ -6,8 +6,8 @@ using Vantorix.Game;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Tells the player why no window opens. When the graphics driver is missing, too old or just replaced, or Windows is used by remote desktop, raylib
-/// only logs a warning that nobody sees, and crashes.
+/// Tells the player why no window opens. When the graphics driver is missing, too old or just replaced, or Windows is
+/// used by remote desktop, raylib only logs a warning that nobody sees, and crashes.
 /// </summary>
 static unsafe partial class GraphicsCheck
 {
@@ -52,8 +52,8 @@ static unsafe partial class GraphicsCheck
     }
 
     /// <summary>
-    /// Returns the first of the variable arguments. On Linux they are among the saved registers, and the list holds their address and the offset of
-    /// the next one.
+    /// Returns the first of the variable arguments. On Linux they are among the saved registers, and the list holds
+    /// their address and the offset of the next one.
     /// </summary>
     static int FirstArgument(sbyte* values) =>
         OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);

@@ -5,8 +5,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The input method editor (IME) for Chinese, Japanese and Korean on Windows. It takes all letter keys until a word is chosen, so it is off unless a
-/// text field is in use: the keys for ship, bomb and shield would not work. Its own text is shown below the text field.
+/// The input method editor (IME) for Chinese, Japanese and Korean on Windows. It takes all letter keys until a word is
+/// chosen, so it is off unless a text field is in use: the keys for ship, bomb and shield would not work. Its own text
+/// is shown below the text field.
 /// </summary>
 static unsafe partial class InputMethod
 {

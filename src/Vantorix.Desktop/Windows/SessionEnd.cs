@@ -4,8 +4,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Saves and quits when the session ends. Windows sends a program with a window no signal but a message, and ends it after the reply. Linux often
-/// closes the display before it sends a signal, and Xlib then ends the process. So the game has to quit within the callback for either.
+/// Saves and quits when the session ends. Windows sends a program with a window no signal but a message, and ends it
+/// after the reply. Linux often closes the display before it sends a signal, and Xlib then ends the process. So the
+/// game has to quit within the callback for either.
 /// </summary>
 static unsafe partial class SessionEnd
 {

@@ -20,8 +20,8 @@ public interface IPointer
     Vector2 Size { get; }
 
     /// <summary>
-    /// Whether the system may report the pointer's jump to the window's centre, which happens on capture, as a movement there and soon afterwards
-    /// back.
+    /// Whether the system may report the pointer's jump to the window's centre, which happens on capture, as a movement
+    /// there and soon afterwards back.
     /// </summary>
     bool MayReportJump { get; }
 
@@ -30,29 +30,35 @@ public interface IPointer
 }
 
 /// <summary>
-/// The mouse while it steers the ship. Most mice report movements, and are captured so that the window's edge does not stop them. Remote desktops,
-/// virtual machines and tablets report positions, and nothing or nonsense when captured, so their pointer is left free and followed. To find out
-/// which kind it is, the pointer is moved elsewhere: with a mouse it continues from there, otherwise it jumps back.
+/// The mouse while it steers the ship. Most mice report movements, and are captured so that the window's edge does not
+/// stop them. Remote desktops, virtual machines and tablets report positions, and nothing or nonsense when captured, so
+/// their pointer is left free and followed. To find out which kind it is, the pointer is moved elsewhere: with a mouse
+/// it continues from there, otherwise it jumps back.
 /// </summary>
 public sealed class SteeringMouse(IPointer pointer)
 {
     /// <summary>
-    /// Frames until the system has forgotten the pointer's old position, and how often it must jump back to prove that the device reports positions.
+    /// Frames until the system has forgotten the pointer's old position, and how often it must jump back to prove that
+    /// the device reports positions.
     /// </summary>
     const int SettleFrames = 3;
     const int RequiredJumpBacks = 3;
 
     /// <summary>
-    /// Frames without movement after which a captured mouse is released and tested again. The player may have changed to another device, which would
-    /// go unnoticed.
+    /// Frames without movement after which a captured mouse is released and tested again. The player may have changed
+    /// to another device, which would go unnoticed.
     /// </summary>
     const int RetestFrames = 60;
 
-    /// <summary>In window points: the farthest that a mouse moves in one frame, and a distance that only an error can produce.</summary>
+    /// <summary>
+    /// In window points: the farthest that a mouse moves in one frame, and a distance that only an error can produce.
+    /// </summary>
     const float MaxMouseMove = 150;
     const float ImpossibleMove = 2000;
 
-    /// <summary>Movements after a capture among which the system may report the pointer's jump to the centre and back.</summary>
+    /// <summary>
+    /// Movements after a capture among which the system may report the pointer's jump to the centre and back.
+    /// </summary>
     const int DoubtfulMoves = 5;
 
     /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
@@ -71,7 +77,9 @@ public sealed class SteeringMouse(IPointer pointer)
     /// <summary>From the place of the capture to the window's centre.</summary>
     Vector2 toMiddle;
 
-    /// <summary>Position reported when the window changed its size. The pointer is ignored until it reports another one.</summary>
+    /// <summary>
+    /// Position reported when the window changed its size. The pointer is ignored until it reports another one.
+    /// </summary>
     Vector2? stale;
 
     public bool IsSteering { get; private set; }
@@ -98,8 +106,8 @@ public sealed class SteeringMouse(IPointer pointer)
     {
         if (!IsSteering)
             return default;
-        // When the window enters or leaves full screen, a captured mouse seems to jump, a pointer moved for the test is outside, and positions count
-        // from another corner.
+        // When the window enters or leaves full screen, a captured mouse seems to jump, a pointer moved for the test is
+        // outside, and positions count from another corner.
         bool isSame = pointer.Size == size;
         if (IsCaptured)
         {
@@ -122,7 +130,9 @@ public sealed class SteeringMouse(IPointer pointer)
         return default;
     }
 
-    /// <summary>Removes the jump to the window's centre or back from a movement. It would make the ship fly away and back.</summary>
+    /// <summary>
+    /// Removes the jump to the window's centre or back from a movement. It would make the ship fly away and back.
+    /// </summary>
     Vector2 RemoveJump(Vector2 way)
     {
         if (doubtfulMovesLeft == 0 || way == default)

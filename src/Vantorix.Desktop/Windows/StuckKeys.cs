@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Detects keys that were released while the desktop had the keyboard, such as to switch windows or take a screenshot. GLFW believes that they are
-/// still held when the window gets the keyboard back.
+/// Detects keys that were released while the desktop had the keyboard, such as to switch windows or take a screenshot.
+/// GLFW believes that they are still held when the window gets the keyboard back.
 /// </summary>
 static class StuckKeys
 {
@@ -39,8 +39,8 @@ static class StuckKeys
     public static bool Has(KeyboardKey key) => stuck.Contains(key);
 
     /// <summary>
-    /// Must be called once per frame. A key counts as released only at the second check, because GLFW has noticed a normal release by then. Keys
-    /// found are then checked in every frame, as they may be pressed again.
+    /// Must be called once per frame. A key counts as released only at the second check, because GLFW has noticed a
+    /// normal release by then. Keys found are then checked in every frame, as they may be pressed again.
     /// </summary>
     public static void Update()
     {

@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Mouse and keyboard of the window. Collects input between updates, so that a quick press is never lost.</summary>
+/// <summary>
+/// Mouse and keyboard of the window. Collects input between updates, so that a quick press is never lost.
+/// </summary>
 sealed class WindowInput : IInputBackend
 {
     static readonly (Key Key, KeyboardKey[] Keys)[] Keys =

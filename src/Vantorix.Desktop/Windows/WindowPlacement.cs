@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Position and size of the window: as the player left it, or as tall as the screen comfortably allows.</summary>
+/// <summary>
+/// Position and size of the window: as the player left it, or as tall as the screen comfortably allows.
+/// </summary>
 public sealed class WindowPlacement
 {
     const string Key = "Window";
@@ -14,8 +16,8 @@ public sealed class WindowPlacement
     public const int MinHeight = 480;
 
     /// <summary>
-    /// Offset caused by the window's frame. Some systems include the frame when a position is set but not when it is read, so the window would wander
-    /// with each start.
+    /// Offset caused by the window's frame. Some systems include the frame when a position is set but not when it is
+    /// read, so the window would wander with each start.
     /// </summary>
     Vector2 frame;
 
@@ -24,8 +26,8 @@ public sealed class WindowPlacement
     int settling = SettleFrames;
 
     /// <summary>
-    /// In frames: how long the window settles after the start or a change of full screen, and how long the change counts as recent. On fast screens
-    /// several frames pass before an update sees it.
+    /// In frames: how long the window settles after the start or a change of full screen, and how long the change
+    /// counts as recent. On fast screens several frames pass before an update sees it.
     /// </summary>
     const int SettleFrames = 90;
     const int RecentFrames = 10;
@@ -37,7 +39,8 @@ public sealed class WindowPlacement
         // Linux does not tell on which screen a hidden window will appear. The first one is the player's main screen.
         wanted = LoadSaved() ?? DefaultPlacement(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
         MoveWindow(wanted);
-        // Wait until the window has its new size. Sprites made for the old one would be thrown away in the first frames.
+        // Wait until the window has its new size. Sprites made for the old one would be thrown away in the first
+        // frames.
         for (int i = 0; i < 30 && Raylib.GetRenderHeight() != (int)wanted.Size.Y; i++)
         {
             Thread.Sleep(1);
@@ -63,7 +66,8 @@ public sealed class WindowPlacement
     }
 
     /// <summary>
-    /// Returns the position, moved onto its screen if necessary, or null if that screen is gone or too small. A frame may stick out a little.
+    /// Returns the position, moved onto its screen if necessary, or null if that screen is gone or too small. A frame
+    /// may stick out a little.
     /// </summary>
     static Vector2? ClampToScreen(Vector2 at, Vector2 size)
     {
@@ -102,8 +106,8 @@ public sealed class WindowPlacement
     }
 
     /// <summary>
-    /// Leaves room for the title bar and taskbar, which grow with the text size that the player has set for the screen, and on a Mac for the menu bar
-    /// and a tall Dock.
+    /// Leaves room for the title bar and taskbar, which grow with the text size that the player has set for the screen,
+    /// and on a Mac for the menu bar and a tall Dock.
     /// </summary>
     public static (Vector2 At, Vector2 Size) DefaultPlacement(
         int screenWidth,
@@ -129,7 +133,10 @@ public sealed class WindowPlacement
         );
     }
 
-    /// <summary>Must be called once per frame. Enters or leaves full screen as the player wishes, and saves the window's position and size.</summary>
+    /// <summary>
+    /// Must be called once per frame. Enters or leaves full screen as the player wishes, and saves the window's
+    /// position and size.
+    /// </summary>
     public void Update()
     {
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
@@ -174,8 +181,9 @@ public sealed class WindowPlacement
     bool needsRefit;
 
     /// <summary>
-    /// Moves the window if its screen was unplugged, slept or got another resolution. Desktops take care of normal windows, but not always of
-    /// full-screen ones, and a window that leaves full screen may return to a place that is gone.
+    /// Moves the window if its screen was unplugged, slept or got another resolution. Desktops take care of normal
+    /// windows, but not always of full-screen ones, and a window that leaves full screen may return to a place that is
+    /// gone.
     /// </summary>
     void Fit()
     {
@@ -211,7 +219,10 @@ public sealed class WindowPlacement
         }
     }
 
-    /// <summary>Raylib keeps a full-screen window above all others, so a player who switches to another window would still see the game.</summary>
+    /// <summary>
+    /// Raylib keeps a full-screen window above all others, so a player who switches to another window would still see
+    /// the game.
+    /// </summary>
     static void AllowWindowsAbove()
     {
         if (Raylib.IsWindowState(ConfigFlags.TopmostWindow))

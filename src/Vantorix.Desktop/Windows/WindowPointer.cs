@@ -49,8 +49,8 @@ sealed partial class WindowPointer : IPointer
     }
 
     /// <summary>
-    /// Returns the pointer speed that the player has set in Windows, as a factor. Movements of a captured mouse do not include it. The setting ranges
-    /// from 1 to 20, usually 10.
+    /// Returns the pointer speed that the player has set in Windows, as a factor. Movements of a captured mouse do not
+    /// include it. The setting ranges from 1 to 20, usually 10.
     /// </summary>
     static float WantedSpeed()
     {

@@ -1,8 +1,9 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Plays the states of an animation on the objects below it, and calls methods of its own object's components by name at the animation's events.
-/// Names without a matching method are ignored. Disabling only the component holds the pose; deactivating the object restarts the animation.
+/// Plays the states of an animation on the objects below it, and calls methods of its own object's components by name
+/// at the animation's events. Names without a matching method are ignored. Disabling only the component holds the pose;
+/// deactivating the object restarts the animation.
 /// </summary>
 public sealed partial class Animator : Component
 {
@@ -74,8 +75,8 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>
-    /// Plays a state from its start, or from <paramref name="normalizedTime"/> (0 to 1), even if it is already playing. A state may define its own
-    /// layer, which is used if <paramref name="layer"/> is 0.
+    /// Plays a state from its start, or from <paramref name="normalizedTime"/> (0 to 1), even if it is already playing.
+    /// A state may define its own layer, which is used if <paramref name="layer"/> is 0.
     /// </summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0)
     {

@@ -1,6 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>Plays sounds by name. Unknown names and a missing device are no errors: nothing is heard, but sounds still take their time.</summary>
+/// <summary>
+/// Plays sounds by name. Unknown names and a missing device are no errors: nothing is heard, but sounds still take
+/// their time.
+/// </summary>
 public static class Audio
 {
     static readonly Mixer Mixer = new();
@@ -21,7 +24,9 @@ public static class Audio
         set => Mixer.MasterVolume = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Whether the window is minimised. Only interface sounds are heard then, which may call the player back.</summary>
+    /// <summary>
+    /// Whether the window is minimised. Only interface sounds are heard then, which may call the player back.
+    /// </summary>
     public static bool IsWindowMinimised
     {
         set => Mixer.IsWindowMinimised = value;
@@ -67,8 +72,8 @@ public static class Audio
     public static float Length(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
 
     /// <summary>
-    /// Plays a sound, unless the same clip was played less than <paramref name="minGap"/> real seconds ago. <paramref name="side"/> ranges from -1
-    /// (left) to 1 (right).
+    /// Plays a sound, unless the same clip was played less than <paramref name="minGap"/> real seconds ago. <paramref
+    /// name="side"/> ranges from -1 (left) to 1 (right).
     /// </summary>
     public static void Play(
         string clip,
@@ -103,7 +108,8 @@ public static class Audio
     /// <summary>Plays one piece at a time: the last one fades out while the new one fades in.</summary>
     public static void PlayMusic(string clip, bool loop = true, float fade = 0)
     {
-        // The end of a loop rings on into its beginning, so a piece begins in the middle of a sound. A short fade avoids a click.
+        // The end of a loop rings on into its beginning, so a piece begins in the middle of a sound. A short fade
+        // avoids a click.
         const float ClickFree = 0.01f;
         if (SoundLibrary.Find(clip) is not { } found)
             return;

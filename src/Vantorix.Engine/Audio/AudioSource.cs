@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Plays sounds for one object. Its own sound stops when the object is deactivated; one-shots play to their end.</summary>
+/// <summary>
+/// Plays sounds for one object. Its own sound stops when the object is deactivated; one-shots play to their end.
+/// </summary>
 public sealed class AudioSource : Component
 {
     VoiceHandle voice;
@@ -32,7 +34,9 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>2 is an octave higher; below 0 the clip plays backwards from its end. One-shots have their own pitch.</summary>
+    /// <summary>
+    /// 2 is an octave higher; below 0 the clip plays backwards from its end. One-shots have their own pitch.
+    /// </summary>
     public float Pitch
     {
         get => pitch;

@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Requests the next frames: interleaved left and right samples from -1 to 1. Runs on the sound device's own thread.</summary>
+/// <summary>
+/// Requests the next frames: interleaved left and right samples from -1 to 1. Runs on the sound device's own thread.
+/// </summary>
 public delegate void AudioFill(Span<float> frames);
 
 /// <summary>A sound device. The engine mixes; the device only plays what it is given.</summary>

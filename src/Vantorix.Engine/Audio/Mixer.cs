@@ -25,7 +25,9 @@ static class AudioGroups
     public static void Reset() => Array.Fill(Gains, 1);
 }
 
-/// <summary>Receives each voice as it is added to the mix: its clip, the running number of the play, and the sum so far.</summary>
+/// <summary>
+/// Receives each voice as it is added to the mix: its clip, the running number of the play, and the sum so far.
+/// </summary>
 public delegate void MixListener(string clip, long play, ReadOnlySpan<float> sum);
 
 /// <summary>Mixes all voices into one stream and keeps it from clipping.</summary>
@@ -37,7 +39,8 @@ sealed class Mixer
     const float Ceiling = 0.89f;
 
     /// <summary>
-    /// Each further play of a sound that is still heard is quieter by this factor: many should be louder than one, but not many times as loud.
+    /// Each further play of a sound that is still heard is quieter by this factor: many should be louder than one, but
+    /// not many times as loud.
     /// </summary>
     const float OverlapGain = 0.86f;
 
@@ -87,8 +90,8 @@ sealed class Mixer
     }
 
     /// <summary>
-    /// Stops a voice when too many are playing: the oldest of the same sound, or else the oldest of all except those that duck the music. Returns the
-    /// number of voices that play the same sound.
+    /// Stops a voice when too many are playing: the oldest of the same sound, or else the oldest of all except those
+    /// that duck the music. Returns the number of voices that play the same sound.
     /// </summary>
     int MakeRoom(SoundClip clip)
     {

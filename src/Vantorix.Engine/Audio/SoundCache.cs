@@ -4,7 +4,9 @@ using System.Text;
 
 namespace Vantorix.Engine;
 
-/// <summary>Rendered sounds on disk, named by a hash of their text. A broken or missing file is simply rendered again.</summary>
+/// <summary>
+/// Rendered sounds on disk, named by a hash of their text. A broken or missing file is simply rendered again.
+/// </summary>
 static class SoundCache
 {
     /// <summary>Must be increased when the same text renders to a different sound.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// All clips by name, from the texts in data/Sounds and data/Music. Once there is a sound device, their samples are rendered in the background,
-/// requested ones first.
+/// All clips by name, from the texts in data/Sounds and data/Music. Once there is a sound device, their samples are
+/// rendered in the background, requested ones first.
 /// </summary>
 public static class SoundLibrary
 {
@@ -79,7 +79,9 @@ public static class SoundLibrary
         StartThreads();
     }
 
-    /// <summary>Frees the memory of music that is not playing, because pieces are long. They are loaded again when requested.</summary>
+    /// <summary>
+    /// Frees the memory of music that is not playing, because pieces are long. They are loaded again when requested.
+    /// </summary>
     static void ReleaseMusic()
     {
         foreach (Entry entry in Entries.Values)

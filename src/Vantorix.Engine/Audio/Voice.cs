@@ -1,7 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// One sound being played. The game sets the wanted values, and the mixer follows on its own thread. Only the mixer releases a voice.
+/// One sound being played. The game sets the wanted values, and the mixer follows on its own thread. Only the mixer
+/// releases a voice.
 /// </summary>
 sealed class Voice
 {

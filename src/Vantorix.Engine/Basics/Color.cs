@@ -28,7 +28,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     static uint Byte(float part) => (uint)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);
 
-    /// <summary>Parses "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the #. Returns white if the text is invalid.</summary>
+    /// <summary>
+    /// Parses "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the #. Returns white if the text is invalid.
+    /// </summary>
     public static Color Hex(string text) => TryHex(text, out Color color) ? color : White;
 
     public static bool TryHex(string text, out Color color)

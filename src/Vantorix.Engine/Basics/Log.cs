@@ -16,7 +16,10 @@ public static class Log
     /// <summary>Whether lines are written to the console. Listeners receive them in any case.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    /// <summary>Whether the console shows all lines, for developers. Otherwise it shows only errors, and the log file has the rest.</summary>
+    /// <summary>
+    /// Whether the console shows all lines, for developers. Otherwise it shows only errors, and the log file has the
+    /// rest.
+    /// </summary>
     public static bool IsVerbose { get; set; }
 
     public static void Info(string text) => Write(LogKind.Info, text);

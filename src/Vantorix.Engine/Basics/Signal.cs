@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>An event that a template can bind by name. The listener receives the event's value, or null if it has none.</summary>
+/// <summary>
+/// An event that a template can bind by name. The listener receives the event's value, or null if it has none.
+/// </summary>
 interface IBindable
 {
     void Bind(Action<object?> listener);

@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A value that depends on another, such as "0:1 10:5 20:5~Step" in a data file. Each point has a position, a value and optionally the ease that
-/// leads to it, which is linear by default. Before the first and after the last point the value stays constant.
+/// A value that depends on another, such as "0:1 10:5 20:5~Step" in a data file. Each point has a position, a value and
+/// optionally the ease that leads to it, which is linear by default. Before the first and after the last point the
+/// value stays constant.
 /// </summary>
 public sealed class Curve
 {

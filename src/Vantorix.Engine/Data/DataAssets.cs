@@ -19,12 +19,16 @@ static class DataAssets
     };
     static readonly Dictionary<string, object?> Loaded = [];
 
-    /// <summary>Whether unknown members in a JSON file are errors, as in the data check. The game itself ignores them.</summary>
+    /// <summary>
+    /// Whether unknown members in a JSON file are errors, as in the data check. The game itself ignores them.
+    /// </summary>
     public static bool IsStrict { get; set; }
 
     static DataAssets() => Assets.Moved += Loaded.Clear;
 
-    /// <summary>Returns the instance that all callers share. Changes to it last for the run and are never written to the file.</summary>
+    /// <summary>
+    /// Returns the instance that all callers share. Changes to it last for the run and are never written to the file.
+    /// </summary>
     public static object? LoadShared(string path, Type type)
     {
         if (!Loaded.TryGetValue(path, out object? asset))

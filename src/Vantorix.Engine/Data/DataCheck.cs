@@ -4,8 +4,8 @@ using System.Xml;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Loads everything in the data folder and collects the mistakes, one per line. Parts of the game register checks of their own, such as for names
-/// used in code or tables that must match.
+/// Loads everything in the data folder and collects the mistakes, one per line. Parts of the game register checks of
+/// their own, such as for names used in code or tables that must match.
 /// </summary>
 public static class DataCheck
 {
@@ -17,7 +17,9 @@ public static class DataCheck
     public static IEnumerable<string> GetNotes() =>
         Notes?.GetInvocationList().SelectMany(n => ((Func<IEnumerable<string>>)n)()) ?? [];
 
-    /// <summary>Registers a check that returns one line for each mistake. Replaces an earlier check with the same name.</summary>
+    /// <summary>
+    /// Registers a check that returns one line for each mistake. Replaces an earlier check with the same name.
+    /// </summary>
     public static void Register(string name, Func<IEnumerable<string>> find)
     {
         ExtraChecks.RemoveAll(c => c.Name == name);

@@ -3,7 +3,10 @@ using System.Reflection.Emit;
 
 namespace Vantorix.Engine;
 
-/// <summary>Finds the names of data files that are used in code, such as Pools.Spawn("Spark"), and reports those that do not exist.</summary>
+/// <summary>
+/// Finds the names of data files that are used in code, such as Pools.Spawn("Spark"), and reports those that do not
+/// exist.
+/// </summary>
 public static class NamesInCode
 {
     sealed record NameKind(string What, Func<string, bool> Exists);
@@ -119,7 +122,10 @@ public static class NamesInCode
         }
     }
 
-    /// <summary>Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not names.</summary>
+    /// <summary>
+    /// Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not
+    /// names.
+    /// </summary>
     static string? MissingName(List<string> texts, MethodBase called, NameKind asker, bool endsInText)
     {
         if (endsInText && called.GetParameters().Length > 1)
@@ -132,7 +138,9 @@ public static class NamesInCode
     static bool TakesText(MethodBase called) =>
         Array.Exists(called.GetParameters(), static parameter => parameter.ParameterType == typeof(string));
 
-    /// <summary>Whether the strings collected so far are used up: the statement has ended, or they were only parts of a name.</summary>
+    /// <summary>
+    /// Whether the strings collected so far are used up: the statement has ended, or they were only parts of a name.
+    /// </summary>
     static bool ConsumesTexts(MethodBase called) =>
         called is MethodInfo { ReturnType: var result } && (result == typeof(void) || result == typeof(string))
         || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
@@ -154,7 +162,8 @@ public static class NamesInCode
     }
 
     /// <summary>
-    /// Returns the type and method as written in the source. The compiler puts lambdas and iterators into nested classes of their own.
+    /// Returns the type and method as written in the source. The compiler puts lambdas and iterators into nested
+    /// classes of their own.
     /// </summary>
     static string Place(MethodBase method)
     {

@@ -11,8 +11,8 @@ public enum PrefsReadResult
 }
 
 /// <summary>
-/// Small values that are kept between runs, in one file in the profile folder. If the process is killed, either the old or the new file remains,
-/// never half of one.
+/// Small values that are kept between runs, in one file in the profile folder. If the process is killed, either the old
+/// or the new file remains, never half of one.
 /// </summary>
 public static class Prefs
 {
@@ -92,8 +92,8 @@ public static class Prefs
     }
 
     /// <summary>
-    /// Saves, and returns when the file is on the disk. If that fails, the game goes on with everything in memory, and <see cref="CannotSave"/> is
-    /// set.
+    /// Saves, and returns when the file is on the disk. If that fails, the game goes on with everything in memory, and
+    /// <see cref="CannotSave"/> is set.
     /// </summary>
     public static void Save()
     {
@@ -102,8 +102,8 @@ public static class Prefs
     }
 
     /// <summary>
-    /// Saves the current values in the background, because the disk may be slow. While an earlier save is being written, only the newest values are
-    /// queued.
+    /// Saves the current values in the background, because the disk may be slow. While an earlier save is being
+    /// written, only the newest values are queued.
     /// </summary>
     public static void SaveInBackground()
     {

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// The file behind <see cref="Prefs"/> and its predecessor. Each save keeps the previous file, so that a damaged one costs the player only the last
-/// moments.
+/// The file behind <see cref="Prefs"/> and its predecessor. Each save keeps the previous file, so that a damaged one
+/// costs the player only the last moments.
 /// </summary>
 static class PrefsFile
 {
@@ -39,8 +39,8 @@ static class PrefsFile
     }
 
     /// <summary>
-    /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every new file. Nor can it replace a
-    /// read-only file.
+    /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every
+    /// new file. Nor can it replace a read-only file.
     /// </summary>
     static void PutInPlace(string fresh, string file, string earlier) =>
         PrivateFile.Retry(
@@ -59,8 +59,8 @@ static class PrefsFile
         );
 
     /// <summary>
-    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game ended right after that, only the previous
-    /// save is left.
+    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game ended right
+    /// after that, only the previous save is left.
     /// </summary>
     public static (Dictionary<string, string> Values, PrefsReadResult Found) Read(string folder, bool mayMove)
     {
@@ -131,8 +131,8 @@ static class PrefsFile
     }
 
     /// <summary>
-    /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that was rewritten by other tools is
-    /// valid without it.
+    /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that
+    /// was rewritten by other tools is valid without it.
     /// </summary>
     static byte[] ChecksumOf(ReadOnlySpan<byte> text)
     {

@@ -16,7 +16,10 @@ public static class PrivateFile
 
     public static bool IsInUse(Exception error) => Array.IndexOf(FileInUseErrors, error.HResult) >= 0;
 
-    /// <summary>Retries while a backup program or virus scanner has the file open, because the player's data would otherwise seem lost.</summary>
+    /// <summary>
+    /// Retries while a backup program or virus scanner has the file open, because the player's data would otherwise
+    /// seem lost.
+    /// </summary>
     public static byte[] Read(string path)
     {
         byte[] all = [];

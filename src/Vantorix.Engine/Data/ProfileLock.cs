@@ -1,13 +1,18 @@
 namespace Vantorix.Engine;
 
-/// <summary>Lets only one process at a time write a player's files. The system releases the lock when the process ends, even in a crash.</summary>
+/// <summary>
+/// Lets only one process at a time write a player's files. The system releases the lock when the process ends, even in
+/// a crash.
+/// </summary>
 public static class ProfileLock
 {
     const string Name = "in-use";
 
     static FileStream? held;
 
-    /// <summary>Returns false when another process holds the folder. A folder without write permission needs no lock.</summary>
+    /// <summary>
+    /// Returns false when another process holds the folder. A folder without write permission needs no lock.
+    /// </summary>
     public static bool TryTake(string folder)
     {
         string file = Path.Combine(folder, Name);

@@ -12,7 +12,8 @@ public sealed class InputFrame
     public Vector2 Motion { get; set; }
 
     /// <summary>
-    /// Position in view units of a captured mouse that reports positions, and therefore stops at the screen's edge. Otherwise null.
+    /// Position in view units of a captured mouse that reports positions, and therefore stops at the screen's edge.
+    /// Otherwise null.
     /// </summary>
     public Vector2? Place { get; set; }
 
@@ -47,7 +48,9 @@ public sealed class InputFrame
 /// <summary>Source of the player's input: a window or a script.</summary>
 public interface IInputBackend
 {
-    /// <summary>Called once before each update. A press that is shorter than an update must still appear in one of them.</summary>
+    /// <summary>
+    /// Called once before each update. A press that is shorter than an update must still appear in one of them.
+    /// </summary>
     void Read(InputFrame into);
 
     string Clipboard { get; set; }

@@ -50,13 +50,14 @@ public static class Input
         PointerDispatcher.HoveredControl.IsAlive() ? PointerDispatcher.HoveredControl : null;
 
     /// <summary>
-    /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do not count, because a key that
-    /// the desktop has taken may seem held for ever.
+    /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do
+    /// not count, because a key that the desktop has taken may seem held for ever.
     /// </summary>
     public static double IdleSeconds => Time.UnscaledNow - lastInputTime;
 
     /// <summary>
-    /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a press that was meant for a button.
+    /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a
+    /// press that was meant for a button.
     /// </summary>
     public static bool IsIdle => IdleSeconds > 1;
 
@@ -66,14 +67,18 @@ public static class Input
     public static bool HidesPointer { get; set; }
 
     /// <summary>
-    /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its <see cref="Motion"/>.
+    /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its <see
+    /// cref="Motion"/>.
     /// </summary>
     public static bool CapturesPointer { get; set; }
 
     /// <summary>Movement of a captured mouse in view units, y up; otherwise zero.</summary>
     public static Vector2 Motion => Now.Motion;
 
-    /// <summary>Position of a captured mouse that reports positions, because its movement stops at the screen's edge. Otherwise null.</summary>
+    /// <summary>
+    /// Position of a captured mouse that reports positions, because its movement stops at the screen's edge. Otherwise
+    /// null.
+    /// </summary>
     public static Vector2? CapturedPosition => Now.Place;
 
     public static Vector2 Wheel => Now.Wheel;
@@ -123,7 +128,9 @@ public static class Input
 
     internal static bool RawHeld(Key key) => Now.Keys[(int)key];
 
-    /// <summary>Hides the key that ended the typing from the screen behind the text field, even when it is released.</summary>
+    /// <summary>
+    /// Hides the key that ended the typing from the screen behind the text field, even when it is released.
+    /// </summary>
     internal static void EndTyping() => typingEnded = true;
 
     static float Axis(Key one, Key other) => KeyHeld(one) || KeyHeld(other) ? 1 : 0;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Sends pointer events to what lies under the pointer: to the topmost control, or to the world where there is no control.</summary>
+/// <summary>
+/// Sends pointer events to what lies under the pointer: to the topmost control, or to the world where there is no
+/// control.
+/// </summary>
 static class PointerDispatcher
 {
     /// <summary>Shortest movement that counts as a drag, in view units. A click is never quite still.</summary>
@@ -157,7 +160,9 @@ static class PointerDispatcher
         return false;
     }
 
-    /// <summary>Returns the newest collider at that place that handles pointer events, itself or through an object above it.</summary>
+    /// <summary>
+    /// Returns the newest collider at that place that handles pointer events, itself or through an object above it.
+    /// </summary>
     static Transform? WorldPart(Vector2 at)
     {
         int count = Physics.OverlapCircle(Camera.Main.ToWorld(at), 0, Touched);

@@ -54,7 +54,9 @@ public sealed class ScriptedInput : IInputBackend
             KeyUp(other);
     }
 
-    /// <summary>Runs the world until all requested steps are done, and then for <paramref name="more"/> updates.</summary>
+    /// <summary>
+    /// Runs the world until all requested steps are done, and then for <paramref name="more"/> updates.
+    /// </summary>
     public void Play(int more = 1)
     {
         while (!IsIdle)

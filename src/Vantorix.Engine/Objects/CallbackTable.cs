@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
-/// <summary>The callbacks that a component type overrides. Determined once per type, so that the others are never called.</summary>
+/// <summary>
+/// The callbacks that a component type overrides. Determined once per type, so that the others are never called.
+/// </summary>
 sealed class CallbackTable
 {
     static readonly Dictionary<Type, CallbackTable> Tables = [];

@@ -8,7 +8,9 @@ public abstract partial class Component
     internal bool HasDelayedCalls;
     internal List<BoundEvent>? BoundEvents;
 
-    /// <summary>Starts a coroutine and runs it at once up to its first wait. It ends when the object is deactivated.</summary>
+    /// <summary>
+    /// Starts a coroutine and runs it at once up to its first wait. It ends when the object is deactivated.
+    /// </summary>
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
@@ -22,7 +24,8 @@ public abstract partial class Component
     }
 
     /// <summary>
-    /// Calls a method after a delay, even if the object is deactivated meanwhile. Only removing the component or cancelling the call prevents it.
+    /// Calls a method after a delay, even if the object is deactivated meanwhile. Only removing the component or
+    /// cancelling the call prevents it.
     /// </summary>
     public void Invoke(string method, float seconds, bool unscaled = false) =>
         DelayedCalls.Add(this, method, null, seconds, -1, unscaled);
@@ -37,6 +40,8 @@ public abstract partial class Component
 
     public bool IsInvoking(string method) => DelayedCalls.IsPending(this, method);
 
-    /// <summary>Calls a method by name, as animation events and bound events do. Returns false if there is no such method.</summary>
+    /// <summary>
+    /// Calls a method by name, as animation events and bound events do. Returns false if there is no such method.
+    /// </summary>
     public bool Call(string method, object? argument = null) => NamedCalls.Run(this, method, argument);
 }

@@ -58,7 +58,9 @@ public abstract partial class Component
 
     protected internal virtual void OnDestroy() { }
 
-    /// <summary>Called when a pool hands out the object. Must reset every field that may have changed since its last use.</summary>
+    /// <summary>
+    /// Called when a pool hands out the object. Must reset every field that may have changed since its last use.
+    /// </summary>
     protected internal virtual void OnSpawned() { }
 
     protected internal virtual void OnDespawned() { }

@@ -78,7 +78,9 @@ public sealed partial class GameObject
         return null;
     }
 
-    /// <summary>Returns the first active object with that name. A path such as "Canvas/Panel/Close" also works.</summary>
+    /// <summary>
+    /// Returns the first active object with that name. A path such as "Canvas/Panel/Close" also works.
+    /// </summary>
     public static GameObject? Find(string name)
     {
         int slash = name.IndexOf('/');
@@ -119,7 +121,10 @@ public sealed partial class GameObject
         return null;
     }
 
-    /// <summary>Returns a component of that type on an active object. If there are several of the same class, it is the one active longest.</summary>
+    /// <summary>
+    /// Returns a component of that type on an active object. If there are several of the same class, it is the one
+    /// active longest.
+    /// </summary>
     public static T? FindFirst<T>()
         where T : class => TypeRegistry.First<T>();
 

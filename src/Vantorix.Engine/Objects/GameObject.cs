@@ -30,10 +30,15 @@ public sealed partial class GameObject
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Whether the object survives a scene change. This only works for a root object; its children survive with it.</summary>
+    /// <summary>
+    /// Whether the object survives a scene change. This only works for a root object; its children survive with it.
+    /// </summary>
     public bool IsPersistent { get; private set; }
 
-    /// <summary>How often the pool has handed out the object. Delayed calls compare it to find out whether the object has been reused.</summary>
+    /// <summary>
+    /// How often the pool has handed out the object. Delayed calls compare it to find out whether the object has been
+    /// reused.
+    /// </summary>
     public int Generation { get; internal set; }
 
     internal IReadOnlyList<Component> Components => components;
@@ -84,7 +89,10 @@ public sealed partial class GameObject
         RefreshActive();
     }
 
-    /// <summary>Applies the active flags of this object and its parents to the whole subtree. Every Wake runs before the first OnEnable.</summary>
+    /// <summary>
+    /// Applies the active flags of this object and its parents to the whole subtree. Every Wake runs before the first
+    /// OnEnable.
+    /// </summary>
     internal void RefreshActive()
     {
         bool now = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
@@ -103,7 +111,8 @@ public sealed partial class GameObject
     }
 
     /// <summary>
-    /// Registers or unregisters the whole subtree before the first Wake, since a Wake may look up any other component of its scene.
+    /// Registers or unregisters the whole subtree before the first Wake, since a Wake may look up any other component
+    /// of its scene.
     /// </summary>
     void SetTreeActive(bool active)
     {
@@ -137,7 +146,9 @@ public sealed partial class GameObject
         ForChildren(true, static child => child.EnableTree());
     }
 
-    /// <summary>Activates an object taken from its pool. OnSpawned resets the components before their OnEnable.</summary>
+    /// <summary>
+    /// Activates an object taken from its pool. OnSpawned resets the components before their OnEnable.
+    /// </summary>
     internal void BeginLife()
     {
         Generation++;
@@ -145,7 +156,9 @@ public sealed partial class GameObject
         SetActive(true);
     }
 
-    /// <summary>Deactivates the object and cancels its tweens and delayed calls, so that none of them reaches its next use.</summary>
+    /// <summary>
+    /// Deactivates the object and cancels its tweens and delayed calls, so that none of them reaches its next use.
+    /// </summary>
     internal void EndLife()
     {
         IsInUse = isSpawnPending = false;
@@ -212,7 +225,9 @@ public sealed partial class GameObject
         }
     }
 
-    /// <summary>Destroys the object and its children at the end of this frame, or after a delay in seconds of game time.</summary>
+    /// <summary>
+    /// Destroys the object and its children at the end of this frame, or after a delay in seconds of game time.
+    /// </summary>
     public void Destroy(float delay = 0) => World.DestroyLater(this, delay);
 
     public void DestroyNow()

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Components in the order in which they were added. Each one stores its index, so removal is cheap; gaps are closed only while nothing iterates over
-/// the list.
+/// Components in the order in which they were added. Each one stores its index, so removal is cheap; gaps are closed
+/// only while nothing iterates over the list.
 /// </summary>
 sealed class SlotList(int kind)
 {
@@ -59,8 +59,8 @@ sealed class SlotList(int kind)
     }
 
     /// <summary>
-    /// Calls every started component that was in the list at the beginning and has not been removed since. An exception in one does not stop the
-    /// others.
+    /// Calls every started component that was in the list at the beginning and has not been removed since. An exception
+    /// in one does not stop the others.
     /// </summary>
     public void ForEach(Action<Component> call)
     {

@@ -87,7 +87,9 @@ public sealed partial class Transform
         return false;
     }
 
-    /// <summary>Finds a descendant by its path, such as "Body/Wing"; ".." goes up one level. Inactive objects are found, too.</summary>
+    /// <summary>
+    /// Finds a descendant by its path, such as "Body/Wing"; ".." goes up one level. Inactive objects are found, too.
+    /// </summary>
     public Transform? Find(string path)
     {
         Transform? at = this;

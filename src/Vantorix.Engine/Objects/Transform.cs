@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>An object's position, rotation and scale, and its place in the scene tree. Angles are in degrees, counter-clockwise.</summary>
+/// <summary>
+/// An object's position, rotation and scale, and its place in the scene tree. Angles are in degrees, counter-clockwise.
+/// </summary>
 public sealed partial class Transform
 {
     Vector2 localPosition;

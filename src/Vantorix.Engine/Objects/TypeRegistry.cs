@@ -1,6 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>Finds components by type without scanning the scene. Keeps one list per concrete type, with the components on active objects.</summary>
+/// <summary>
+/// Finds components by type without scanning the scene. Keeps one list per concrete type, with the components on active
+/// objects.
+/// </summary>
 static class TypeRegistry
 {
     static readonly Dictionary<Type, SlotList> ByType = [];

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Moves an object by velocity, gravity and forces. Everything else in the game is moved by setting its position.</summary>
+/// <summary>
+/// Moves an object by velocity, gravity and forces. Everything else in the game is moved by setting its position.
+/// </summary>
 public sealed class Body : Component
 {
     Vector2 force;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Base class of the shapes used for contacts, casts and overlaps. A changed position, rotation or size applies at once.</summary>
+/// <summary>
+/// Base class of the shapes used for contacts, casts and overlaps. A changed position, rotation or size applies at
+/// once.
+/// </summary>
 public abstract class Collider : Component
 {
     Vector2 offset;
@@ -13,7 +16,8 @@ public abstract class Collider : Component
     float reach;
 
     /// <summary>
-    /// Index in the list of enabled colliders, and a serial number assigned on every enabling: the lower the number, the older the collider.
+    /// Index in the list of enabled colliders, and a serial number assigned on every enabling: the lower the number,
+    /// the older the collider.
     /// </summary>
     internal int Slot = -1;
     internal uint Serial;
@@ -28,10 +32,16 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>Whether the collider only reports contacts. Two that are not triggers push each other apart if one of them has a free body.</summary>
+    /// <summary>
+    /// Whether the collider only reports contacts. Two that are not triggers push each other apart if one of them has a
+    /// free body.
+    /// </summary>
     public bool IsTrigger { get; set; } = true;
 
-    /// <summary>The share of its speed that a body keeps when it bounces off, 0 to 1. The higher value of the two colliders applies.</summary>
+    /// <summary>
+    /// The share of its speed that a body keeps when it bounces off, 0 to 1. The higher value of the two colliders
+    /// applies.
+    /// </summary>
     public float Bounce { get; set; }
 
     public Bounds Bounds => CurrentShape.Bounds;
@@ -65,7 +75,10 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>A bounding box that may be too large, because it ignores rotation. It is cheap, and enough to rule out most pairs.</summary>
+    /// <summary>
+    /// A bounding box that may be too large, because it ignores rotation. It is cheap, and enough to rule out most
+    /// pairs.
+    /// </summary>
     internal Bounds RoughBounds
     {
         get
@@ -111,7 +124,8 @@ public abstract class Collider : Component
     protected internal override void OnDisable() => Physics.Remove(this);
 
     /// <summary>
-    /// Empty on purpose. Overriding Start keeps the collider out of contacts until the other components of its object have started, too.
+    /// Empty on purpose. Overriding Start keeps the collider out of contacts until the other components of its object
+    /// have started, too.
     /// </summary>
     protected internal override void Start() { }
 }

@@ -13,7 +13,10 @@ public sealed class Hinge : Component
     /// <summary>The pinned point, in this object's local coordinates.</summary>
     public Vector2 Anchor { get; set; }
 
-    /// <summary>The point to which it is pinned, in local coordinates of the connected object, or in world coordinates without one.</summary>
+    /// <summary>
+    /// The point to which it is pinned, in local coordinates of the connected object, or in world coordinates without
+    /// one.
+    /// </summary>
     public Vector2 ConnectedAnchor { get; set; }
 
     /// <summary>Whether the connected anchor is computed from the current position when the hinge starts.</summary>
@@ -53,7 +56,9 @@ public sealed class Hinge : Component
             Shift(holder!, -way * pull, -pull * holderTurn);
     }
 
-    /// <summary>Returns how far a point of the body moves per unit of pull, by translation and rotation together.</summary>
+    /// <summary>
+    /// Returns how far a point of the body moves per unit of pull, by translation and rotation together.
+    /// </summary>
     static float Give(Body body, Vector2 point, Vector2 way, out float turn)
     {
         const float TurnEase = 4;

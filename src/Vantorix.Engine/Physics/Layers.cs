@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>The layers that decide which objects touch each other and what a cast can hit. There are at most 32.</summary>
+/// <summary>
+/// The layers that decide which objects touch each other and what a cast can hit. There are at most 32.
+/// </summary>
 public static class Layers
 {
     public const int Default = 0;
@@ -32,7 +34,9 @@ public static class Layers
         ["Zone"] = Zone,
     };
 
-    /// <summary>When two objects touch, the one whose layer comes first in this list counts as struck and is notified first.</summary>
+    /// <summary>
+    /// When two objects touch, the one whose layer comes first in this list counts as struck and is notified first.
+    /// </summary>
     static readonly int[] StruckFirst =
     [
         Player,
@@ -61,7 +65,9 @@ public static class Layers
 
     public static bool Exists(string name) => Names.ContainsKey(name);
 
-    /// <summary>Returns the layer with that name. An unknown name logs a warning and returns the default layer.</summary>
+    /// <summary>
+    /// Returns the layer with that name. An unknown name logs a warning and returns the default layer.
+    /// </summary>
     public static int Index(string name)
     {
         if (Names.TryGetValue(name, out int layer))

@@ -65,7 +65,9 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Returns the body that a collider belongs to: the one on its own object or on the nearest parent.</summary>
+    /// <summary>
+    /// Returns the body that a collider belongs to: the one on its own object or on the nearest parent.
+    /// </summary>
     static Body? BodyOf(Collider collider)
     {
         Body? body = collider.GetInParent<Body>();

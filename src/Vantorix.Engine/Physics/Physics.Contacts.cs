@@ -16,7 +16,10 @@ public static partial class Physics
         public bool Begun;
         public bool WantsStay;
 
-        /// <summary>The key from when they first touched. It stops matching once one of the colliders is disabled and enabled again.</summary>
+        /// <summary>
+        /// The key from when they first touched. It stops matching once one of the colliders is disabled and enabled
+        /// again.
+        /// </summary>
         public ulong Key;
 
         public readonly bool IsLive =>
@@ -44,7 +47,9 @@ public static partial class Physics
             ? a.Struck.Serial.CompareTo(b.Struck.Serial)
             : a.Other.Serial.CompareTo(b.Other.Serial);
 
-    /// <summary>Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.</summary>
+    /// <summary>
+    /// Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.
+    /// </summary>
     static ulong KeyOf(Collider a, Collider b) =>
         (ulong)Math.Min(a.Serial, b.Serial) << 32 | Math.Max(a.Serial, b.Serial);
 
@@ -97,7 +102,10 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Reports ended contacts first, then new ones, then lasting ones; within each group, the oldest colliders come first.</summary>
+    /// <summary>
+    /// Reports ended contacts first, then new ones, then lasting ones; within each group, the oldest colliders come
+    /// first.
+    /// </summary>
     static void ReportContacts()
     {
         RemoveEnded();
@@ -153,8 +161,8 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the struck side has already
-    /// despawned it, but not if it has been spawned again by then.
+    /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the
+    /// struck side has already despawned it, but not if it has been spawned again by then.
     /// </summary>
     static void ReportContact(in Pair pair, Event what)
     {
@@ -172,7 +180,10 @@ public static partial class Physics
             CallListeners(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
     }
 
-    /// <summary>Reports a contact to the struck side only. Meant for swarms of bullets that share one collider and run their own hit tests.</summary>
+    /// <summary>
+    /// Reports a contact to the struck side only. Meant for swarms of bullets that share one collider and run their own
+    /// hit tests.
+    /// </summary>
     public static void ReportToStruck(Collider struck, Collider by, Vector2 point)
     {
         // A hit may cause another one within this call, so each call uses a list of its own.
@@ -202,7 +213,9 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.</summary>
+    /// <summary>
+    /// Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.
+    /// </summary>
     static void CallListeners(List<Component> listeners, Event what, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;

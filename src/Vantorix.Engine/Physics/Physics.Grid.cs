@@ -10,7 +10,9 @@ public static partial class Physics
     const float Left = -7;
     const float Bottom = -10;
 
-    /// <summary>The grid cells that a shape covers. Whatever lies outside the grid counts as being in its outermost cells.</summary>
+    /// <summary>
+    /// The grid cells that a shape covers. Whatever lies outside the grid counts as being in its outermost cells.
+    /// </summary>
     readonly struct Cells
     {
         public readonly byte Left,
@@ -54,8 +56,8 @@ public static partial class Physics
         ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
 
     /// <summary>
-    /// Layers with few colliders are added to the grid first, and the largest ones only query it. Most of the hundreds of bullets thus check a single
-    /// cell, which is usually empty.
+    /// Layers with few colliders are added to the grid first, and the largest ones only query it. Most of the hundreds
+    /// of bullets thus check a single cell, which is usually empty.
     /// </summary>
     static void FindContacts()
     {

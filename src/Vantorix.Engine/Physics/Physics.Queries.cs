@@ -19,7 +19,10 @@ public static partial class Physics
         int mask = All
     ) => CastFirst(Shape.Box(from, size, angle), direction, distance, mask);
 
-    /// <summary>Fills the buffer with hits, nearest first, and returns their number. If the buffer is too small, the farthest are left out.</summary>
+    /// <summary>
+    /// Fills the buffer with hits, nearest first, and returns their number. If the buffer is too small, the farthest
+    /// are left out.
+    /// </summary>
     public static int RaycastAll(Vector2 from, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
         Cast(Shape.Circle(from, 0), direction, distance, into, mask);
 
@@ -42,7 +45,9 @@ public static partial class Physics
         int mask = All
     ) => Cast(Shape.Box(from, size, angle), direction, distance, into, mask);
 
-    /// <summary>Fills the buffer with the colliders that touch the circle, oldest first, and returns their number.</summary>
+    /// <summary>
+    /// Fills the buffer with the colliders that touch the circle, oldest first, and returns their number.
+    /// </summary>
     public static int OverlapCircle(Vector2 at, float radius, Span<Collider> into, int mask = All) =>
         Overlap(Shape.Circle(at, radius), null, into, mask);
 
@@ -109,7 +114,10 @@ public static partial class Physics
         return count;
     }
 
-    /// <summary>Sorts by distance travelled, then by distance of the hit from the start of the cast, then by age of the collider.</summary>
+    /// <summary>
+    /// Sorts by distance travelled, then by distance of the hit from the start of the cast, then by age of the
+    /// collider.
+    /// </summary>
     static void Insert(in Hit hit, Vector2 from, Span<Hit> into, ref int count)
     {
         int at = count;

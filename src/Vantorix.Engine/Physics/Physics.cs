@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Contacts, casts and overlaps between colliders, and the few bodies moved by forces. Each step moves the bodies, finds the touching pairs,
-/// separates solid ones and notifies both sides.
+/// Contacts, casts and overlaps between colliders, and the few bodies moved by forces. Each step moves the bodies,
+/// finds the touching pairs, separates solid ones and notifies both sides.
 /// </summary>
 public static partial class Physics
 {
@@ -23,7 +23,9 @@ public static partial class Physics
         ResetLayerCollisions();
     }
 
-    /// <summary>Sets whether objects of these two layers can touch each other. Applies until the world is reset.</summary>
+    /// <summary>
+    /// Sets whether objects of these two layers can touch each other. Applies until the world is reset.
+    /// </summary>
     public static void SetLayerCollision(int layerA, int layerB, bool meet)
     {
         Set(layerA, layerB);
@@ -33,7 +35,9 @@ public static partial class Physics
             CollisionMasks[a & 31] = meet ? CollisionMasks[a & 31] | 1 << b : CollisionMasks[a & 31] & ~(1 << b);
     }
 
-    /// <summary>By default all layers touch each other, except bullets of the same side and everything in the UI.</summary>
+    /// <summary>
+    /// By default all layers touch each other, except bullets of the same side and everything in the UI.
+    /// </summary>
     static void ResetLayerCollisions()
     {
         Array.Fill(CollisionMasks, All);

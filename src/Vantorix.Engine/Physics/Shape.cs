@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A rotated box with rounded corners, in world coordinates. Circles, boxes and capsules are all special cases of it.</summary>
+/// <summary>
+/// A rotated box with rounded corners, in world coordinates. Circles, boxes and capsules are all special cases of it.
+/// </summary>
 readonly struct Shape
 {
     public readonly Vector2 Center;
@@ -42,7 +44,9 @@ readonly struct Shape
 
     public Vector2 RotateToWorld(Vector2 way) => new(way.X * Axis.X - way.Y * Axis.Y, way.X * Axis.Y + way.Y * Axis.X);
 
-    /// <summary>Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.</summary>
+    /// <summary>
+    /// Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.
+    /// </summary>
     public Vector2 Nearest(Vector2 to)
     {
         Vector2 local = ToLocal(to);
@@ -72,7 +76,9 @@ readonly struct Shape
         return reach > 0 && (CornerNear(a, b, reach) || CornerNear(b, a, reach));
     }
 
-    /// <summary>Whether one of the first box's axes separates the two boxes, leaving aside their corner radius.</summary>
+    /// <summary>
+    /// Whether one of the first box's axes separates the two boxes, leaving aside their corner radius.
+    /// </summary>
     static bool HasSeparatingAxis(in Shape a, in Shape b)
     {
         Vector2 way = Vector2.Abs(a.ToLocal(b.Center));
@@ -96,7 +102,9 @@ readonly struct Shape
         return false;
     }
 
-    /// <summary>Returns how deeply two shapes overlap, and the direction in which the second one gets out by the shortest way.</summary>
+    /// <summary>
+    /// Returns how deeply two shapes overlap, and the direction in which the second one gets out by the shortest way.
+    /// </summary>
     public static bool Overlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
     {
         if (b.IsRound)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// There are 50 physics steps for 60 frames, so an object moved in physics steps would seem to stop in every sixth frame. Each such object therefore
-/// remembers its last step and is drawn ahead by the time elapsed since.
+/// There are 50 physics steps for 60 frames, so an object moved in physics steps would seem to stop in every sixth
+/// frame. Each such object therefore remembers its last step and is drawn ahead by the time elapsed since.
 /// </summary>
 static class StepMotion
 {

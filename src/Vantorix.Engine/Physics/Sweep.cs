@@ -6,8 +6,8 @@ namespace Vantorix.Engine;
 static class Sweep
 {
     /// <summary>
-    /// Returns whether the moving shape hits the other one, and after what distance: 0 if they touch from the start. The direction must have length
-    /// 1. Between boxes and capsules, the ends of a capsule count as square.
+    /// Returns whether the moving shape hits the other one, and after what distance: 0 if they touch from the start.
+    /// The direction must have length 1. Between boxes and capsules, the ends of a capsule count as square.
     /// </summary>
     public static bool Hits(in Shape moving, Vector2 direction, float distance, in Shape still, out float travel)
     {
@@ -23,7 +23,9 @@ static class Sweep
             && Narrow(still, -direction, moving, ref travel, ref leave);
     }
 
-    /// <summary>Casts a ray against a shape grown by a radius, which is the same as casting a circle of that radius.</summary>
+    /// <summary>
+    /// Casts a ray against a shape grown by a radius, which is the same as casting a circle of that radius.
+    /// </summary>
     static bool Ray(Vector2 from, Vector2 direction, float distance, in Shape target, float thicker, out float travel)
     {
         travel = 0;
@@ -50,7 +52,9 @@ static class Sweep
         return travel >= 0 && travel <= distance;
     }
 
-    /// <summary>Limits the distance of contact to the part of the way where the two overlap along both axes of the first.</summary>
+    /// <summary>
+    /// Limits the distance of contact to the part of the way where the two overlap along both axes of the first.
+    /// </summary>
     static bool Narrow(in Shape a, Vector2 direction, in Shape b, ref float enter, ref float leave)
     {
         Vector2 start = a.ToLocal(b.Center);

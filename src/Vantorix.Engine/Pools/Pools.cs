@@ -4,8 +4,9 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Pools of frequently spawned objects, one per template. Spawning places an object, wakes it if it is new, calls OnSpawned and enables it.
-/// Despawning calls OnDespawned, deactivates it, ends its tweens and delayed calls, and keeps it for reuse.
+/// Pools of frequently spawned objects, one per template. Spawning places an object, wakes it if it is new, calls
+/// OnSpawned and enables it. Despawning calls OnDespawned, deactivates it, ends its tweens and delayed calls, and keeps
+/// it for reuse.
 /// </summary>
 public static class Pools
 {
@@ -39,7 +40,9 @@ public static class Pools
         return thing;
     }
 
-    /// <summary>Spawns an object and returns its component of that type, which is added if the template has none.</summary>
+    /// <summary>
+    /// Spawns an object and returns its component of that type, which is added if the template has none.
+    /// </summary>
     public static T Spawn<T>(string template, Vector2 position = default, float rotation = 0, Transform? parent = null)
         where T : Component, new() => Spawn(template, position, rotation, parent).GetOrAdd<T>();
 

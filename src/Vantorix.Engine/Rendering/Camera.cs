@@ -26,7 +26,9 @@ public sealed class Camera : Component
 
     protected internal override void Wake() => main = this;
 
-    /// <summary>Transforms world coordinates to the view of this frame, whose centre is 0,0 and whose half height is 6.4.</summary>
+    /// <summary>
+    /// Transforms world coordinates to the view of this frame, whose centre is 0,0 and whose half height is 6.4.
+    /// </summary>
     public static Matrix3x2 View { get; private set; } = Matrix3x2.Identity;
 
     internal static void UpdateView() => View = Now;
@@ -46,7 +48,9 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Converts a point of the 720 × 1280 view, with y up from the lower left corner, to world coordinates.</summary>
+    /// <summary>
+    /// Converts a point of the 720 × 1280 view, with y up from the lower left corner, to world coordinates.
+    /// </summary>
     public Vector2 ToWorld(Vector2 view)
     {
         Vector2 middle = view / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);

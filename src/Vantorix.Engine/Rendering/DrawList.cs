@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A textured quad in view units (centre 0,0, half height 6.4), in the memory layout that the shader reads. Everything that could break a batch is a
-/// field here.
+/// A textured quad in view units (centre 0,0, half height 6.4), in the memory layout that the shader reads. Everything
+/// that could break a batch is a field here.
 /// </summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 public struct Quad
@@ -15,7 +15,9 @@ public struct Quad
         AxisX,
         AxisY;
 
-    /// <summary>Movement since the last update, used to draw positions in between on displays with a higher refresh rate.</summary>
+    /// <summary>
+    /// Movement since the last update, used to draw positions in between on displays with a higher refresh rate.
+    /// </summary>
     public Vector2 Motion;
 
     public Vector4 Texture;
@@ -30,10 +32,16 @@ public struct Quad
     /// <summary>One byte each, from the lowest: flash, greyscale, dissolve, hue.</summary>
     public uint Effects;
 
-    /// <summary>One byte each, from the lowest: the bits below, outline width, roundness of the clip rectangle, softness of the outline.</summary>
+    /// <summary>
+    /// One byte each, from the lowest: the bits below, outline width, roundness of the clip rectangle, softness of the
+    /// outline.
+    /// </summary>
     public uint Flags;
 
-    /// <summary>Offset of the upper right and lower left corners. The other two move the opposite way, which allows any quadrilateral.</summary>
+    /// <summary>
+    /// Offset of the upper right and lower left corners. The other two move the opposite way, which allows any
+    /// quadrilateral.
+    /// </summary>
     public Vector2 Bend;
 
     /// <summary>Tint at the upper edge or visible share of a slice, depending on the flags.</summary>
@@ -84,7 +92,10 @@ public sealed class DrawList
 
     public ref Quad Last => ref quads[Count - 1];
 
-    /// <summary>Sets what all quads of a renderer have in common, from the given index on. If the motion is null, each quad keeps its own.</summary>
+    /// <summary>
+    /// Sets what all quads of a renderer have in common, from the given index on. If the motion is null, each quad
+    /// keeps its own.
+    /// </summary>
     public void SetCommonFields(int first, Vector2? motion, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)

@@ -4,7 +4,8 @@ namespace Vantorix.Engine;
 public interface IGraphicsBackend
 {
     /// <summary>
-    /// Returns where the sprite lies in the textures, or an empty region while it is loading. Only at scale 1 may this wait for the texture.
+    /// Returns where the sprite lies in the textures, or an empty region while it is loading. Only at scale 1 may this
+    /// wait for the texture.
     /// </summary>
     Region Load(Sprite sprite, float scale);
 
@@ -22,7 +23,9 @@ public static class Graphics
 
     public static DrawList List { get; } = new();
 
-    /// <summary>File to which the window saves a screenshot after the next frame. The window then sets it to null.</summary>
+    /// <summary>
+    /// File to which the window saves a screenshot after the next frame. The window then sets it to null.
+    /// </summary>
     public static string? ScreenshotPath { get; set; }
 
     static Graphics()
@@ -47,8 +50,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. Until that version has loaded, returns the one
-    /// for the own size.
+    /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. Until that
+    /// version has loaded, returns the one for the own size.
     /// </summary>
     public static Region RegionOf(Sprite sprite, float scale = 1)
     {
@@ -65,7 +68,9 @@ public static class Graphics
         return region;
     }
 
-    /// <summary>Rebuilds the draw list. Runs at the end of each update, and also for a screenshot or a new window size.</summary>
+    /// <summary>
+    /// Rebuilds the draw list. Runs at the end of each update, and also for a screenshot or a new window size.
+    /// </summary>
     public static void Collect()
     {
         if (left > Drawables.Count / 4)
@@ -106,6 +111,8 @@ public interface IDrawable
 
     void Draw(DrawList list);
 
-    /// <summary>Called instead of Draw if there is no backend, so that OnVisible and OnInvisible are called all the same.</summary>
+    /// <summary>
+    /// Called instead of Draw if there is no backend, so that OnVisible and OnInvisible are called all the same.
+    /// </summary>
     void UpdateVisibility() { }
 }

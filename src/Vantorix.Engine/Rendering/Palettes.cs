@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Named colours of sprites. A drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1 main=#c03a5b …". A colour that
-/// the palette does not name keeps the drawing's default.
+/// Named colours of sprites. A drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1
+/// main=#c03a5b …". A colour that the palette does not name keeps the drawing's default.
 /// </summary>
 public static partial class Palettes
 {

@@ -28,7 +28,9 @@ public sealed class EmitterData
     public RandomRange Spin;
     public RandomRange Turn;
 
-    /// <summary>World units at birth. Shrink is the share of it that is lost by the end of the particle's life.</summary>
+    /// <summary>
+    /// World units at birth. Shrink is the share of it that is lost by the end of the particle's life.
+    /// </summary>
     public RandomRange Size = new(0.2f, 0.2f);
     public float Shrink;
     public float Radius;
@@ -44,13 +46,15 @@ public sealed class EmitterData
     public bool Local;
     public int Order;
 
-    /// <summary>Whether the particles take the colour of the object that breaks (<see cref="ParticleSystem.DebrisColor"/>).</summary>
+    /// <summary>
+    /// Whether the particles take the colour of the object that breaks (<see cref="ParticleSystem.DebrisColor"/>).
+    /// </summary>
     public bool UsesDebrisColor;
 }
 
 /// <summary>
-/// An effect from data/Effects/NAME.txt. The file begins with "loop SECONDS" or "once SECONDS", followed by an "emitter" line for each kind of
-/// particle with its values below.
+/// An effect from data/Effects/NAME.txt. The file begins with "loop SECONDS" or "once SECONDS", followed by an
+/// "emitter" line for each kind of particle with its values below.
 /// </summary>
 public sealed class ParticleData
 {

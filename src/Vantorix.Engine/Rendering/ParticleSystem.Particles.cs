@@ -33,7 +33,8 @@ public sealed partial class ParticleSystem
     }
 
     /// <summary>
-    /// Unless they move with the object, particles start anywhere on its way since the last frame. Otherwise a fast emitter would leave clusters.
+    /// Unless they move with the object, particles start anywhere on its way since the last frame. Otherwise a fast
+    /// emitter would leave clusters.
     /// </summary>
     void AddParticle(EmitterData emitter, int index, Vector2 before)
     {

@@ -12,7 +12,8 @@ public sealed partial class ParticleSystem : Renderer
     Vector2 emittedAt;
 
     /// <summary>
-    /// Frame in which Play was called before the component was enabled, as another component may do when both are activated together.
+    /// Frame in which Play was called before the component was enabled, as another component may do when both are
+    /// activated together.
     /// </summary>
     int playFrame = -1;
 
@@ -43,7 +44,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Factor for the lifetime of the particles.</summary>
     public float Life { get; set; } = 1;
 
-    /// <summary>Colour of the object that breaks, for emitters that use it. Particles already emitted keep theirs.</summary>
+    /// <summary>
+    /// Colour of the object that breaks, for emitters that use it. Particles already emitted keep theirs.
+    /// </summary>
     public Color DebrisColor { get; set; } = Color.White;
 
     /// <summary>Whether the effect keeps playing while the game is paused.</summary>

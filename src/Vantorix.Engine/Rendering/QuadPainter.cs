@@ -28,8 +28,8 @@ public readonly ref struct QuadPainter(
     public void Add(Vector2 low, Vector2 high) => Add(low, high, region.Texture);
 
     /// <summary>
-    /// Adds one of several parts of a sprite. Neighbouring parts need exactly the same edge, or the graphics card sometimes leaves a gap between
-    /// them.
+    /// Adds one of several parts of a sprite. Neighbouring parts need exactly the same edge, or the graphics card
+    /// sometimes leaves a gap between them.
     /// </summary>
     void AddPart(Vector2 low, Vector2 high, Vector4 texture)
     {

@@ -98,7 +98,9 @@ public abstract class Renderer : Component, ITinted, IDrawable
         return visible;
     }
 
-    /// <summary>Adds the quads of this frame. Their clip rectangle and, if they move as one, their motion are set afterwards.</summary>
+    /// <summary>
+    /// Adds the quads of this frame. Their clip rectangle and, if they move as one, their motion are set afterwards.
+    /// </summary>
     protected abstract void Emit(DrawList list, Matrix3x2 view);
 
     /// <summary>Whether all quads move with the object. If not, Emit sets the motion of each quad.</summary>

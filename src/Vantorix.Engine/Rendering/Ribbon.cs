@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A textured strip along a series of points, without gaps at the corners. Renderers keep and reuse it, so that drawing usually allocates nothing.
+/// A textured strip along a series of points, without gaps at the corners. Renderers keep and reuse it, so that drawing
+/// usually allocates nothing.
 /// </summary>
 sealed class Ribbon
 {
@@ -88,7 +89,9 @@ sealed class Ribbon
         }
     }
 
-    /// <summary>Returns the vector to the right-hand edge at a joint, longer in a corner so that the edges stay parallel.</summary>
+    /// <summary>
+    /// Returns the vector to the right-hand edge at a joint, longer in a corner so that the edges stay parallel.
+    /// </summary>
     Vector2 SideAt(int index)
     {
         Vector2 before = index > 0 ? DirectionFrom(index - 1) : DirectionFrom(index);

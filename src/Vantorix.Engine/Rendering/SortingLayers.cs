@@ -1,7 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// The layers from back to front. The player's bullets and notices shown in battle are behind the enemies, so that they do not hide them.
+/// The layers from back to front. The player's bullets and notices shown in battle are behind the enemies, so that they
+/// do not hide them.
 /// </summary>
 public static class SortingLayers
 {
@@ -34,7 +35,8 @@ public static class SortingLayers
     }
 
     /// <summary>
-    /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are then sorted by their own order.
+    /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are
+    /// then sorted by their own order.
     /// </summary>
     public static ulong Key(int layer, int order, int group = 0, int inner = 0) =>
         (ulong)(byte)layer << 48

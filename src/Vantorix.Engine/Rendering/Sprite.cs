@@ -12,8 +12,8 @@ public readonly record struct Region(int Page, Vector4 Texture)
 }
 
 /// <summary>
-/// A sprite drawn much smaller or larger than its own size gets a separate texture for that, so that it stays sharp. Each level halves the one
-/// before; level 1 is the sprite's own size.
+/// A sprite drawn much smaller or larger than its own size gets a separate texture for that, so that it stays sharp.
+/// Each level halves the one before; level 1 is the sprite's own size.
 /// </summary>
 [InlineArray(Count)]
 struct Regions
@@ -30,7 +30,9 @@ struct Regions
         : 3;
 }
 
-/// <summary>An SVG drawing under data/Sprites, with one of its palettes. 100 of its pixels are one world unit.</summary>
+/// <summary>
+/// An SVG drawing under data/Sprites, with one of its palettes. 100 of its pixels are one world unit.
+/// </summary>
 public sealed partial class Sprite
 {
     static readonly Dictionary<(string, string), Sprite> Loaded = [];
@@ -74,7 +76,8 @@ public sealed partial class Sprite
     private static partial Regex EmbeddedPattern();
 
     /// <summary>
-    /// Returns the text of a drawing, including the other drawings that it embeds: &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.
+    /// Returns the text of a drawing, including the other drawings that it embeds: &lt;use file="bosses/b1-core"
+    /// transform="scale(0.9)"/&gt;.
     /// </summary>
     public static string TextOf(string name) =>
         EmbeddedPattern()
@@ -173,7 +176,9 @@ public sealed partial class Sprite
     /// <summary>How often <see cref="ClearRegions"/> has been called.</summary>
     internal static int RegionClearCount { get; private set; }
 
-    /// <summary>Drops all texture regions, because the textures have been cleared. Sprites are loaded again when next drawn.</summary>
+    /// <summary>
+    /// Drops all texture regions, because the textures have been cleared. Sprites are loaded again when next drawn.
+    /// </summary>
     public static void ClearRegions()
     {
         RegionClearCount++;

@@ -15,7 +15,9 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>Whether the sprite is continued beside the view if the window is wider (<see cref="Quad.MirroredOutside"/>).</summary>
+    /// <summary>
+    /// Whether the sprite is continued beside the view if the window is wider (<see cref="Quad.MirroredOutside"/>).
+    /// </summary>
     public bool IsMirroredOutside { get; set; }
 
     /// <summary>Whether the part outside the view is drawn if the window is wider.</summary>

@@ -20,7 +20,9 @@ public static class Scenes
 
     public static string Active { get; private set; } = "";
 
-    /// <summary>Whether the objects of the old scene are being destroyed. Nothing new should be started meanwhile.</summary>
+    /// <summary>
+    /// Whether the objects of the old scene are being destroyed. Nothing new should be started meanwhile.
+    /// </summary>
     public static bool IsUnloading { get; internal set; }
 
     public static event Action<string>? Loaded;

@@ -5,8 +5,8 @@ public static partial class World
     static readonly List<Component> ListenerBuffer = [];
 
     /// <summary>
-    /// Returns true while the next update has to wait. Without a window, updates run as fast as they can, so online modes use this to keep in step
-    /// with other players.
+    /// Returns true while the next update has to wait. Without a window, updates run as fast as they can, so online
+    /// modes use this to keep in step with other players.
     /// </summary>
     public static Func<bool>? MustWait { get; set; }
 

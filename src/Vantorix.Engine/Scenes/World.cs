@@ -15,8 +15,8 @@ public enum Phase
 }
 
 /// <summary>
-/// All live objects, and the frame loop: starts, physics steps, updates, routines and delayed calls, tweens, animation, late updates, drawing, end of
-/// frame.
+/// All live objects, and the frame loop: starts, physics steps, updates, routines and delayed calls, tweens, animation,
+/// late updates, drawing, end of frame.
 /// </summary>
 public static partial class World
 {
@@ -50,7 +50,8 @@ public static partial class World
     public static void OnReset(Action action) => Resets.Add(action);
 
     /// <summary>
-    /// Registers an action that clears static state belonging to a scene. It runs after the scene's objects are destroyed, and on a reset.
+    /// Registers an action that clears static state belonging to a scene. It runs after the scene's objects are
+    /// destroyed, and on a reset.
     /// </summary>
     public static void OnSceneEnd(Action action) => SceneEnds.Add(action);
 
@@ -138,7 +139,9 @@ public static partial class World
             EndsOfFrame.Remove(component);
     }
 
-    /// <summary>Components created by a Start are started in the same frame, so that nothing updates before its own Start.</summary>
+    /// <summary>
+    /// Components created by a Start are started in the same frame, so that nothing updates before its own Start.
+    /// </summary>
     static void RunStarts()
     {
         while (Starts.Count > 0)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// An event that calls a method by its name: On event="OnClick" on="Panel" call="Open" with="3". Without "with", the method gets the argument of the
-/// event. SetActive works for every object.
+/// An event that calls a method by its name: On event="OnClick" on="Panel" call="Open" with="3". Without "with", the
+/// method gets the argument of the event. SetActive works for every object.
 /// </summary>
 sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan target, string method, string? argument)
 {
@@ -35,7 +35,9 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         new BoundEvent(signal, target.Make(parts)!, method, argument).On(parts.Components[source.Index]);
 }
 
-/// <summary>A listener bound by a template. The component keeps it, so that copies of the object get a listener of their own.</summary>
+/// <summary>
+/// A listener bound by a template. The component keeps it, so that copies of the object get a listener of their own.
+/// </summary>
 sealed record BoundEvent(TemplateMember Signal, object Target, string Method, string? Argument)
 {
     public void On(Component source)

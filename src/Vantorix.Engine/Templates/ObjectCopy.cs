@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Copies a live object with its children. References within the tree point to the copies. Of the listeners, only those bound by a template are
-/// copied.
+/// Copies a live object with its children. References within the tree point to the copies. Of the listeners, only those
+/// bound by a template are copied.
 /// </summary>
 static class ObjectCopy
 {

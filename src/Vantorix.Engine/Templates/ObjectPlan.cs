@@ -15,13 +15,17 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     public float Rotation { get; set; }
     public Vector2 Scale { get; set; } = Vector2.One;
 
-    /// <summary>Name of the template whose code builds this object. What it adds is only known once it has run.</summary>
+    /// <summary>
+    /// Name of the template whose code builds this object. What it adds is only known once it has run.
+    /// </summary>
     public string? BuiltBy { get; set; }
 
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
 
-    /// <summary>Accepts the same paths as <see cref="Transform.Find"/>, and "/…" from the root of the template.</summary>
+    /// <summary>
+    /// Accepts the same paths as <see cref="Transform.Find"/>, and "/…" from the root of the template.
+    /// </summary>
     public ObjectPlan? Find(string path)
     {
         ObjectPlan? at = this;
@@ -53,7 +57,9 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     }
 }
 
-/// <summary>A component and the XML elements that set its fields: first its own, then those of templates that change it.</summary>
+/// <summary>
+/// A component and the XML elements that set its fields: first its own, then those of templates that change it.
+/// </summary>
 sealed class ComponentPlan(Type type, bool mayExist)
 {
     public Type Type { get; } = type;

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A template that is read once and can then be created many times. All objects and components are created before their fields are set, so that a
-/// field can refer to any of them.
+/// A template that is read once and can then be created many times. All objects and components are created before their
+/// fields are set, so that a field can refer to any of them.
 /// </summary>
 sealed class TemplatePlan
 {
@@ -49,7 +49,8 @@ sealed class TemplatePlan
     public ObjectPlan Root => objects[0];
 
     /// <summary>
-    /// If a variant changes a field, its value replaces the earlier one, so that each field is set only once and in the original order.
+    /// If a variant changes a field, its value replaces the earlier one, so that each field is set only once and in the
+    /// original order.
     /// </summary>
     void Set(Setting setting, int first)
     {
@@ -60,7 +61,10 @@ sealed class TemplatePlan
             settings.Add(setting);
     }
 
-    /// <summary>Creates the template in this object, which must be inactive so that no component wakes before its fields are set.</summary>
+    /// <summary>
+    /// Creates the template in this object, which must be inactive so that no component wakes before its fields are
+    /// set.
+    /// </summary>
     public void Fill(GameObject root)
     {
         Parts parts = new(new GameObject[objects.Length], new Component[components.Length]);

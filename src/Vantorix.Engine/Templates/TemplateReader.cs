@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Turns the elements of a template into plans. An element is a component, with its fields as attributes. The other elements are:
-/// Object: a child object, with name, tag, layer, active, position, rotation, scale, and repeat="N" for N of them.
-/// Include: a child object made from another template. What it contains changes or adds to the root of that template. As the root of a file, it makes
-/// a variant.
+/// Turns the elements of a template into plans. An element is a component, with its fields as attributes. The other
+/// elements are: Object: a child object, with name, tag, layer, active, position, rotation, scale, and repeat="N" for N
+/// of them. Include: a child object made from another template. What it contains changes or adds to the root of that
+/// template. As the root of a file, it makes a variant.
 /// Change: path="…" changes or adds to an object of an included template.
 /// </summary>
 sealed class TemplateReader
@@ -133,8 +133,8 @@ sealed class TemplateReader
     }
 
     /// <summary>
-    /// The first element of a type changes the first such component of the included template, the second element the second one. Any further ones are
-    /// added.
+    /// The first element of a type changes the first such component of the included template, the second element the
+    /// second one. Any further ones are added.
     /// </summary>
     static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan[] given)
     {

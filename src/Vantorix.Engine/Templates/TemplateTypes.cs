@@ -20,7 +20,9 @@ static class TemplateTypes
         return type;
     }
 
-    /// <summary>All types of an assembly are in one namespace, so most names are found without searching through all types.</summary>
+    /// <summary>
+    /// All types of an assembly are in one namespace, so most names are found without searching through all types.
+    /// </summary>
     static Type? Search(string name, Type kind)
     {
         Assembly[] own =
@@ -36,8 +38,8 @@ static class TemplateTypes
         }
         if (kind.Assembly.GetType(kind.FullName![..^kind.Name.Length] + name) is { } neighbour && Fits(neighbour))
             return neighbour;
-        // Loading all types is slow, so do it only for an abstract type, where a derived class is required. Records in a list often have a name like
-        // "Item", which is no type at all.
+        // Loading all types is slow, so do it only for an abstract type, where a derived class is required. Records in
+        // a list often have a name like "Item", which is no type at all.
         return kind.IsAbstract
             ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t))
             : null;

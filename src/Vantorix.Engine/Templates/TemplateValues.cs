@@ -30,7 +30,8 @@ public static class TemplateValues
     };
 
     /// <summary>
-    /// Registers a parser for a type. With a check for existence, a missing asset is reported along with the place that refers to it.
+    /// Registers a parser for a type. With a check for existence, a missing asset is reported along with the place that
+    /// refers to it.
     /// </summary>
     public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) =>
         Parsers[typeof(T)] = new(text => parse(text), exists);

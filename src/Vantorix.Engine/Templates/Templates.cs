@@ -12,7 +12,8 @@ public static class Templates
     static Templates() => Assets.Moved += ClearCache;
 
     /// <summary>
-    /// Registers a template that is built by code. The builder gets an inactive object, so that components wake with their fields set.
+    /// Registers a template that is built by code. The builder gets an inactive object, so that components wake with
+    /// their fields set.
     /// </summary>
     public static void Register(string path, Action<GameObject> build)
     {
@@ -25,8 +26,8 @@ public static class Templates
         || (Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml"));
 
     /// <summary>
-    /// Creates an object from a template. Position and rotation are in world space and default to those of the template. If there is no such
-    /// template, logs an error and returns an empty object, so that a battle can go on.
+    /// Creates an object from a template. Position and rotation are in world space and default to those of the
+    /// template. If there is no such template, logs an error and returns an empty object, so that a battle can go on.
     /// </summary>
     public static GameObject Create(
         string path,
@@ -97,8 +98,8 @@ public static class Templates
     }
 
     /// <summary>
-    /// Creates an object and destroys it at once, with any others that it has created. The first one of a template takes ten times as long as the
-    /// next.
+    /// Creates an object and destroys it at once, with any others that it has created. The first one of a template
+    /// takes ten times as long as the next.
     /// </summary>
     public static void WarmUp(string path)
     {

@@ -73,7 +73,10 @@ sealed class ComponentPart(ComponentPlan target) : ValuePlan
     public override object Make(Parts parts) => parts.Components[target.Index];
 }
 
-/// <summary>A path that leads out of the template or into an object built by code. It can only be resolved when the object is created.</summary>
+/// <summary>
+/// A path that leads out of the template or into an object built by code. It can only be resolved when the object is
+/// created.
+/// </summary>
 sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
 {
     public override object? Make(Parts parts)

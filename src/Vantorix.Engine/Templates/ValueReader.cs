@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Turns attributes and elements into values for the fields of a component or record. Without an owner, they cannot refer to objects.
+/// Turns attributes and elements into values for the fields of a component or record. Without an owner, they cannot
+/// refer to objects.
 /// </summary>
 sealed class ValueReader(ObjectPlan? owner)
 {
@@ -80,7 +81,8 @@ sealed class ValueReader(ObjectPlan? owner)
     }
 
     /// <summary>
-    /// Reads an item of a list: to="path", value="…", or a record. The element may be named after a class derived from the record's type.
+    /// Reads an item of a list: to="path", value="…", or a record. The element may be named after a class derived from
+    /// the record's type.
     /// </summary>
     ValuePlan? Item(Type type, TemplateNode node, string? skip = null)
     {

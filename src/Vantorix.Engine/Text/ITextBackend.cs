@@ -14,7 +14,9 @@ public struct Glyph
     public Vector2 Offset;
 }
 
-/// <summary>A rendered glyph: the offset of its lower left corner from the pen position, and its size, in UI units.</summary>
+/// <summary>
+/// A rendered glyph: the offset of its lower left corner from the pen position, and its size, in UI units.
+/// </summary>
 public readonly record struct GlyphImage(Region Region, Vector2 Low, Vector2 Size);
 
 /// <summary>Provides fonts. The engine itself takes care of lines, writing direction and wrapping.</summary>
@@ -23,17 +25,23 @@ public interface ITextBackend
     /// <summary>Screen pixels per UI unit.</summary>
     float PixelScale { get; }
 
-    /// <summary>Adds the glyphs for a piece of text that runs in a single direction. They are in visual order, from left to right.</summary>
+    /// <summary>
+    /// Adds the glyphs for a piece of text that runs in a single direction. They are in visual order, from left to
+    /// right.
+    /// </summary>
     void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into);
 
     /// <summary>
-    /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur turns it into a shadow. The
-    /// quarter shifts it right by quarters of a pixel, which keeps the spacing even when glyphs are drawn at whole pixels.
+    /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur
+    /// turns it into a shadow. The quarter shifts it right by quarters of a pixel, which keeps the spacing even when
+    /// glyphs are drawn at whole pixels.
     /// </summary>
     GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter);
 }
 
-/// <summary>Measures text by typical character widths when there are no fonts, so that the game logic runs the same.</summary>
+/// <summary>
+/// Measures text by typical character widths when there are no fonts, so that the game logic runs the same.
+/// </summary>
 sealed class FontlessBackend : ITextBackend
 {
     public float PixelScale => 1;

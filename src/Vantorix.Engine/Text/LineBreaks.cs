@@ -8,8 +8,8 @@ public static class LineBreaks
     const string ThaiVowelsBefore = "เแโใไ";
 
     /// <summary>
-    /// Returns whether a Thai word starts at this index, since Thai has no spaces between words. Set if a dictionary is available; otherwise lines
-    /// break before vowels that are written first, which always begin a syllable.
+    /// Returns whether a Thai word starts at this index, since Thai has no spaces between words. Set if a dictionary is
+    /// available; otherwise lines break before vowels that are written first, which always begin a syllable.
     /// </summary>
     public static Func<string, int, bool>? IsThaiWordStart { get; set; }
 
@@ -33,7 +33,9 @@ public static class LineBreaks
         return before is '-' or '/' && char.IsLetter(next) && at > 1 && char.IsLetter(text[at - 2]);
     }
 
-    /// <summary>Whether a word that is longer than the line may be broken here, without splitting a character.</summary>
+    /// <summary>
+    /// Whether a word that is longer than the line may be broken here, without splitting a character.
+    /// </summary>
     public static bool CanSplitWordBefore(string text, int at) =>
         !Script.IsMark(text[at])
         && !char.IsLowSurrogate(text[at])

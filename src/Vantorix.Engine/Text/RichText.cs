@@ -7,8 +7,8 @@ namespace Vantorix.Engine;
 public readonly record struct TextSpan(int Start, Color? Color, float Size, bool Bold);
 
 /// <summary>
-/// Removes the tags color, size, b and i from a text, in upper or lower case; i has no effect. Tags need not be closed, and closing tags without an
-/// opening one are ignored. Everything else stays as written.
+/// Removes the tags color, size, b and i from a text, in upper or lower case; i has no effect. Tags need not be closed,
+/// and closing tags without an opening one are ignored. Everything else stays as written.
 /// </summary>
 public sealed class RichText
 {

@@ -10,7 +10,9 @@ public static class Script
     public static bool IsHangul(char c) =>
         c is >= '\uAC00' and <= '\uD7A3' or >= '\u1100' and <= '\u11FF' or >= '\u3130' and <= '\u318F';
 
-    /// <summary>Whether it is a Chinese character or Japanese kana. A line may be broken after nearly any of them.</summary>
+    /// <summary>
+    /// Whether it is a Chinese character or Japanese kana. A line may be broken after nearly any of them.
+    /// </summary>
     public static bool IsIdeograph(char c) =>
         c
             is >= '\u3005'

@@ -21,7 +21,10 @@ public enum TextAnchor
     LowerRight,
 }
 
-/// <summary>Text in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;, &lt;b&gt;.</summary>
+/// <summary>
+/// Text in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;,
+/// &lt;b&gt;.
+/// </summary>
 public sealed class Text : Graphic
 {
     static readonly ITextBackend DefaultBackend = new FontlessBackend();
@@ -46,7 +49,9 @@ public sealed class Text : Graphic
         set => TextDirection.IsLanguageRightToLeft = value;
     }
 
-    /// <summary>Aligns a number like words in a right-to-left language, for places that show words in other cases.</summary>
+    /// <summary>
+    /// Aligns a number like words in a right-to-left language, for places that show words in other cases.
+    /// </summary>
     public static string AlignLikeWords(string number) =>
         IsLanguageRightToLeft ? Script.RightToLeftMark + number : number;
 
@@ -56,7 +61,9 @@ public sealed class Text : Graphic
     /// <summary>Escapes tags in text written by players.</summary>
     public static string Escape(string foreign) => RichText.Escape(foreign);
 
-    /// <summary>Translates all texts with a key again after a change of language. Hidden ones follow when they are shown.</summary>
+    /// <summary>
+    /// Translates all texts with a key again after a change of language. Hidden ones follow when they are shown.
+    /// </summary>
     public static void Retranslate()
     {
         languageChanges++;
@@ -216,7 +223,8 @@ public sealed class Text : Graphic
     }
 
     /// <summary>
-    /// Whether no part of the text can be seen, as with most texts of a long list. A text may be larger than its box, so this allows for that.
+    /// Whether no part of the text can be seen, as with most texts of a long list. A text may be larger than its box,
+    /// so this allows for that.
     /// </summary>
     bool IsOutside(in UIPen pen)
     {

@@ -75,7 +75,8 @@ sealed class TextBlock
         Layout.Width <= box.X + 0.5f && Layout.Height <= box.Y + 0.5f && !(wholeWords && Layout.BreaksWords);
 
     /// <summary>
-    /// Returns the scale at which the text fits. Smaller letters are preferred to a broken word, unless even the smallest ones would break it.
+    /// Returns the scale at which the text fits. Smaller letters are preferred to a broken word, unless even the
+    /// smallest ones would break it.
     /// </summary>
     float Shrink(Vector2 box)
     {

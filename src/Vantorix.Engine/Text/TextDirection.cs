@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Determines the writing direction of each character: even levels run to the right, odd ones to the left. Numbers and Latin words keep their own
-/// direction within Arabic text.
+/// Determines the writing direction of each character: even levels run to the right, odd ones to the left. Numbers and
+/// Latin words keep their own direction within Arabic text.
 /// </summary>
 static class TextDirection
 {
@@ -15,11 +15,14 @@ static class TextDirection
     }
 
     /// <summary>
-    /// Whether the player's language is written from right to left. Its sentences keep that direction even if they begin with a foreign name.
+    /// Whether the player's language is written from right to left. Its sentences keep that direction even if they
+    /// begin with a foreign name.
     /// </summary>
     public static bool IsLanguageRightToLeft { get; set; }
 
-    /// <summary>Adds the level of each character in a paragraph to the list, and returns the level of the paragraph itself.</summary>
+    /// <summary>
+    /// Adds the level of each character in a paragraph to the list, and returns the level of the paragraph itself.
+    /// </summary>
     public static byte Resolve(string text, int start, int end, List<byte> levels)
     {
         bool mixed = false;
@@ -59,8 +62,8 @@ static class TextDirection
     }
 
     /// <summary>
-    /// Whether the text is a countdown with hours, such as "07:58:33". It appears in places that otherwise say "two days", so it is aligned like
-    /// words. Times without hours are ordinary values.
+    /// Whether the text is a countdown with hours, such as "07:58:33". It appears in places that otherwise say "two
+    /// days", so it is aligned like words. Times without hours are ordinary values.
     /// </summary>
     static bool IsCountdown(string text, int start, int end)
     {
@@ -90,7 +93,9 @@ static class TextDirection
             _ => (byte)(own == 1 ? 2 : 0),
         };
 
-    /// <summary>A separator between two digits belongs to the number, and so does a sign directly before or after it.</summary>
+    /// <summary>
+    /// A separator between two digits belongs to the number, and so does a sign directly before or after it.
+    /// </summary>
     static Kind KindOf(string text, int at, int start, int end)
     {
         Kind kind = KindOf(text[at]);

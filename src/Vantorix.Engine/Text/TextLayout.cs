@@ -133,8 +133,8 @@ public sealed class TextLayout
     }
 
     /// <summary>
-    /// Chinese and Japanese lines can be broken after nearly any character, which would often leave a single one for the last line. This moves
-    /// another one there.
+    /// Chinese and Japanese lines can be broken after nearly any character, which would often leave a single one for
+    /// the last line. This moves another one there.
     /// </summary>
     int AvoidLoneCharacter(int from, int to, int end)
     {
@@ -200,7 +200,10 @@ public sealed class TextLayout
         Height = top + height;
     }
 
-    /// <summary>Places the glyphs in a box. An alignment of 0 is the side where lines begin, 0.5 the middle, and 1 the side where they end.</summary>
+    /// <summary>
+    /// Places the glyphs in a box. An alignment of 0 is the side where lines begin, 0.5 the middle, and 1 the side
+    /// where they end.
+    /// </summary>
     public void Place(float boxWidth, float alignment, float scale)
     {
         placed.Clear();
@@ -227,7 +230,9 @@ public sealed class TextLayout
 
     byte ParagraphLevel(int at) => paragraphs.Find(p => at <= p.End).Level;
 
-    /// <summary>Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.</summary>
+    /// <summary>
+    /// Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.
+    /// </summary>
     float TrailingBlanks(TextLine line)
     {
         float width = 0;
@@ -236,7 +241,9 @@ public sealed class TextLayout
         return width;
     }
 
-    /// <summary>Puts the runs into visual order: from the highest level down, reverses neighbouring runs of at least that level.</summary>
+    /// <summary>
+    /// Puts the runs into visual order: from the highest level down, reverses neighbouring runs of at least that level.
+    /// </summary>
     void Reorder()
     {
         int deepest = 0;
@@ -279,7 +286,9 @@ public sealed class TextLayout
         return pen;
     }
 
-    /// <summary>Returns the position of the caret before a character, from the left side of the box. Only for texts of one line.</summary>
+    /// <summary>
+    /// Returns the position of the caret before a character, from the left side of the box. Only for texts of one line.
+    /// </summary>
     public float CaretAt(int character)
     {
         bool atEnd = character >= text.Length;
@@ -292,7 +301,9 @@ public sealed class TextLayout
         return lefts[at] + (leftSide ? 0 : advances[at]);
     }
 
-    /// <summary>Returns the index of the character before which the caret is nearest to a position in the box.</summary>
+    /// <summary>
+    /// Returns the index of the character before which the caret is nearest to a position in the box.
+    /// </summary>
     public int CharacterAt(float place)
     {
         int best = 0;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Text in the world, such as the damage number above an enemy. Sizes are in UI units, 100 of which are a world unit.</summary>
+/// <summary>
+/// Text in the world, such as the damage number above an enemy. Sizes are in UI units, 100 of which are a world unit.
+/// </summary>
 public sealed class TextMesh : Renderer
 {
     readonly TextBlock block = new() { Wraps = false };

@@ -35,7 +35,9 @@ readonly ref struct TextPainter
             Add(Find(glyph, outline, blur, shift, out Vector2 at), at, 0, 1, tint);
     }
 
-    /// <summary>Draws the letters in the colours of their tags. Letters without one can have a gradient from top to bottom.</summary>
+    /// <summary>
+    /// Draws the letters in the colours of their tags. Letters without one can have a gradient from top to bottom.
+    /// </summary>
     public void DrawLetters(Color color, Color? below)
     {
         IReadOnlyList<TextSpan> spans = block.Spans;

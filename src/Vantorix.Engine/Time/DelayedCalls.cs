@@ -1,6 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>Delayed calls of methods by name. They also run while their object is inactive, but end when it is destroyed or despawned.</summary>
+/// <summary>
+/// Delayed calls of methods by name. They also run while their object is inactive, but end when it is destroyed or
+/// despawned.
+/// </summary>
 static class DelayedCalls
 {
     const double Tolerance = 1e-6;

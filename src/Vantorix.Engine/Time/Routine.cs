@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Engine;
 
-/// <summary>A coroutine that runs over several frames. It belongs to a component and ends when the component's object is deactivated.</summary>
+/// <summary>
+/// A coroutine that runs over several frames. It belongs to a component and ends when the component's object is
+/// deactivated.
+/// </summary>
 public sealed class Routine : IWaitable
 {
     const double Tolerance = 1e-6;

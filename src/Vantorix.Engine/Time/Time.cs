@@ -37,7 +37,10 @@ public static class Time
         UnscaledNow += UnscaledDelta;
     }
 
-    /// <summary>Returns the number of physics steps for this update. Slow motion does not change the number, but shortens each step.</summary>
+    /// <summary>
+    /// Returns the number of physics steps for this update. Slow motion does not change the number, but shortens each
+    /// step.
+    /// </summary>
     internal static int TakeSteps()
     {
         if (Scale <= 0)

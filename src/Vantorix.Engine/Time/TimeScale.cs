@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Requests to slow down or pause the game, by name. A pause takes precedence; otherwise the newest request applies. Once it is released, the one
-/// before applies again.
+/// Requests to slow down or pause the game, by name. A pause takes precedence; otherwise the newest request applies.
+/// Once it is released, the one before applies again.
 /// </summary>
 public static class TimeScale
 {

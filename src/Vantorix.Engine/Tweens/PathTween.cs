@@ -8,7 +8,9 @@ public enum PathKind
     CatmullRom,
 }
 
-/// <summary>A curve through several points, addressed by the distance travelled so that the speed is constant.</summary>
+/// <summary>
+/// A curve through several points, addressed by the distance travelled so that the speed is constant.
+/// </summary>
 public sealed class MotionPath
 {
     const int Samples = 10;
@@ -29,7 +31,8 @@ public sealed class MotionPath
     public float Length => distances[^1];
 
     /// <summary>
-    /// Returns the position at a progress of 0 to 1 along the whole curve. Beyond its ends, the curve continues in a straight line.
+    /// Returns the position at a progress of 0 to 1 along the whole curve. Beyond its ends, the curve continues in a
+    /// straight line.
     /// </summary>
     public Vector2 At(float progress)
     {

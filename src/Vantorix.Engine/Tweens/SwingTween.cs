@@ -10,8 +10,8 @@ enum Swing
 }
 
 /// <summary>
-/// Shakes and punches. The target swings around its resting value and always returns to it, even when the tween is killed. A new tween on the same
-/// target ends the old one first, so that the target does not drift away.
+/// Shakes and punches. The target swings around its resting value and always returns to it, even when the tween is
+/// killed. A new tween on the same target ends the old one first, so that the target does not drift away.
 /// </summary>
 sealed class SwingTween : Tween
 {
@@ -101,7 +101,9 @@ sealed class SwingTween : Tween
         return way * (Strength * left);
     }
 
-    /// <summary>Uses its own random numbers, so that a shake does not change the reproducible ones of the game.</summary>
+    /// <summary>
+    /// Uses its own random numbers, so that a shake does not change the reproducible ones of the game.
+    /// </summary>
     float Noise(int index)
     {
         uint mix = (seed * 0x9E3779B9u) ^ ((uint)index * 0x85EBCA6Bu);

@@ -19,7 +19,8 @@ public abstract partial class Tween
     }
 
     /// <summary>
-    /// Sets the number of loops; -1 is endless. With <paramref name="pingPong"/>, the way there and the way back count as one loop each.
+    /// Sets the number of loops; -1 is endless. With <paramref name="pingPong"/>, the way there and the way back count
+    /// as one loop each.
     /// </summary>
     public Tween Loops(int count, bool pingPong = false)
     {
@@ -54,7 +55,9 @@ public abstract partial class Tween
         return this;
     }
 
-    /// <summary>Sets the target to this value at once and starts from there, instead of from its current value.</summary>
+    /// <summary>
+    /// Sets the target to this value at once and starts from there, instead of from its current value.
+    /// </summary>
     public Tween From(float value) => From(new Vector4(value));
 
     public Tween From(Vector2 value) => From(new Vector4(value, 0, 0));

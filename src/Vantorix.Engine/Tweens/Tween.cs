@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// An animation of a value. It starts by itself in the next tween phase, where it reads its start value, and ends without callbacks when its owner is
-/// destroyed. A routine can wait for it.
+/// An animation of a value. It starts by itself in the next tween phase, where it reads its start value, and ends
+/// without callbacks when its owner is destroyed. A routine can wait for it.
 /// </summary>
 public abstract partial class Tween : IWaitable
 {
@@ -55,7 +55,9 @@ public abstract partial class Tween : IWaitable
     /// <summary>Sets the value for a progress of 0 (start) to 1 (end). Some easing functions go beyond.</summary>
     protected abstract void Apply(float progress);
 
-    /// <summary>Distance covered in one loop, in the target's own unit. Needed by tweens that are given a speed.</summary>
+    /// <summary>
+    /// Distance covered in one loop, in the target's own unit. Needed by tweens that are given a speed.
+    /// </summary>
     protected virtual float Length => 0;
 
     protected virtual void OnKilled() { }
@@ -127,7 +129,8 @@ public abstract partial class Tween : IWaitable
     public void Play() => IsPaused = false;
 
     /// <summary>
-    /// Stops the tween at its current value without calling OnComplete. With <paramref name="complete"/>, it jumps to its end and does call it.
+    /// Stops the tween at its current value without calling OnComplete. With <paramref name="complete"/>, it jumps to
+    /// its end and does call it.
     /// </summary>
     public void Kill(bool complete = false)
     {

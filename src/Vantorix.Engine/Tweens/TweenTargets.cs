@@ -67,7 +67,8 @@ public static class TweenTargets
     public static Tween TweenScale(this Transform t, float to, float seconds) => t.TweenScale(new Vector2(to), seconds);
 
     /// <summary>
-    /// Turns the shorter way round. Without <paramref name="shortest"/>, turns exactly to that angle: from 0 to 720 is two full turns.
+    /// Turns the shorter way round. Without <paramref name="shortest"/>, turns exactly to that angle: from 0 to 720 is
+    /// two full turns.
     /// </summary>
     public static Tween TweenRotation(this Transform t, float to, float seconds, bool shortest = true) =>
         new ValueTween<Transform>(
@@ -149,7 +150,8 @@ public static class TweenTargets
         new JumpTween(t, to, height, jumps, seconds, true);
 
     /// <summary>
-    /// Vibrato is the number of swings per second. Randomness is how far a swing can deviate from the direction of the last one, in degrees.
+    /// Vibrato is the number of swings per second. Randomness is how far a swing can deviate from the direction of the
+    /// last one, in degrees.
     /// </summary>
     public static Tween ShakePosition(
         this Transform t,
@@ -197,7 +199,8 @@ public static class TweenTargets
         };
 
     /// <summary>
-    /// Pushes the target in one direction, from which it swings back until it comes to rest. Elasticity is how far it swings to the other side.
+    /// Pushes the target in one direction, from which it swings back until it comes to rest. Elasticity is how far it
+    /// swings to the other side.
     /// </summary>
     public static Tween PunchScale(
         this Transform t,

@@ -28,7 +28,9 @@ public static class Tweens
             _ => owner,
         };
 
-    /// <summary>Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.</summary>
+    /// <summary>
+    /// Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.
+    /// </summary>
     static void Step()
     {
         int end = Running.Count;

@@ -18,14 +18,17 @@ public sealed class Button : Selectable
     }
 
     /// <summary>
-    /// A tap that begins within this many seconds and view pixels of the last one is the second half of a double tap, however long it is held. If the
-    /// first half has put something else there, such as another scene, the content behind a window, the next row of a list or another label on the
-    /// same button, the second half is ignored. Any further tap counts.
+    /// A tap that begins within this many seconds and view pixels of the last one is the second half of a double tap,
+    /// however long it is held. If the first half has put something else there, such as another scene, the content
+    /// behind a window, the next row of a list or another label on the same button, the second half is ignored. Any
+    /// further tap counts.
     /// </summary>
     const double DoubleTapSeconds = 0.25;
     const float SamePlaceDistance = 30;
 
-    /// <summary>Seconds until a player who keeps tapping in one place notices that something else has appeared there.</summary>
+    /// <summary>
+    /// Seconds until a player who keeps tapping in one place notices that something else has appeared there.
+    /// </summary>
     const double TapSeriesSeconds = 0.7;
 
     /// <summary>Longest time in seconds until the result of a tap appears.</summary>
@@ -42,18 +45,25 @@ public sealed class Button : Selectable
         World.OnReset(ClearLastTap);
     }
 
-    /// <summary>Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each tap.</summary>
+    /// <summary>
+    /// Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each
+    /// tap.
+    /// </summary>
     public static void ClearLastTap() => lastTap.At = double.NegativeInfinity;
 
-    /// <summary>What a click refers to, such as the clan in a row. It is needed in lists whose rows are reused for other entries.</summary>
+    /// <summary>
+    /// What a click refers to, such as the clan in a row. It is needed in lists whose rows are reused for other
+    /// entries.
+    /// </summary>
     public string Subject { get; set; } = "";
 
     /// <summary>Returns the currencies that a button shows. Set by the game.</summary>
     public static Func<Button, string> CurrenciesOf { get; set; } = static _ => "";
 
     /// <summary>
-    /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner names here. Rapid taps may
-    /// repeat the same action, but a button with another stake ignores them until the player pauses and the button has been visible for a moment.
+    /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner
+    /// names here. Rapid taps may repeat the same action, but a button with another stake ignores them until the player
+    /// pauses and the button has been visible for a moment.
     /// </summary>
     public string GuardedAction
     {
@@ -64,7 +74,8 @@ public sealed class Button : Selectable
     static (Button? On, string Stake) done;
 
     /// <summary>
-    /// The subject and the letters of the label. Digits are left out, since a button with another price or count still does the same.
+    /// The subject and the letters of the label. Digits are left out, since a button with another price or count still
+    /// does the same.
     /// </summary>
     string ActionKey =>
         Subject
@@ -102,7 +113,9 @@ public sealed class Button : Selectable
             Click();
     }
 
-    /// <summary>Continues a series of taps with one that hit no button, because the next one may hit another button.</summary>
+    /// <summary>
+    /// Continues a series of taps with one that hit no button, because the next one may hit another button.
+    /// </summary>
     internal static void ExtendTapSeries(PointerEvent pointer)
     {
         if (
@@ -122,7 +135,9 @@ public sealed class Button : Selectable
             done.On = null;
     }
 
-    /// <summary>Whether the button can be clicked, nothing covers it, and it has been visible for this many seconds.</summary>
+    /// <summary>
+    /// Whether the button can be clicked, nothing covers it, and it has been visible for this many seconds.
+    /// </summary>
     public bool CanBeClicked(double seconds)
     {
         if (!IsActiveAndEnabled || !IsUsable || !ReactsToTaps || Time.UnscaledNow - shownAt < seconds)

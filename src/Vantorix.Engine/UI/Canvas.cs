@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Draws the UI tree below it, parents before children and siblings in order. Without a parent it fills the view and ignores the camera; in the world
-/// it moves with its object.
+/// Draws the UI tree below it, parents before children and siblings in order. Without a parent it fills the view and
+/// ignores the camera; in the world it moves with its object.
 /// </summary>
 public sealed class Canvas : Component, IDrawable
 {
@@ -129,7 +129,10 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    /// <summary>Converts a point of the 720 × 1280 view to world coordinates for a control. Only canvases in the world follow the camera.</summary>
+    /// <summary>
+    /// Converts a point of the 720 × 1280 view to world coordinates for a control. Only canvases in the world follow
+    /// the camera.
+    /// </summary>
     public static Vector2 ToWorld(Transform part, Vector2 view) =>
         part.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToWorld(view)

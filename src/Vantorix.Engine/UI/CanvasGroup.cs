@@ -9,19 +9,20 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     public float Alpha { get; set; } = 1;
 
     /// <summary>
-    /// Whether the buttons and other controls below can be used. Their colours do not change, so that a closing window does not turn grey.
+    /// Whether the buttons and other controls below can be used. Their colours do not change, so that a closing window
+    /// does not turn grey.
     /// </summary>
     public bool Interactable { get; set; } = true;
 
     /// <summary>
-    /// Whether the buttons below react to taps. If not, they still look usable. Meant for content that has just appeared, since the player was aiming
-    /// at something else.
+    /// Whether the buttons below react to taps. If not, they still look usable. Meant for content that has just
+    /// appeared, since the player was aiming at something else.
     /// </summary>
     public bool ReactsToTaps { get; set; } = true;
 
     /// <summary>
-    /// Ignores taps for a moment. Call this when content appears, moves or changes by itself, because the player may have aimed at what was there
-    /// before.
+    /// Ignores taps for a moment. Call this when content appears, moves or changes by itself, because the player may
+    /// have aimed at what was there before.
     /// </summary>
     public void IgnoreTapsBriefly()
     {
@@ -32,8 +33,8 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     }
 
     /// <summary>
-    /// Ignores taps until the player pauses. Call this for windows that open during a battle, because presses are still meant for the battle at
-    /// first.
+    /// Ignores taps until the player pauses. Call this for windows that open during a battle, because presses are still
+    /// meant for the battle at first.
     /// </summary>
     public void IgnoreTapsUntilPause()
     {

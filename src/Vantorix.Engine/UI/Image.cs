@@ -22,7 +22,10 @@ public enum FillMethod
     RadialBackwards,
 }
 
-/// <summary>A sprite, or a plain box if only a colour is set. White without a sprite is invisible: its sprite is still to be set.</summary>
+/// <summary>
+/// A sprite, or a plain box if only a colour is set. White without a sprite is invisible: its sprite is still to be
+/// set.
+/// </summary>
 public sealed class Image : Graphic
 {
     public Image() => TakesTaps = true;

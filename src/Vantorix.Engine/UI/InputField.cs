@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing. Tab leads to the next field
-/// with the same parent.
+/// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing.
+/// Tab leads to the next field with the same parent.
 /// </summary>
 public sealed class InputField : Selectable, IDraggable
 {
@@ -68,14 +68,14 @@ public sealed class InputField : Selectable, IDraggable
     }
 
     /// <summary>
-    /// Whether the field holds free text, not a name or a code. Such a field does not select its whole text when focused, and Escape does not undo
-    /// changes.
+    /// Whether the field holds free text, not a name or a code. Such a field does not select its whole text when
+    /// focused, and Escape does not undo changes.
     /// </summary>
     public bool IsFreeText { get; set; }
 
     /// <summary>
-    /// What the text is for, such as a message to a certain player. A draft is stored under this key even if the window closes, and only appears for
-    /// the same purpose.
+    /// What the text is for, such as a message to a certain player. A draft is stored under this key even if the window
+    /// closes, and only appears for the same purpose.
     /// </summary>
     public string? DraftKey
     {
@@ -89,7 +89,8 @@ public sealed class InputField : Selectable, IDraggable
     }
 
     /// <summary>
-    /// Whether the window focuses the field by itself. There is no editing to end then, so Escape goes to the window unless it undoes a change.
+    /// Whether the window focuses the field by itself. There is no editing to end then, so Escape goes to the window
+    /// unless it undoes a change.
     /// </summary>
     public bool IsFocusedByWindow { get; set; }
 
@@ -140,7 +141,8 @@ public sealed class InputField : Selectable, IDraggable
     }
 
     /// <summary>
-    /// Clears this text after it has been sent: the draft, and all fields with the same purpose. Text that the player has changed since then stays.
+    /// Clears this text after it has been sent: the draft, and all fields with the same purpose. Text that the player
+    /// has changed since then stays.
     /// </summary>
     public void Clear(string words)
     {
@@ -156,8 +158,8 @@ public sealed class InputField : Selectable, IDraggable
     }
 
     /// <summary>
-    /// Focuses the field without a tap. Unless it is for free text, all of it is selected, so that typing replaces it. Until then, Escape goes to the
-    /// screen.
+    /// Focuses the field without a tap. Unless it is for free text, all of it is selected, so that typing replaces it.
+    /// Until then, Escape goes to the screen.
     /// </summary>
     public void FocusAndSelect()
     {
@@ -200,7 +202,9 @@ public sealed class InputField : Selectable, IDraggable
     /// <summary>Whether the field was focused automatically and nothing has been changed yet.</summary>
     public bool IsUntouched => (isAutoFocused || IsFocusedByWindow) && editor.Value == valueAtStart;
 
-    /// <summary>Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.</summary>
+    /// <summary>
+    /// Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.
+    /// </summary>
     internal static void LeaveOnTapOutside(Transform? touched)
     {
         if (Focused.IsAlive() && !Focused.IsUntouched && touched?.IsBelow(Focused.Transform) != true)
@@ -236,8 +240,8 @@ public sealed class InputField : Selectable, IDraggable
     }
 
     /// <summary>
-    /// Returns the next field, or the previous one with Shift. This does not wrap around: pressing Tab once too often must not lead to typing a
-    /// password into the first field.
+    /// Returns the next field, or the previous one with Shift. This does not wrap around: pressing Tab once too often
+    /// must not lead to typing a password into the first field.
     /// </summary>
     InputField Next()
     {

@@ -32,7 +32,8 @@ public abstract class LayoutGroup : LayoutComponent
     }
 
     /// <summary>
-    /// Places an item and returns whether it has changed. Position and size are measured from the upper left corner of this box, y down.
+    /// Places an item and returns whether it has changed. Position and size are measured from the upper left corner of
+    /// this box, y down.
     /// </summary>
     private protected static bool Put(UIRect item, Vector2 at, Vector2 size, Vector2 scale)
     {
@@ -117,7 +118,8 @@ public sealed class HorizontalLayout() : LinearLayout(isColumn: false);
 public sealed class VerticalLayout() : LinearLayout(isColumn: true);
 
 /// <summary>
-/// A grid of equal cells. It ignores the scale of its children, so that an animated one grows or shrinks in the middle of its cell.
+/// A grid of equal cells. It ignores the scale of its children, so that an animated one grows or shrinks in the middle
+/// of its cell.
 /// </summary>
 public sealed class GridLayout : LayoutGroup
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Base class of components that arrange their children or fit their own size to them. They are updated in every frame.</summary>
+/// <summary>
+/// Base class of components that arrange their children or fit their own size to them. They are updated in every frame.
+/// </summary>
 public abstract class LayoutComponent : Component
 {
     static readonly List<LayoutComponent> ActiveLayouts = [];
@@ -24,7 +26,9 @@ public abstract class LayoutComponent : Component
     /// <summary>Returns whether anything moved.</summary>
     internal abstract bool Arrange();
 
-    /// <summary>Updates the layout at once, for code that needs the positions immediately. Inner layouts are updated first.</summary>
+    /// <summary>
+    /// Updates the layout at once, for code that needs the positions immediately. Inner layouts are updated first.
+    /// </summary>
     public void RebuildNow()
     {
         for (int pass = 0; pass < 4; pass++)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A scrollable view of larger content. It follows the pointer, keeps gliding after release, and stretches a little at the ends. It also works while
-/// the game is paused. The visible area is the parent of the content.
+/// A scrollable view of larger content. It follows the pointer, keeps gliding after release, and stretches a little at
+/// the ends. It also works while the game is paused. The visible area is the parent of the content.
 /// </summary>
 public sealed class ScrollRect : Component, IDraggable
 {
@@ -90,7 +90,9 @@ public sealed class ScrollRect : Component, IDraggable
             Content.Transform.LocalPosition += way;
     }
 
-    /// <summary>Returns the way back to a valid position. Content smaller than the visible area rests at its upper left.</summary>
+    /// <summary>
+    /// Returns the way back to a valid position. Content smaller than the visible area rests at its upper left.
+    /// </summary>
     Vector2 Overshoot()
     {
         if (!Measure(out Bounds view, out Bounds content))
@@ -166,7 +168,8 @@ public sealed class ScrollRect : Component, IDraggable
         Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
         Vector2 back = Overshoot();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
-        // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last one.
+        // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
+        // one.
         float since = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDrag));
         Vector2 pace = (Content.Transform.LocalPosition - before) / since;
         speed = Vector2.Lerp(pace, speed, MathF.Pow(0.6f, since / Time.UnscaledDelta));
@@ -174,7 +177,8 @@ public sealed class ScrollRect : Component, IDraggable
     }
 
     /// <summary>
-    /// Returns how much of the overshoot to take back. The farther the content is pulled beyond its end, the less it follows the pointer.
+    /// Returns how much of the overshoot to take back. The farther the content is pulled beyond its end, the less it
+    /// follows the pointer.
     /// </summary>
     static float Give(float overshoot) => 1 - 1 / (1 + MathF.Abs(overshoot) / 260);
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Shows objects of the world within the UI, so that the same ship template serves battles and menus. Everything below this object is drawn at its
-/// place among the UI elements and sorted by its own layers.
+/// Shows objects of the world within the UI, so that the same ship template serves battles and menus. Everything below
+/// this object is drawn at its place among the UI elements and sorted by its own layers.
 /// </summary>
 public sealed class SpriteSlot : Graphic
 {
@@ -78,7 +78,9 @@ public sealed class SpriteSlot : Graphic
             renderers[i].DrawInSlot(inner);
     }
 
-    /// <summary>An insertion sort, because the list is nearly always sorted already. Equal keys keep their order.</summary>
+    /// <summary>
+    /// An insertion sort, because the list is nearly always sorted already. Equal keys keep their order.
+    /// </summary>
     void SortByKey()
     {
         for (int i = 1; i < renderers.Count; i++)

@@ -12,7 +12,9 @@ public enum TypedContent
     Password,
 }
 
-/// <summary>A line of text with a caret that moves by whole visible characters, even if these consist of several code points.</summary>
+/// <summary>
+/// A line of text with a caret that moves by whole visible characters, even if these consist of several code points.
+/// </summary>
 public sealed class TextEditor
 {
     public string Value { get; private set; } = "";
@@ -25,7 +27,9 @@ public sealed class TextEditor
     /// <summary>In visible characters; 0 for no limit.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>Whether the last character did not fit. Marks typed after it are then dropped, too, because they belong to it.</summary>
+    /// <summary>
+    /// Whether the last character did not fit. Marks typed after it are then dropped, too, because they belong to it.
+    /// </summary>
     bool isFull;
 
     public int SelectionStart => Math.Min(Caret, Anchor);
@@ -91,7 +95,8 @@ public sealed class TextEditor
             string element = elements.GetTextElement();
             if (!Allows(rest, SelectionStart + taken.Length, taken, element))
                 continue;
-            // A vowel or tone mark that is typed separately joins the character before it, and does not count towards the length.
+            // A vowel or tone mark that is typed separately joins the character before it, and does not count towards
+            // the length.
             isFull =
                 MaxLength > 0
                 && new StringInfo(rest.Insert(SelectionStart, taken + element)).LengthInTextElements > MaxLength;

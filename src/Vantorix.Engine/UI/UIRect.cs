@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A UI box, 100 units of which are one world unit. Anchors are relative positions in the parent's box. If they differ, the box stretches between
-/// them. Moving the transform moves the box as well.
+/// A UI box, 100 units of which are one world unit. Anchors are relative positions in the parent's box. If they differ,
+/// the box stretches between them. Moving the transform moves the box as well.
 /// </summary>
 public sealed class UIRect : Component
 {
@@ -53,7 +53,9 @@ public sealed class UIRect : Component
         set => Change(ref anchored, value);
     }
 
-    /// <summary>How much larger the box is than the space between its anchors. If these are the same point, this is its size.</summary>
+    /// <summary>
+    /// How much larger the box is than the space between its anchors. If these are the same point, this is its size.
+    /// </summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
@@ -94,7 +96,9 @@ public sealed class UIRect : Component
 
     public Vector2 High => (Vector2.One - pivot) * Size;
 
-    /// <summary>The box in world coordinates. These are also view coordinates, unless the canvas follows the camera.</summary>
+    /// <summary>
+    /// The box in world coordinates. These are also view coordinates, unless the canvas follows the camera.
+    /// </summary>
     public Bounds WorldBounds
     {
         get
@@ -132,7 +136,10 @@ public sealed class UIRect : Component
         Resolve();
     }
 
-    /// <summary>Whether a canvas is being drawn. Each box has just been updated then, parents first, so there is no need to do it again.</summary>
+    /// <summary>
+    /// Whether a canvas is being drawn. Each box has just been updated then, parents first, so there is no need to do
+    /// it again.
+    /// </summary>
     internal static bool IsDrawing { get; set; }
 
     /// <summary>Updates the box if its parent, the size of the parent or its own transform has changed.</summary>

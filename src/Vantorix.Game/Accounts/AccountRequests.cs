@@ -71,7 +71,9 @@ public sealed class MGMonoAccount_RenewBehaviour
 public sealed class MGMonoAccount_ChangeLinkedStateBehaviour
     : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
 {
-    /// <summary>Signs this device out on the server. Calls back with the text key of the error, or null on success.</summary>
+    /// <summary>
+    /// Signs this device out on the server. Calls back with the text key of the error, or null on success.
+    /// </summary>
     public void Leave(Action<string?> answered) =>
         SendRequest(
             new(),
@@ -96,8 +98,8 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
     public void Delete() => StartRoutine(DeleteAfterPendingRequests());
 
     /// <summary>
-    /// Waits for pending requests first. One that arrives after the deletion would register the player again, with a proof that their other devices
-    /// do not have.
+    /// Waits for pending requests first. One that arrives after the deletion would register the player again, with a
+    /// proof that their other devices do not have.
     /// </summary>
     IEnumerator DeleteAfterPendingRequests()
     {

@@ -21,7 +21,8 @@ public static class Avatars
     public static int OwnOrRandom => Own > 0 ? Own : Rng.Range(1, Count + 1);
 
     /// <summary>
-    /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next design follows.
+    /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next
+    /// design follows.
     /// </summary>
     public static Sprite Frame(int userLevel)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The account dialog: sign in or out, save now, change the password, start a new game or delete the account.</summary>
+/// <summary>
+/// The account dialog: sign in or out, save now, change the password, start a new game or delete the account.
+/// </summary>
 public sealed class DialogAccount : SingletonPopup<DialogAccount>
 {
     const string Confirmation = "DELETE";

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks the player to rate the game after an early success, at most once a day until there is a rating.</summary>
+/// <summary>
+/// Asks the player to rate the game after an early success, at most once a day until there is a rating.
+/// </summary>
 public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
 {
     const string RatedKey = "RateGame";
@@ -14,7 +16,8 @@ public sealed class DialogRateGame : SingletonPopup<DialogRateGame>
     Action? RateAction;
 
     /// <summary>
-    /// Whether to ask now: the level was just won for the first time, and the player has neither rated the game nor been asked today.
+    /// Whether to ask now: the level was just won for the first time, and the player has neither rated the game nor
+    /// been asked today.
     /// </summary>
     public static bool ShouldAsk(int level) =>
         ItemManager.statusFirstGame

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The account that the player is signed in to. The servers keep all progress under its id, whichever device is used.</summary>
+/// <summary>
+/// The account that the player is signed in to. The servers keep all progress under its id, whichever device is used.
+/// </summary>
 public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 {
     /// <summary>Empty if the player is not signed in.</summary>
@@ -11,7 +13,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     public static bool IsSignedIn => socialId != "";
 
     /// <summary>
-    /// Whether the last sign-in created the account. The player is told, because a mistyped name would otherwise look like lost progress.
+    /// Whether the last sign-in created the account. The player is told, because a mistyped name would otherwise look
+    /// like lost progress.
     /// </summary>
     public static bool IsNew { get; private set; }
 
@@ -25,7 +28,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     public const string UnknownAccount = "account_nobody_yet";
 
     /// <summary>
-    /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose between two saved games.
+    /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose
+    /// between two saved games.
     /// </summary>
     /// <param name="makes">Whether to create the account if the name is free.</param>
     public void SignIn(string account, string password, Action<string?> done, bool makes = true) =>
@@ -43,7 +47,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
 
     void Link(string account, string password, bool makes, Action<string?> done)
     {
-        // The reply may get lost. This device may then return without a password to the account that it was creating, but never to an existing one.
+        // The reply may get lost. This device may then return without a password to the account that it was creating,
+        // but never to an existing one.
         string awaited = CurrentPlayer.SetAwaitedAccount(makes ? account : CurrentPlayer.NoAccount);
         GameObject
             .GetOrAdd<MGMonoAccount_LinkBehaviour>()
@@ -55,10 +60,12 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
                 {
                     if (reply is { status: ReplyStatus.Ok })
                     {
-                        // The current progress is safe on the server, unless it belongs to an account that this server does not know.
+                        // The current progress is safe on the server, unless it belongs to an account that this server
+                        // does not know.
                         bool isSafe = !(IsSignedIn && reply.isStranger);
                         SwitchToAccount(reply);
-                        // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
+                        // Nothing waits for this reply. If it comes too late, the player is asked which saved game to
+                        // continue.
                         MGEncryptedData.ValidateEncryptionStatus(
                             reply.lId,
                             (_, isMarked) =>
@@ -89,8 +96,9 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     }
 
     /// <summary>
-    /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game ends. Otherwise <paramref
-    /// name="failed"/> receives the text key of the error, or null if the player first has to choose between two saved games.
+    /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game
+    /// ends. Otherwise <paramref name="failed"/> receives the text key of the error, or null if the player first has to
+    /// choose between two saved games.
     /// </summary>
     public void SignOut(Action<string?> failed) =>
         SyncGameManager.Instance.SaveData(
@@ -119,7 +127,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     internal void Lose() => CurrentPlayer.HandleRefusedProof();
 
     /// <summary>
-    /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player continues as a guest.
+    /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player
+    /// continues as a guest.
     /// </summary>
     /// <param name="then">Receives false if the server did not answer.</param>
     public void RenewSignIn(Action<bool> then)
@@ -144,7 +153,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     }
 
     /// <summary>
-    /// Switches this device to the account. The local progress stays until the server's arrives; the player may then have to choose.
+    /// Switches this device to the account. The local progress stays until the server's arrives; the player may then
+    /// have to choose.
     /// </summary>
     void SwitchToAccount(MGMonoAccount_LinkResponse reply)
     {
@@ -155,8 +165,8 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
         if (IsNew)
             Avatars.Own = Avatars.OwnOrRandom;
         MGEncryptedData.InitLastVersion(reply.lId);
-        // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if the reply that confirmed it
-        // was lost.
+        // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if
+        // the reply that confirmed it was lost.
         if (IsNew)
             UnclaimedRewards.Add(FirstAccount.Claim());
         MGEncryptedData.Save(checkLimit: false);

@@ -111,7 +111,8 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     };
 
     /// <summary>
-    /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player with friends and the clan.
+    /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player
+    /// with friends and the clan.
     /// </summary>
     public void Request(string code, Action<RewardList> brought, Action<string> refused) =>
         SendRequest(
@@ -130,7 +131,10 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
             }
         );
 
-    /// <summary>Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever its code.</summary>
+    /// <summary>
+    /// Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever
+    /// its code.
+    /// </summary>
     internal static RewardList? GrantGift(Giftcode gift)
     {
         if (gift.code == UIFirstOpenGiftCode.FirstCode)

@@ -17,8 +17,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     double lastTypedAt = double.NegativeInfinity;
 
     /// <summary>
-    /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet, and would enter the rest of that
-    /// text as a name.
+    /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet,
+    /// and would enter the rest of that text as a name.
     /// </summary>
     protected override InputField? RequestedField =>
         Time.UnscaledNow - lastTypedAt < TypingPauseSeconds ? null : inputName;
@@ -38,7 +38,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     }
 
     /// <summary>
-    /// Asks for a name before the player does something that others see. Runs <paramref name="next"/> at once if there is one already.
+    /// Asks for a name before the player does something that others see. Runs <paramref name="next"/> at once if there
+    /// is one already.
     /// </summary>
     public static void EnsureName(Action next)
     {

@@ -18,7 +18,10 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
     public Text txtSignIn = null!;
     public Button btnSignIn = null!;
 
-    /// <summary>Whether the dialog creates an account, because the name is free. The password is then typed twice, since it is hidden.</summary>
+    /// <summary>
+    /// Whether the dialog creates an account, because the name is free. The password is then typed twice, since it is
+    /// hidden.
+    /// </summary>
     bool createsAccount;
 
     bool isRefused;

@@ -34,7 +34,8 @@ public static class BossRecord
     }
 
     /// <summary>
-    /// Records a win, starts the cooldown and returns the gold reward: in full for the first win of a difficulty, a tenth of it later.
+    /// Records a win, starts the cooldown and returns the gold reward: in full for the first win of a difficulty, a
+    /// tenth of it later.
     /// </summary>
     public static int Win(int boss, int difficulty)
     {

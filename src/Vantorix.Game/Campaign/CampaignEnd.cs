@@ -7,14 +7,18 @@ public static class CampaignEnd
     const int MaxStars = 3;
 
     /// <summary>
-    /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so its stars are checked.
+    /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so
+    /// its stars are checked.
     /// </summary>
     public static bool IsReached => DecodeData.Get(GAMESTATE.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 if all levels have every star.</summary>
     public static int NextStar => NextStarAfter(0);
 
-    /// <summary>The same as <see cref="NextStar"/>, but searches from the level after <paramref name="played"/> and wraps around.</summary>
+    /// <summary>
+    /// The same as <see cref="NextStar"/>, but searches from the level after <paramref name="played"/> and wraps
+    /// around.
+    /// </summary>
     public static int NextStarAfter(int played)
     {
         int level = Enumerable

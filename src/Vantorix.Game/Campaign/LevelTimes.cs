@@ -5,7 +5,10 @@ public static class LevelTimes
 {
     static string KeyOf(int level, int difficulty) => $"BestTime{difficulty}_{level}";
 
-    /// <summary>Stores the time if it is the best. Returns a text that compares it with the previous best, or null for a first win.</summary>
+    /// <summary>
+    /// Stores the time if it is the best. Returns a text that compares it with the previous best, or null for a first
+    /// win.
+    /// </summary>
     public static string? RecordTime(int level, int difficulty, float seconds)
     {
         int time = (int)seconds;

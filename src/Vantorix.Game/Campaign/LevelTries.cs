@@ -2,14 +2,16 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The number of battles until each campaign level was first won, by difficulty. Later battles are not counted.</summary>
+/// <summary>
+/// The number of battles until each campaign level was first won, by difficulty. Later battles are not counted.
+/// </summary>
 static class LevelTries
 {
     const int Difficulties = 3;
 
     /// <summary>
-    /// Returns the difficulty at which the level has yet to be won. Without a stored value, a level below the current one counts as won at the first
-    /// difficulty.
+    /// Returns the difficulty at which the level has yet to be won. Without a stored value, a level below the current
+    /// one counts as won at the first difficulty.
     /// </summary>
     public static int NextDifficulty(int level) =>
         DecodeData.Get("PassCampaignDC" + level, level < DecodeData.Get(GAMESTATE.LEVEL, 1) ? 1 : 0);

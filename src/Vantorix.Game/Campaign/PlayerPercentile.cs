@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The percentage of players who have not passed a level, or who have fewer match points. That of a level is requested when it starts and shown after
-/// its first win.
+/// The percentage of players who have not passed a level, or who have fewer match points. That of a level is requested
+/// when it starts and shown after its first win.
 /// </summary>
 public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenRequest, ReadBeatenResponse>
 {

@@ -14,8 +14,8 @@ public partial class UIChooseLevel
     const float FlightSeconds = 0.9f;
 
     /// <summary>
-    /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another screen may have asked for a
-    /// certain level instead.
+    /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another
+    /// screen may have asked for a certain level instead.
     /// </summary>
     void FocusMap()
     {
@@ -78,7 +78,8 @@ public partial class UIChooseLevel
     }
 
     /// <summary>
-    /// Pauses the automatic scrolling while the pointer is down, so that a click hits the intended level, and stops it once the player scrolls.
+    /// Pauses the automatic scrolling while the pointer is down, so that a click hits the intended level, and stops it
+    /// once the player scrolls.
     /// </summary>
     protected override void Update()
     {
@@ -164,7 +165,8 @@ public partial class UIChooseLevel
         PopupManager.Instance.popupStacks.Count > 0 || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
 
     /// <summary>
-    /// Opens the next level by itself after a first win. If the tutorial of a new mode is due, it comes first, and closing it leads on as well.
+    /// Opens the next level by itself after a first win. If the tutorial of a new mode is due, it comes first, and
+    /// closing it leads on as well.
     /// </summary>
     IEnumerator WaitShowNextLv()
     {

@@ -32,7 +32,9 @@ public partial class UIChooseLevel
         }
     }
 
-    /// <summary>Adds one planet per sector, on the side that the road leaves free. Every third is a small moon.</summary>
+    /// <summary>
+    /// Adds one planet per sector, on the side that the road leaves free. Every third is a small moon.
+    /// </summary>
     void AddPlanet(int first)
     {
         int sector = first / MenuSky.LevelsOfSector;

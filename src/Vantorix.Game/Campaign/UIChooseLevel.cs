@@ -54,7 +54,8 @@ public partial class UIChooseLevel : Component
 
     protected override void Start()
     {
-        // New players start on this screen, not on the home screen, so fees of interrupted battles are refunded here too.
+        // New players start on this screen, not on the home screen, so fees of interrupted battles are refunded here
+        // too.
         PaidEntry.Refund();
         KorvoAnalyticManager.Instance.StartSessionInMenu();
         ItemManager.CheckSkinUsePvP(false);
@@ -69,7 +70,9 @@ public partial class UIChooseLevel : Component
             StartRoutine(WaitShowNextLv());
     }
 
-    /// <summary>Clears the stars of all levels that are not won yet, because a missing value reads as one star.</summary>
+    /// <summary>
+    /// Clears the stars of all levels that are not won yet, because a missing value reads as one star.
+    /// </summary>
     void ClearStarsAhead()
     {
         for (int ahead = Math.Max(1, passlevel); ahead <= GameNumbers.MAX_LEVEL; ahead++)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>An item that members can give each other. From the VIP level <see cref="Vip"/> on, players can give it without owning it.</summary>
+/// <summary>
+/// An item that members can give each other. From the VIP level <see cref="Vip"/> on, players can give it without
+/// owning it.
+/// </summary>
 public sealed record ClanAidItem(ClanAidType Type, TypeRewardAll Id, int Amount = 1, int Vip = int.MaxValue)
 {
     public static readonly ClanAidItem[] All =

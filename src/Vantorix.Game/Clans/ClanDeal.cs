@@ -4,11 +4,12 @@ using System.Text;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A request to the clan server that costs the player something or brings a reward. It is stored before it is sent. If its reply is lost, the outcome
-/// is requested before anything else, even after a restart.
+/// A request to the clan server that costs the player something or brings a reward. It is stored before it is sent. If
+/// its reply is lost, the outcome is requested before anything else, even after a restart.
 /// </summary>
 /// <param name="waits">
-/// Whether an unanswered deal is kept while the player uses another server or another save is loaded. If not, the feature sends it again by itself.
+/// Whether an unanswered deal is kept while the player uses another server or another save is loaded. If not, the
+/// feature sends it again by itself.
 /// </param>
 public abstract class ClanDeal(string name, bool waits)
 {
@@ -16,7 +17,9 @@ public abstract class ClanDeal(string name, bool waits)
     const string KnownKey = "ClanDealsKnown";
     internal const string WaitingKey = "waitingClanDeals";
 
-    /// <summary>Per server. The server remembers fewer, so a deal that was forgotten here brings nothing there.</summary>
+    /// <summary>
+    /// Per server. The server remembers fewer, so a deal that was forgotten here brings nothing there.
+    /// </summary>
     const int MaxKnown = 30;
 
     const int MaxWaiting = 5;
@@ -29,7 +32,8 @@ public abstract class ClanDeal(string name, bool waits)
     public static string[] Open => MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>
-    /// Ids of the deals that this save has open or has settled. They are synchronised with the save, so that no device settles a deal twice.
+    /// Ids of the deals that this save has open or has settled. They are synchronised with the save, so that no device
+    /// settles a deal twice.
     /// </summary>
     static string[] Known
     {
@@ -37,7 +41,9 @@ public abstract class ClanDeal(string name, bool waits)
         set => MGEncryptedData.SetString(KnownKey, string.Join(' ', value));
     }
 
-    /// <summary>Deals without a reply on this device. They stay here when another save replaces the one that made them.</summary>
+    /// <summary>
+    /// Deals without a reply on this device. They stay here when another save replaces the one that made them.
+    /// </summary>
     static StoredDeal[] Waiting
     {
         get =>
@@ -95,8 +101,8 @@ public abstract class ClanDeal(string name, bool waits)
     }
 
     /// <summary>
-    /// Drops a deal that never happened according to the server. If it was made at another server or by another player, it stays in the waiting list,
-    /// because only that server can tell, and only that player.
+    /// Drops a deal that never happened according to the server. If it was made at another server or by another player,
+    /// it stays in the waiting list, because only that server can tell, and only that player.
     /// </summary>
     private protected void DropDeal(string deal)
     {
@@ -118,7 +124,10 @@ public abstract class ClanDeal(string name, bool waits)
             SetOpenDeal(next);
     }
 
-    /// <summary>Requests the outcome of a deal. Calls <paramref name="known"/> with what it brought, or null if it never happened.</summary>
+    /// <summary>
+    /// Requests the outcome of a deal. Calls <paramref name="known"/> with what it brought, or null if it never
+    /// happened.
+    /// </summary>
     public abstract void AskAgain(string request, Action<RewardList?> known, Action<string> failed);
 }
 
@@ -142,7 +151,8 @@ public sealed class ClanDeal<TRequest, TReply>(
     }
 
     /// <summary>
-    /// Whether the player repeats the open deal because its reply was lost. It is then sent with the same id, and the server executes it only once.
+    /// Whether the player repeats the open deal because its reply was lost. It is then sent with the same id, and the
+    /// server executes it only once.
     /// </summary>
     public bool IsRepeated(TRequest request)
     {

@@ -73,7 +73,9 @@ static class ClanDeals
         static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1))
     );
 
-    /// <summary>The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.</summary>
+    /// <summary>
+    /// The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.
+    /// </summary>
     public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new(
         "treasury",
         static (request, _) =>
@@ -93,7 +95,9 @@ static class ClanDeals
         static (request, answer) => MailAttachments.Grant(request.ibId, answer)
     );
 
-    /// <summary>If the first reply was lost, the player is not entering the fight any more, so it is refunded.</summary>
+    /// <summary>
+    /// If the first reply was lost, the player is not entering the fight any more, so it is refunded.
+    /// </summary>
     public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new(
         "boss",
         static (request, answer) =>
@@ -132,7 +136,10 @@ static class ClanDeals
 
     static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsEach);
 
-    /// <summary>Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the player.</summary>
+    /// <summary>
+    /// Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the
+    /// player.
+    /// </summary>
     public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
         where TRequest : ClanRequest<TReply>
         where TReply : ClanBaseResponse
@@ -146,7 +153,8 @@ static class ClanDeals
         void Go(RewardList? owed)
         {
             Show(owed);
-            // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the gold twice.
+            // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the
+            // gold twice.
             if (FindUnsettled() != null)
                 Settle(Go, ShowProblem);
             else
@@ -193,7 +201,10 @@ static class ClanDeals
         return ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
     }
 
-    /// <summary>Completes everything outstanding: a deal without a reply, and purchases and fights that the server does not know of.</summary>
+    /// <summary>
+    /// Completes everything outstanding: a deal without a reply, and purchases and fights that the server does not know
+    /// of.
+    /// </summary>
     public static void Settle(Action<RewardList?> done, Action<string> failed)
     {
         if (FindUnsettled() is { } open)
@@ -202,7 +213,9 @@ static class ClanDeals
             SendReports(() => done(null));
     }
 
-    /// <summary>Reports purchases and fights. Bought gold waits while another deal is open, because there can be only one.</summary>
+    /// <summary>
+    /// Reports purchases and fights. Bought gold waits while another deal is open, because there can be only one.
+    /// </summary>
     static void SendReports(Action done)
     {
         // The server accepts a limited amount of gold a day, so it is sent in packs, and the rest waits.

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Clan points earned all over the game. They are stored until the clan server has received them, even after a restart. If the player has left that
-/// clan meanwhile, the server refuses them, and nothing is shown.
+/// Clan points earned all over the game. They are stored until the clan server has received them, even after a restart.
+/// If the player has left that clan meanwhile, the server refuses them, and nothing is shown.
 /// </summary>
 static class ClanEarnings
 {
@@ -52,8 +52,8 @@ static class ClanEarnings
     static bool IsAllSent => points.Count + vipReports.Count == 0;
 
     /// <summary>
-    /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the player would exceed the server's
-    /// rate limit.
+    /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the
+    /// player would exceed the server's rate limit.
     /// </summary>
     static bool isSending;
 

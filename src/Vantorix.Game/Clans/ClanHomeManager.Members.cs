@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public sealed partial class ClanHomeManager
 {
     /// <summary>
-    /// Everybody who has asked to join since the page was opened. Answered requests keep their rows, so that the others do not move while the player
-    /// answers several.
+    /// Everybody who has asked to join since the page was opened. Answered requests keep their rows, so that the others
+    /// do not move while the player answers several.
     /// </summary>
     readonly List<MemberInfo> applicants = [];
 
@@ -40,7 +40,9 @@ public sealed partial class ClanHomeManager
         };
     }
 
-    /// <summary>Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.</summary>
+    /// <summary>
+    /// Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.
+    /// </summary>
     /// <param name="place">Position in the list, from 0.</param>
     internal static ClanEntry EntryOfMember(MemberInfo member, int place)
     {

@@ -75,7 +75,8 @@ public sealed partial class ClanHomeManager
     }
 
     /// <summary>
-    /// Shows the reward of a finished month, whatever page is open. Except on the last days of a month, the server sends it only once.
+    /// Shows the reward of a finished month, whatever page is open. Except on the last days of a month, the server
+    /// sends it only once.
     /// </summary>
     void ShowMonthIfNew(ReadClanInfoResponse told)
     {
@@ -83,7 +84,9 @@ public sealed partial class ClanHomeManager
             PopupClanMonth.Instance.Show(clan, month, told.earlier);
     }
 
-    /// <summary>On the last days of a month, players who have checked in can look at their monthly reward instead.</summary>
+    /// <summary>
+    /// On the last days of a month, players who have checked in can look at their monthly reward instead.
+    /// </summary>
     void ShowMonth()
     {
         bool isPaid = !own!.canAttend && own.month != null;

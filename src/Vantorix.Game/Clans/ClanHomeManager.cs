@@ -102,7 +102,9 @@ public sealed partial class ClanHomeManager : Component
         return screen != null;
     }
 
-    /// <summary>Settles open deals and reloads the clan. Called after everything that changes the player's clan or membership.</summary>
+    /// <summary>
+    /// Settles open deals and reloads the clan. Called after everything that changes the player's clan or membership.
+    /// </summary>
     void Reload() => Settle(Clear("clan_waiting"));
 
     void Settle(int asked) =>

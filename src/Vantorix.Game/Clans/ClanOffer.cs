@@ -104,7 +104,9 @@ public sealed class ClanOffer(int number, (TypeRewardAll Id, int Amount, Price[]
 
     int GoodsCount => goods.Length;
 
-    /// <summary>Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.</summary>
+    /// <summary>
+    /// Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.
+    /// </summary>
     public RewardList? Buy()
     {
         if (IsBought || Purchase.TryPay(Price, Spending) is not { } token)

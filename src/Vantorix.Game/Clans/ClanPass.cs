@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The clan pass, which doubles clan points for a week. The clan server manages it. A bought pass is stored here until the server has received it,
-/// even after a restart.
+/// The clan pass, which doubles clan points for a week. The clan server manages it. A bought pass is stored here until
+/// the server has received it, even after a restart.
 /// </summary>
 public static class ClanPass
 {
@@ -18,7 +18,9 @@ public static class ClanPass
 
     public static void AddPurchase(string? purchase) => Owed = [.. Owed, purchase ?? MGUtils.NewId_FromRandomLong()];
 
-    /// <summary>Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.</summary>
+    /// <summary>
+    /// Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.
+    /// </summary>
     public static void SendPurchases(Action next)
     {
         if (Owed is not [var first, ..])

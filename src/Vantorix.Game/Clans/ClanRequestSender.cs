@@ -33,7 +33,8 @@ public sealed class ClanRequestSender<TReply> : ClanRequestBehaviour<ClanBaseReq
 public partial class GameRequests
 {
     /// <summary>
-    /// Sends a request to the clan server. Without <paramref name="refused"/>, a refusal calls <paramref name="failed"/>, like a missing reply.
+    /// Sends a request to the clan server. Without <paramref name="refused"/>, a refusal calls <paramref
+    /// name="failed"/>, like a missing reply.
     /// </summary>
     public static void SendClanRequest<TReply>(
         ClanRequest<TReply> request,

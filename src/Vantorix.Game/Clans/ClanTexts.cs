@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Translates clan texts that are stored as text keys, so that all members read them in their own language.</summary>
+/// <summary>
+/// Translates clan texts that are stored as text keys, so that all members read them in their own language.
+/// </summary>
 static class ClanTexts
 {
     const string MottoPrefix = "clan_motto_";
@@ -17,7 +19,9 @@ static class ClanTexts
     static bool BeginsWith(ChatReceipt message, string[] beginnings) =>
         Array.Exists(beginnings, beginning => message.t.StartsWith(beginning, StringComparison.Ordinal));
 
-    /// <summary>The text key may be followed by the number of an aid item, and that by the name of its recipient.</summary>
+    /// <summary>
+    /// The text key may be followed by the number of an aid item, and that by the name of its recipient.
+    /// </summary>
     static string? TranslateLine(string text)
     {
         string[] parts = text.Split(' ', 3);
@@ -35,7 +39,9 @@ static class ClanTexts
             : null;
     }
 
-    /// <summary>Returns what a click on a message about aid does: it opens the page with such requests. Null for other messages.</summary>
+    /// <summary>
+    /// Returns what a click on a message about aid does: it opens the page with such requests. Null for other messages.
+    /// </summary>
     public static Action? ClickActionOf(ChatReceipt message) =>
         message.NamesText && BeginsWith(message, AidPrefixes) ? ClanHomeManager.ShowHelp : null;
 

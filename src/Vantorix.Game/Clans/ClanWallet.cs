@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Clan gold and points that the player has bought. The clan server manages them; what it has not received yet is stored here.</summary>
+/// <summary>
+/// Clan gold and points that the player has bought. The clan server manages them; what it has not received yet is
+/// stored here.
+/// </summary>
 public static class ClanWallet
 {
     /// <summary>Clan gold per purchase.</summary>

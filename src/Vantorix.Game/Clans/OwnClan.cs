@@ -33,8 +33,8 @@ public static class OwnClan
     }
 
     /// <summary>
-    /// Stores a change made by others, who have accepted or removed the player. Tells the player once, after a running battle. Returns false if it
-    /// was known.
+    /// Stores a change made by others, who have accepted or removed the player. Tells the player once, after a running
+    /// battle. Returns false if it was known.
     /// </summary>
     public static bool ApplyChange(string name, int emblem)
     {

@@ -81,7 +81,8 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     protected override void Update() => UpdateCountdowns();
 
     /// <summary>
-    /// Updates the countdowns. While another window is active, a notification announces new goods, and they appear when the player returns.
+    /// Updates the countdowns. While another window is active, a notification announces new goods, and they appear when
+    /// the player returns.
     /// </summary>
     void UpdateCountdowns()
     {
@@ -130,7 +131,9 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     static Prize PrizeOf(ClanMarket good) =>
         new(ClanExchange.IdOf(good), ClanExchange.AmountOf(good)) { IsPiece = ClanExchange.PieceOf(good) != null };
 
-    /// <summary>Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.</summary>
+    /// <summary>
+    /// Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.
+    /// </summary>
     void AskToBuy(ClanOffer offer)
     {
         if (!ClanOffer.CanPay(offer.Price))

@@ -22,7 +22,9 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     public Stepper fee = null!;
     public PriceTag price = null!;
 
-    /// <summary>Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.</summary>
+    /// <summary>
+    /// Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.
+    /// </summary>
     static ClanInfo? draft;
 
     Action<ClanInfo>? onSubmit;

@@ -50,7 +50,8 @@ public sealed class UIClanInfo : SingletonPopup<UIClanInfo>
         {
             btnJoin.Dim(choice.IsDim);
             btnJoin.GameObject.Get<Text>()!.Key = choice.Text;
-            // Ignore rapid clicks. After this card has closed, they would open another one from the list below and press its button.
+            // Ignore rapid clicks. After this card has closed, they would open another one from the list below and
+            // press its button.
             btnJoin.GuardedAction = choice.Text;
             btnJoin.OnClick.Set(choice.IsDim ? choice.Do : () => Hide(choice.Do));
         }

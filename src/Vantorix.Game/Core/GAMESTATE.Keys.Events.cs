@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Storage keys of offers, quests, events and daily counters. The texts are part of players' saves and must stay as they are.
+// Storage keys of offers, quests, events and daily counters. The texts are part of players' saves and must stay as they
+// are.
 public partial class GAMESTATE
 {
     public const string TIME_NOTI_GOLD_FREE = "TimeShowNotiFreeGold";

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Storage keys of items, skins, pilots, seasons and subscriptions. The texts are part of players' saves and must stay as they are.
+// Storage keys of items, skins, pilots, seasons and subscriptions. The texts are part of players' saves and must stay
+// as they are.
 public partial class GAMESTATE
 {
     public const string MATRIX_CURRENT_ITEM = "MCurrentItem";

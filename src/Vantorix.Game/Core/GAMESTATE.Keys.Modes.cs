@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Storage keys of the boss rush, the tech tree and the roguelite mode. The texts are part of players' saves and must stay as they are.
+// Storage keys of the boss rush, the tech tree and the roguelite mode. The texts are part of players' saves and must
+// stay as they are.
 public partial class GAMESTATE
 {
     public const string FIRST_TIME_TECH = "First_Time_Tech";

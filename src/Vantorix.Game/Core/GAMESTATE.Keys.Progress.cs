@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Storage keys of progress, the wallet and everything owned. The texts are part of players' saves and must stay as they are.
+// Storage keys of progress, the wallet and everything owned. The texts are part of players' saves and must stay as they
+// are.
 public partial class GAMESTATE
 {
     public const string PREF_CLAIM_DAILY_QUEST = "ClaimDailyQuest";

@@ -11,7 +11,9 @@ public partial class GAMESTATE
 
     public static int versionMiniEvent = 114;
 
-    /// <summary>The name of the big event. It is part of every storage key of the event, so that the next one starts empty.</summary>
+    /// <summary>
+    /// The name of the big event. It is part of every storage key of the event, so that the next one starts empty.
+    /// </summary>
     public static string nameEvent => TimeEvent.Name;
 
     /// <summary>Returns the same for the current run of a mini event.</summary>

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Values that screens pass to each other during a run. Nothing here is stored. Features with many of them have their own file of this class.
+// Values that screens pass to each other during a run. Nothing here is stored. Features with many of them have their
+// own file of this class.
 public partial class GAMESTATE
 {
     public static string user_id = "";
@@ -26,7 +27,9 @@ public partial class GAMESTATE
         countLoading;
     public static bool scrollLevelFirstTime = true;
 
-    /// <summary>Whether the game is waiting for a server. The back key and some buttons are ignored meanwhile.</summary>
+    /// <summary>
+    /// Whether the game is waiting for a server. The back key and some buttons are ignored meanwhile.
+    /// </summary>
     public static bool isWaiting;
 
     public static bool isPauseAds,

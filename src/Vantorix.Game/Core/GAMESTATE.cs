@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// State shared by the whole game: storage keys, sound names, fixed values of this release, and values that screens pass to each other during a run.
+/// State shared by the whole game: storage keys, sound names, fixed values of this release, and values that screens
+/// pass to each other during a run.
 /// </summary>
 public partial class GAMESTATE : Singleton<GAMESTATE>
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>State of this run: the first tutorial, the times of the last pickups, and the summary of the account.</summary>
+/// <summary>
+/// State of this run: the first tutorial, the times of the last pickups, and the summary of the account.
+/// </summary>
 public partial class GameContext : TSingleton<GameContext>
 {
     /// <summary>Whether the first tutorial is running.</summary>

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>Reads tables whose rows are spread over many folders, each next to its feature: the public static fields of one partial class.</summary>
+/// <summary>
+/// Reads tables whose rows are spread over many folders, each next to its feature: the public static fields of one
+/// partial class.
+/// </summary>
 static class NamedRows
 {
     public static IEnumerable<(string Name, T Row)> Of<T>(Type table)

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Resets the static fields that screens share during a run when the game restarts in the same process. They get the values that they had at the
-/// start, so their classes need no code for it.
+/// Resets the static fields that screens share during a run when the game restarts in the same process. They get the
+/// values that they had at the start, so their classes need no code for it.
 /// </summary>
 static class RunState
 {

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Starts a battle against any campaign boss at once, with a ship that cannot die. The options --level and --difficulty choose the boss. Keys: N next
-/// boss, D next difficulty, K end the boss's phase, 1 to 5 fire one of its shots, T start its extra attack. For screenshots, F3 skips a phase and F4
-/// removes all enemies.
+/// Starts a battle against any campaign boss at once, with a ship that cannot die. The options --level and --difficulty
+/// choose the boss. Keys: N next boss, D next difficulty, K end the boss's phase, 1 to 5 fire one of its shots, T start
+/// its extra attack. For screenshots, F3 skips a phase and F4 removes all enemies.
 /// </summary>
 public sealed class BossGallery : Component
 {

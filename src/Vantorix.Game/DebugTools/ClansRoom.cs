@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Opens the clans as a player who can afford to found one (--scene RichClan) or has just founded one (--scene ClanFront).</summary>
+/// <summary>
+/// Opens the clans as a player who can afford to found one (--scene RichClan) or has just founded one (--scene
+/// ClanFront).
+/// </summary>
 static class ClansRoom
 {
     public static void Register()

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows all small effect components, each in a template that uses it. The left and right arrow keys switch between them.</summary>
+/// <summary>
+/// Shows all small effect components, each in a template that uses it. The left and right arrow keys switch between
+/// them.
+/// </summary>
 public sealed class EffectToolGallery : Component
 {
     /// <summary>Each component with a template that shows it well.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows all movements and special attacks of wave enemies, and all hazards, against a ship that cannot die. The left and right arrow keys switch
-/// between them.
+/// Shows all movements and special attacks of wave enemies, and all hazards, against a ship that cannot die. The left
+/// and right arrow keys switch between them.
 /// </summary>
 public sealed class EnemyAttackGallery : Component
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows all 22 looks of the wave enemies side by side. Keys apply a state to all of them: F ice, S shield, B fire, E electromagnetic pulse, W marks
-/// of special enemies, K death.
+/// Shows all 22 looks of the wave enemies side by side. Keys apply a state to all of them: F ice, S shield, B fire, E
+/// electromagnetic pulse, W marks of special enemies, K death.
 /// </summary>
 public sealed class EnemyGallery : Component
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Opens the home screen with all events running and some progress in each: --scene EventsHome. Works without a server.</summary>
+/// <summary>
+/// Opens the home screen with all events running and some progress in each: --scene EventsHome. Works without a server.
+/// </summary>
 static class EventsRoom
 {
     public static void Register() =>

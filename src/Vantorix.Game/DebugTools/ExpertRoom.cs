@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Opens the hangar as a player with many expert items, and with gold and crystals for more: --scene ExpertRoom.</summary>
+/// <summary>
+/// Opens the hangar as a player with many expert items, and with gold and crystals for more: --scene ExpertRoom.
+/// </summary>
 static class ExpertRoom
 {
     static readonly int[] Pieces = [15, 9, 5, 2, 1, 0];

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Ready-made controls for screens that are built in code. Positions are those of a control's centre, relative to its parent's.</summary>
+/// <summary>
+/// Ready-made controls for screens that are built in code. Positions are those of a control's centre, relative to its
+/// parent's.
+/// </summary>
 static class GalleryParts
 {
     public static readonly Color Dim = Color.Hex("#AEB8DC");

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opens the match hub as a new player, as one with a month of matches, or as one at the top: --scene Ladder0, Ladder1, Ladder2. Arena0, Arena1 and
-/// Arena2 open the arena as the same players.
+/// Opens the match hub as a new player, as one with a month of matches, or as one at the top: --scene Ladder0, Ladder1,
+/// Ladder2. Arena0, Arena1 and Arena2 open the arena as the same players.
 /// </summary>
 static class LadderRoom
 {

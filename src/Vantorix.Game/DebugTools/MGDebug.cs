@@ -15,15 +15,16 @@ public enum DevId
 }
 
 /// <summary>
-/// Log lines for developers: silent unless logging is switched on, the developer panel exists and the channel is enabled.
-/// Errors are always written.
+/// Log lines for developers: silent unless logging is switched on, the developer panel exists and the channel is
+/// enabled. Errors are always written.
 /// </summary>
 public static partial class MGDebug
 {
     const int ClientVersion = 202309150;
 
     /// <summary>
-    /// Which channels are logged, and in which colour. A file in the profile folder can override this; entries missing there keep these values.
+    /// Which channels are logged, and in which colour. A file in the profile folder can override this; entries missing
+    /// there keep these values.
     /// </summary>
     public sealed class MGDebugConfig
     {
@@ -64,7 +65,8 @@ public static partial class MGDebug
     static string configPath => Path.Combine(Prefs.Folder, "MGDebug.json");
 
     /// <summary>
-    /// Whether the scene for testing a ship's interface is running, in which localised texts stay unchanged. Determined only once per run.
+    /// Whether the scene for testing a ship's interface is running, in which localised texts stay unchanged. Determined
+    /// only once per run.
     /// </summary>
     public static bool isTestingShipUI => testingShipUI ??= Scenes.Active == "TestUIShip";
 
@@ -99,7 +101,9 @@ public static partial class MGDebug
         LogSplit($"av{AppVersion.Text} uv{ClientVersion} {str}\n\n{Environment.StackTrace}", true);
     }
 
-    /// <summary>Splits long messages if <see cref="useLogSplit"/> is set. Only the first part keeps its colour.</summary>
+    /// <summary>
+    /// Splits long messages if <see cref="useLogSplit"/> is set. Only the first part keeps its colour.
+    /// </summary>
     public static void LogSplit(string str, bool isError = false, string? colorHex = null)
     {
         const int Piece = LOG_SPLIT_LENGTH - LOG_COLOR_LENGTH;

@@ -45,7 +45,9 @@ public sealed class MGPerformanceMonitor : Component
         World.RunOnMainThread(() => instance?.HandleLogMessage(line, "", type));
     }
 
-    /// <summary>Measures the time between two updates. Without a window it is not steady, so nothing is reported then.</summary>
+    /// <summary>
+    /// Measures the time between two updates. Without a window it is not steady, so nothing is reported then.
+    /// </summary>
     protected override void Update()
     {
         double now = Time.RealSinceStart;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows the patterns in data/Patterns/Gallery one at a time. Left and right switch patterns, up and down change the number of guns, and space
-/// removes all bullets. A small ship follows the pointer and counts hits.
+/// Shows the patterns in data/Patterns/Gallery one at a time. Left and right switch patterns, up and down change the
+/// number of guns, and space removes all bullets. A small ship follows the pointer and counts hits.
 /// </summary>
 public sealed class PatternGallery : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opens the quests, the home screen or the map as a player who has made progress in everything: --scene QuestsRoom, QuestsHome or QuestsMap.
+/// Opens the quests, the home screen or the map as a player who has made progress in everything: --scene QuestsRoom,
+/// QuestsHome or QuestsMap.
 /// </summary>
 static class QuestsRoom
 {

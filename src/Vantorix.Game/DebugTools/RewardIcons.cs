@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the icons of all rewards at the smallest size at which they must be recognisable. A click shows the next page.</summary>
+/// <summary>
+/// Shows the icons of all rewards at the smallest size at which they must be recognisable. A click shows the next page.
+/// </summary>
 public sealed class RewardIcons : Component
 {
     const int Columns = 10;

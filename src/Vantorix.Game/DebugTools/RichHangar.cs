@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opens a scene as a player who can afford a lot: --scene RichHangar for the hangar, RichCrew for pilots, RichFleet for merged ships and skins,
-/// RichTalents for talents.
+/// Opens a scene as a player who can afford a lot: --scene RichHangar for the hangar, RichCrew for pilots, RichFleet
+/// for merged ships and skins, RichTalents for talents.
 /// </summary>
 static class RichHangar
 {

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Tests roguelite skills at their highest level: a run without waves, but with a few targets that have a lot of health.</summary>
+/// <summary>
+/// Tests roguelite skills at their highest level: a run without waves, but with a few targets that have a lot of
+/// health.
+/// </summary>
 public sealed class RogueliteRoom : Component
 {
     const float Health = 1e7f;
@@ -50,7 +53,8 @@ public sealed class RogueliteRoom : Component
     }
 
     /// <summary>
-    /// Activates only the given skills, by class names without "Skill" or "Weapon". Join several with "+" to test their combination.
+    /// Activates only the given skills, by class names without "Skill" or "Weapon". Join several with "+" to test their
+    /// combination.
     /// </summary>
     public void UseOnlySkills(string names)
     {

@@ -42,7 +42,8 @@ static class ShipTest
 }
 
 /// <summary>
-/// Enemies that never die: one moves from side to side in the middle, two stay at the sides. Measures the damage per second over a full movement.
+/// Enemies that never die: one moves from side to side in the middle, two stay at the sides. Measures the damage per
+/// second over a full movement.
 /// </summary>
 sealed class ShipTestTarget : Component
 {

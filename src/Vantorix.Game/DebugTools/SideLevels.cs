@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All levels outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7. The fleet is that of a player who has just
-/// unlocked the level.
+/// All levels outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7. The fleet is
+/// that of a player who has just unlocked the level.
 /// </summary>
 /// <param name="Strength">Returns the campaign level of a player who has just unlocked the level.</param>
 /// <param name="Choose">Selects the level, as the menus would do.</param>
@@ -114,7 +114,9 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
         ),
     ];
 
-    /// <summary>The daily challenges at each difficulty, with the campaign level at which players would try them.</summary>
+    /// <summary>
+    /// The daily challenges at each difficulty, with the campaign level at which players would try them.
+    /// </summary>
     static (TypeChallenge Kind, int Difficulty, int Strength)[] Cards =>
         [
             (TypeChallenge.Gold, 0, 20),

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Joins a survival battle at once: --scene Survival30, Survival100 or SurvivalSquads. Two game windows on the same server are matched if they join
-/// within a few seconds.
+/// Joins a survival battle at once: --scene Survival30, Survival100 or SurvivalSquads. Two game windows on the same
+/// server are matched if they join within a few seconds.
 /// </summary>
 static class SurvivalRooms
 {

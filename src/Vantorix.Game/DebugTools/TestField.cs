@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A small test scene for the engine: the ship, a ring of pattern bullets, a target, and a dialog that pauses the game.</summary>
+/// <summary>
+/// A small test scene for the engine: the ship, a ring of pattern bullets, a target, and a dialog that pauses the game.
+/// </summary>
 public sealed class TestField : Component
 {
     const string Pause = nameof(TestField);

@@ -1,9 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Scenes that open the home screen as a typical non-paying player of a campaign level: --scene Player12, --scene Player60…</summary>
+/// <summary>
+/// Scenes that open the home screen as a typical non-paying player of a campaign level: --scene Player12, --scene
+/// Player60…
+/// </summary>
 public static class TypicalPlayers
 {
-    /// <summary>By campaign level: the power and limit level of each owned ship, and the number of talent upgrades.</summary>
+    /// <summary>
+    /// By campaign level: the power and limit level of each owned ship, and the number of talent upgrades.
+    /// </summary>
     static readonly (int Level, int[] Powers, int[] Limits, int Talents)[] Fleets =
     [
         (1, [0], [0], 0),
@@ -53,7 +58,9 @@ public static class TypicalPlayers
             UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
     }
 
-    /// <summary>Turns the player into a typical one of this level, interpolated between two rows of <see cref="Fleets"/>.</summary>
+    /// <summary>
+    /// Turns the player into a typical one of this level, interpolated between two rows of <see cref="Fleets"/>.
+    /// </summary>
     public static void SetUpPlayer(int level)
     {
         int row = Array.FindLastIndex(Fleets, fleet => fleet.Level <= level);
@@ -87,7 +94,10 @@ public static class TypicalPlayers
         NewQuestManager.instance.Weekly.Reset();
     }
 
-    /// <summary>Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins and drones.</summary>
+    /// <summary>
+    /// Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins
+    /// and drones.
+    /// </summary>
     public static void PlayUntilPower(int power)
     {
         const int Longest = 24;

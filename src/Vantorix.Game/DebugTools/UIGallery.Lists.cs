@@ -49,7 +49,9 @@ public static partial class UIGallery
         place.AnchoredPosition = new Vector2(-100, 0);
     }
 
-    /// <summary>Adds a horizontal list inside the vertical one. Each of them takes the drags in its own direction.</summary>
+    /// <summary>
+    /// Adds a horizontal list inside the vertical one. Each of them takes the drags in its own direction.
+    /// </summary>
     static void AddHorizontalList(Transform list)
     {
         Image window = list.AddImage("ui/panel-inset", Vector2.Zero, new Vector2(600, 130));

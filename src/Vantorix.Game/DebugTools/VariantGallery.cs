@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows all mixed variants of a skin one after another, and a random one enlarged. F2 picks another.</summary>
+/// <summary>
+/// Shows all mixed variants of a skin one after another, and a random one enlarged. F2 picks another.
+/// </summary>
 public sealed class VariantGallery : Component
 {
     const int MaxVariants = 35;

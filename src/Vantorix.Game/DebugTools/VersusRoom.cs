@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Scenes that start a match at once against any opponent: --scene Versus, VersusFour (free-for-all), VersusTeams or VersusStake (for 1,000 gold).
-/// VersusTwo waits for a second window without a timeout; CoUp searches for a co-op partner. Matches12, Matches100… show the match hub to a player of
-/// that level.
+/// Scenes that start a match at once against any opponent: --scene Versus, VersusFour (free-for-all), VersusTeams or
+/// VersusStake (for 1,000 gold). VersusTwo waits for a second window without a timeout; CoUp searches for a co-op
+/// partner. Matches12, Matches100… show the match hub to a player of that level.
 /// </summary>
 static class VersusRoom
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Tests the conditions of expert items. Events (On…) always count as met, because they are checked when they occur.</summary>
+/// <summary>
+/// Tests the conditions of expert items. Events (On…) always count as met, because they are checked when they occur.
+/// </summary>
 static class ExpertConditions
 {
     static PlayerController Ship => PlayerController.Instance;
@@ -12,7 +14,8 @@ static class ExpertConditions
     static bool RollChance(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
 
     /// <summary>
-    /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the player owns.
+    /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the
+    /// player owns.
     /// </summary>
     public static bool HasCrewFor(ExpertItemId item) =>
         item switch

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The effects of expert items. Most raise a battle statistic while the item is active; the others do something once.</summary>
+/// <summary>
+/// The effects of expert items. Most raise a battle statistic while the item is active; the others do something once.
+/// </summary>
 static class ExpertEffects
 {
     const string Source = "EI_";

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The HUD slot of an equipped expert item. It lights up while the item is active, and a second bar shows its cooldown.</summary>
+/// <summary>
+/// The HUD slot of an equipped expert item. It lights up while the item is active, and a second bar shows its cooldown.
+/// </summary>
 public sealed class ExpertItemHUDSlot : Component
 {
     const float Idle = 0.4f;

@@ -18,8 +18,8 @@ public sealed class ExpertItem_EffectInfo
 }
 
 /// <summary>
-/// The data of an expert item: what activates it, its effects, its duration and its number of passes. Arrays hold one value for each rarity, or a
-/// single one for all.
+/// The data of an expert item: what activates it, its effects, its duration and its number of passes. Arrays hold one
+/// value for each rarity, or a single one for all.
 /// </summary>
 public sealed class ExpertItemInfo
 {
@@ -57,14 +57,18 @@ public sealed class ExpertItemInfo
     /// <summary>Minimum seconds between two rolls of a chance that the item grants.</summary>
     public float[] checkInterval = [];
 
-    /// <summary>Codes of the values in the description, in the order of its placeholders: c0, c1, c2, e0, d, cd, ci, ls, nv.</summary>
+    /// <summary>
+    /// Codes of the values in the description, in the order of its placeholders: c0, c1, c2, e0, d, cd, ci, ls, nv.
+    /// </summary>
     public string[] told = [];
 
     public string itemName => itemId.ToString();
     public string itemNameLoc => "expert_" + itemName.ToLowerInvariant();
     public string Name => Localize(itemNameLoc);
 
-    /// <summary>Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.</summary>
+    /// <summary>
+    /// Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.
+    /// </summary>
     public bool IsUsefulFor(int ship) =>
         applyConditions.TrueForAll(condition =>
             condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship)
@@ -75,7 +79,9 @@ public sealed class ExpertItemInfo
     public string GetDescription(int rarity) =>
         Localize("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
 
-    /// <summary>Returns the description, with the cooldown and the time between two rolls if it does not name them itself.</summary>
+    /// <summary>
+    /// Returns the description, with the cooldown and the time between two rolls if it does not name them itself.
+    /// </summary>
     public string GetWholeDescription(int rarity)
     {
         string words = GetDescription(rarity);

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What activates an expert item: events of the battle, and states that are tested when one of them occurs.</summary>
+/// <summary>
+/// What activates an expert item: events of the battle, and states that are tested when one of them occurs.
+/// </summary>
 public enum ExpertItem_ConditionId
 {
     OnWaveStart = 0,

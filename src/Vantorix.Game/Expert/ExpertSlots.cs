@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A ship's capacity for expert items: two slots, unlocked by its expert rank, and the energy that they share.</summary>
+/// <summary>
+/// A ship's capacity for expert items: two slots, unlocked by its expert rank, and the energy that they share.
+/// </summary>
 public static class ExpertSlots
 {
     const int BaseEnergy = 6;
@@ -46,8 +48,8 @@ public static class ExpertSlots
     public static int UsedEnergy(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
 
     /// <summary>
-    /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its other slot is not counted
-    /// twice.
+    /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its
+    /// other slot is not counted twice.
     /// </summary>
     public static bool Fits(ItemExpert item, int ship, int slot) =>
         Inventory

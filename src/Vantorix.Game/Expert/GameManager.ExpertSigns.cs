@@ -5,7 +5,9 @@ public partial class GameManager
 {
     static ExpertItemIcon? expertIcon;
 
-    /// <summary>Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.</summary>
+    /// <summary>
+    /// Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.
+    /// </summary>
     public void PlayEIPopUpEffect(Vector2 pos, ExpertItemId id, float scale, Sprite? icon)
     {
         if (!expertIcon.IsAlive())

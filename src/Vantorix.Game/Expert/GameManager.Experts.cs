@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Activates the two expert items of the current ship when their conditions are met. Each change of ship and each revive restarts both.
+/// Activates the two expert items of the current ship when their conditions are met. Each change of ship and each
+/// revive restarts both.
 /// </summary>
 public partial class GameManager
 {
@@ -11,8 +12,8 @@ public partial class GameManager
     const float AfterWaveStart = 5;
 
     /// <summary>
-    /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many hits, so they are filtered out
-    /// early.
+    /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many
+    /// hits, so they are filtered out early.
     /// </summary>
     static ulong awaitedTriggers;
 
@@ -27,7 +28,10 @@ public partial class GameManager
     /// <summary>Called after the ship has changed, to restart the items.</summary>
     public void OnShipSwitched() => ApplyExpertItems();
 
-    /// <summary>Restarts the items after a short delay, so that the ship is ready. Further calls in the meantime only add their events.</summary>
+    /// <summary>
+    /// Restarts the items after a short delay, so that the ship is ready. Further calls in the meantime only add their
+    /// events.
+    /// </summary>
     public void ApplyExpertItems(params ExpertItem_ConditionId[] injectTriggers)
     {
         if (!expertItemsEnabled)
@@ -72,7 +76,9 @@ public partial class GameManager
             ExpertItem_OnConditionTriggered(trigger, false, null);
     }
 
-    /// <summary>Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.</summary>
+    /// <summary>
+    /// Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.
+    /// </summary>
     public static void ExpertItem_OnConditionTriggered(ExpertItem_ConditionId trigger, bool forced, Enemy? enemy)
     {
         if ((forced || (awaitedTriggers & 1UL << (int)trigger) != 0) && hasInstance)
@@ -124,7 +130,9 @@ public partial class GameManager
     public static ExpertItemHUDSlot? GetExpertItemSlot(ExpertItemId id) =>
         hasInstance ? Instance.ExpertSlots.FirstOrDefault(slot => slot.eItem.itemId == id) : null;
 
-    /// <summary>Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived.</summary>
+    /// <summary>
+    /// Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived.
+    /// </summary>
     public void OnLevelWaveChanged(int waveIndex)
     {
         if (!droppedShipInWave)

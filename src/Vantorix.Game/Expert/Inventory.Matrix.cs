@@ -20,7 +20,10 @@ public static partial class Inventory
         string? bindingToken
     ) => Item(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
 
-    /// <summary>Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3 of ship 10.</summary>
+    /// <summary>
+    /// Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3
+    /// of ship 10.
+    /// </summary>
     public static void SetUnlockShipSkin(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
     {
         bool isTodo = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;

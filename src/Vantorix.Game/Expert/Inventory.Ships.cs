@@ -9,7 +9,9 @@ public static partial class Inventory
     /// <summary>Damage bonus in percent for each expert rank of the current ship.</summary>
     public const int DamageOfRank = 2;
 
-    /// <summary>By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).</summary>
+    /// <summary>
+    /// By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).
+    /// </summary>
     [ByShip]
     static readonly (float Percent, float Most)[] PieceBonuses =
     [
@@ -56,7 +58,10 @@ public static partial class Inventory
     public static float PercentOfPiece(int ship) =>
         ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
 
-    /// <summary>Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is reached.</summary>
+    /// <summary>
+    /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
+    /// reached.
+    /// </summary>
     public static float GainOfPiece(MatrixItem item) =>
         item.Ship is > 0 and <= ShipsWithPieces and var ship
         && item.Reward.ToString()[^1] is '2' or '3'

@@ -97,7 +97,9 @@ public static partial class Inventory
     public static bool IsUsingNewExpertItem(ExpertItemId id) =>
         Array.Exists(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id);
 
-    /// <summary>Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.</summary>
+    /// <summary>
+    /// Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.
+    /// </summary>
     public static float GetValueNewExpertItem(ExpertItemId id) =>
         Array.Find(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id)
             is { info: { } info, rarity: var rarity }

@@ -9,7 +9,8 @@ public enum ExpertItemRarity
 }
 
 /// <summary>
-/// An expert item that the player owns. There is only one of each kind, equipped on one ship at most. The save data uses these property names.
+/// An expert item that the player owns. There is only one of each kind, equipped on one ship at most. The save data
+/// uses these property names.
 /// </summary>
 public sealed class ItemExpert
 {

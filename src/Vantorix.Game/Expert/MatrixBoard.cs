@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, MatrixItem? PieceOf);
 
 /// <summary>
-/// The matrix: nine slots with items of fixed ranks, renewed every hour. A turn is drawn and granted at once; the animation only shows the result.
+/// The matrix: nine slots with items of fixed ranks, renewed every hour. A turn is drawn and granted at once; the
+/// animation only shows the result.
 /// </summary>
 public static class MatrixBoard
 {

@@ -26,7 +26,9 @@ public sealed class MatrixController : Component
     public Text txtCost10_Old = null!;
     public Text txtTimeMatrix = null!;
 
-    /// <summary>Receives true when the light starts and false when it stops. The player cannot leave the page in between.</summary>
+    /// <summary>
+    /// Receives true when the light starts and false when it stops. The player cannot leave the page in between.
+    /// </summary>
     public Action<bool>? RunningChanged;
 
     int slotCurrent;

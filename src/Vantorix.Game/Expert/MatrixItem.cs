@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An item of the matrix. Most are collected in pieces until they are unlocked for good. Rank and number are part of save keys. For expert items the
-/// number is their id, and more pieces raise their rarity.
+/// An item of the matrix. Most are collected in pieces until they are unlocked for good. Rank and number are part of
+/// save keys. For expert items the number is their id, and more pieces raise their rarity.
 /// </summary>
 public sealed record MatrixItem(
     MatrixRank Rank,
@@ -69,7 +69,9 @@ public sealed record MatrixItem(
             ? Collected >= Pieces || Inventory.GetTypeItemOwned(Number) >= (int)ExpertItemRarity.Mythical
             : IsInPieces && Rewards.Owned(Reward) > 0;
 
-    /// <summary>Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.</summary>
+    /// <summary>
+    /// Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.
+    /// </summary>
     public bool IsUnlockedBy(int pieces) =>
         (IsExpert ? Inventory.requireExpertItem : [Pieces]).Any(needed =>
             Collected >= needed && Collected - pieces < needed
@@ -114,7 +116,9 @@ public sealed record MatrixItem(
         AnalyticsManager.Instance.OwnedMatrixItem(Rank.ToString(), Number.ToString());
     }
 
-    /// <summary>Raises the rarity of an expert item. It stays equipped if the ship still has enough energy for it.</summary>
+    /// <summary>
+    /// Raises the rarity of an expert item. It stays equipped if the ship still has enough energy for it.
+    /// </summary>
     void UnlockExpert(ItemSource source)
     {
         int rarity = Math.Max(0, Array.FindLastIndex(Inventory.requireExpertItem, needed => Collected >= needed));

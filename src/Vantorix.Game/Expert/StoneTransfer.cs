@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Old saves may hold pieces of matrix items that are granted whole. Their players get a stone for each piece, once.</summary>
+/// <summary>
+/// Old saves may hold pieces of matrix items that are granted whole. Their players get a stone for each piece, once.
+/// </summary>
 public static class StoneTransfer
 {
     const string PaidKey = "TransferStone";

@@ -2,13 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Offers a matrix piece for crystals after some victories. The piece is either shown openly or revealed after the purchase.</summary>
+/// <summary>
+/// Offers a matrix piece for crystals after some victories. The piece is either shown openly or revealed after the
+/// purchase.
+/// </summary>
 public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
 {
     const int FirstLevel = 26;
     const int RevealSteps = 14;
 
-    /// <summary>For each pack: its chance in percent, its rank, its price, and the maximum number of offers a day.</summary>
+    /// <summary>
+    /// For each pack: its chance in percent, its rank, its price, and the maximum number of offers a day.
+    /// </summary>
     static readonly (int Chance, MatrixRank Rank, int Crystals, int ADay)[] Packs =
     [
         (10, MatrixRank.EXPERT_ITEM, 40, 1),
@@ -56,7 +61,8 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     static MatrixItem? ItemOf(MatrixRank rank) => Open(rank) is { Length: > 0 } open ? Rng.Pick(open) : null;
 
     /// <summary>
-    /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they would help nobody.
+    /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they
+    /// would help nobody.
     /// </summary>
     static MatrixItem[] Open(MatrixRank rank) =>
         [.. ItemManager.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
@@ -144,7 +150,8 @@ public sealed class UIBuyMatrix : SingletonPopup<UIBuyMatrix>
     }
 
     /// <summary>
-    /// Declines the offer. The close button and the back key do nothing after a purchase, so that the player sees the whole reveal.
+    /// Declines the offer. The close button and the back key do nothing after a purchase, so that the player sees the
+    /// whole reveal.
     /// </summary>
     public override void Hide()
     {

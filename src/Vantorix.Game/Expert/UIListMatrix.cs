@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A list of items that come in pieces: all items of the matrix, or the possible results of a draw. Started ones come first, complete ones last.
+/// A list of items that come in pieces: all items of the matrix, or the possible results of a draw. Started ones come
+/// first, complete ones last.
 /// </summary>
 public sealed class UIListMatrix : SingletonPopup<UIListMatrix>
 {

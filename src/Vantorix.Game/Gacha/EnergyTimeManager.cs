@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Regenerates play energy, one point per interval, even while the game is closed. Menu screens that show the energy have this component.
+/// Regenerates play energy, one point per interval, even while the game is closed. Menu screens that show the energy
+/// have this component.
 /// </summary>
 public sealed class EnergyTimeManager : Component
 {
@@ -26,8 +27,8 @@ public sealed class EnergyTimeManager : Component
     static bool IsFull => ItemManager.GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME;
 
     /// <summary>
-    /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such as the result of a battle,
-    /// depend on this.
+    /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such
+    /// as the result of a battle, depend on this.
     /// </summary>
     public static bool CheckEnoughEnergy(int value)
     {
@@ -47,7 +48,8 @@ public sealed class EnergyTimeManager : Component
     }
 
     /// <summary>
-    /// Adds the points that are due. Returns the start of the current interval, so that the time already waited counts towards the next point.
+    /// Adds the points that are due. Returns the start of the current interval, so that the time already waited counts
+    /// towards the next point.
     /// </summary>
     static DateTime GrantDueEnergy()
     {

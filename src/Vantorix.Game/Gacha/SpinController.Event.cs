@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// The seasonal wheel event. Winning a ship item on the lucky wheel opens a second wheel for three turns, paid with crystals or with tickets from
-// seven energy quests.
+// The seasonal wheel event. Winning a ship item on the lucky wheel opens a second wheel for three turns, paid with
+// crystals or with tickets from seven energy quests.
 public sealed partial class SpinController
 {
     const int EventTurns = 3;
@@ -121,7 +121,9 @@ public sealed partial class SpinController
         );
     }
 
-    /// <summary>Updates the quests. Each of them gives a ticket for using an amount of energy during the event.</summary>
+    /// <summary>
+    /// Updates the quests. Each of them gives a ticket for using an amount of energy during the event.
+    /// </summary>
     public void SetInfoEventDetail()
     {
         for (int i = 0; i < spinQuestDetail.Count; i++)

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The lucky wheel: how players get turns, and what they win. A prize is granted when the wheel starts and shown when it stops.
+// The lucky wheel: how players get turns, and what they win. A prize is granted when the wheel starts and shown when it
+// stops.
 public sealed partial class SpinController
 {
     enum SpinType
@@ -34,7 +35,10 @@ public sealed partial class SpinController
 
     static bool HasStrongFleet => ItemManager.combatPower > StrongFleetPower;
 
-    /// <summary>The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its colours, too.</summary>
+    /// <summary>
+    /// The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its
+    /// colours, too.
+    /// </summary>
     public static string Palette => HasStrongFleet ? "wheel-vip" : "";
 
     static WheelTable Table => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
@@ -67,7 +71,9 @@ public sealed partial class SpinController
 
     void ShowLuckyWheel() => wheel.Show(Table, Palette);
 
-    /// <summary>Offers the free turn first, then the video turn, then turns for gold, until the next free turn is due.</summary>
+    /// <summary>
+    /// Offers the free turn first, then the video turn, then turns for gold, until the next free turn is due.
+    /// </summary>
     void CheckShowButton()
     {
         bool isFree = ItemManager.GetSpinFree() == 0 && ItemManager.secFreeSpin <= 0;
@@ -110,7 +116,9 @@ public sealed partial class SpinController
         CheckShowButton();
     }
 
-    /// <summary>Uses one of the ten turns a day for gold or from the player's stock. Returns false if none is left.</summary>
+    /// <summary>
+    /// Uses one of the ten turns a day for gold or from the player's stock. Returns false if none is left.
+    /// </summary>
     static bool TryUseDailyTurn()
     {
         if (ItemManager.GetSpinRemainToday() < 1)
@@ -179,7 +187,8 @@ public sealed partial class SpinController
     }
 
     /// <summary>
-    /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and energy for the video turn.
+    /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and
+    /// energy for the video turn.
     /// </summary>
     static int FirstTurnSlot(SpinType type, int drawn)
     {

@@ -23,7 +23,8 @@ static class SpinEvent
     }
 
     /// <summary>
-    /// When a season has ended, claims its open quests and uses the remaining tickets for the player, who would lose them otherwise.
+    /// When a season has ended, claims its open quests and uses the remaining tickets for the player, who would lose
+    /// them otherwise.
     /// </summary>
     internal static void End()
     {

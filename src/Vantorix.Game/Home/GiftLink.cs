@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A link that starts the game can carry a gift code: "--gift CODE", or the whole link as the operating system passes it on.</summary>
+/// <summary>
+/// A link that starts the game can carry a gift code: "--gift CODE", or the whole link as the operating system passes
+/// it on.
+/// </summary>
 public static class GiftLink
 {
     const float BeforeGift = 1;
@@ -14,7 +17,8 @@ public static class GiftLink
     public static void Follow(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
 
     /// <summary>
-    /// Redeems the code as soon as nothing else is open on the home screen. If the server is not available, the next visit tries again.
+    /// Redeems the code as soon as nothing else is open on the home screen. If the server is not available, the next
+    /// visit tries again.
     /// </summary>
     public static void Claim(HomeController home)
     {
@@ -46,8 +50,8 @@ public static class GiftLink
     }
 
     /// <summary>
-    /// Shows the rewards as soon as the home screen is idle. The daily gift may have opened before the server answered, or the player may have
-    /// started a battle.
+    /// Shows the rewards as soon as the home screen is idle. The daily gift may have opened before the server answered,
+    /// or the player may have started a battle.
     /// </summary>
     internal static IEnumerator ShowRewards(RewardList rewards)
     {

@@ -18,7 +18,10 @@ public partial class HomeController
         btnShip?.OnClick.Set(ClickShip);
     }
 
-    /// <summary>Opens the hangar with the ship that is shown here. The hangar's own button selects a ship with news, or the best one.</summary>
+    /// <summary>
+    /// Opens the hangar with the ship that is shown here. The hangar's own button selects a ship with news, or the best
+    /// one.
+    /// </summary>
     static void ClickShip()
     {
         PlayClickSound();

@@ -15,8 +15,8 @@ public partial class HomeController
         isOpenChest;
 
     /// <summary>
-    /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has slept, the clock is corrected
-    /// only then.
+    /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has
+    /// slept, the clock is corrected only then.
     /// </summary>
     IEnumerator WatchDays()
     {
@@ -26,11 +26,12 @@ public partial class HomeController
         {
             yield return Wait.Until(static () => !World.IsPaused && GameCalendar.Today > LastDay);
             IsDailyGiftHandled = false;
-            // The player may have continued on another device. Let the save finish first: with today's gift added here, the player would have to
-            // choose between two saved games.
+            // The player may have continued on another device. Let the save finish first: with today's gift added here,
+            // the player would have to choose between two saved games.
             double last = Time.UnscaledNow + Patience;
             yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= last);
-            // Open popups have to show the new day, too, but they must not change during input. The gift waits until all of them are closed.
+            // Open popups have to show the new day, too, but they must not change during input. The gift waits until
+            // all of them are closed.
             yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsIdle);
             if (!PopupManager.IsScreenFree && !SyncGameManager.IsChoosingOrEnding)
                 StartDayInBackground();
@@ -38,7 +39,10 @@ public partial class HomeController
         }
     }
 
-    /// <summary>Handles the daily gift. Waits a few seconds for the time from the internet, and uses the device's clock if there is none.</summary>
+    /// <summary>
+    /// Handles the daily gift. Waits a few seconds for the time from the internet, and uses the device's clock if there
+    /// is none.
+    /// </summary>
     IEnumerator WaitCheckDailyGift()
     {
         // Give the player time to press a button before the gift opens.
@@ -58,8 +62,9 @@ public partial class HomeController
     }
 
     /// <summary>
-    /// Starts the new day without showing its gift, because the player is busy or in a battle. Progress counts for the new day from then on, and the
-    /// gift is shown on the home screen later. The very first day always starts on the home screen.
+    /// Starts the new day without showing its gift, because the player is busy or in a battle. Progress counts for the
+    /// new day from then on, and the gift is shown on the home screen later. The very first day always starts on the
+    /// home screen.
     /// </summary>
     public static void StartDayInBackground()
     {
@@ -79,7 +84,8 @@ public partial class HomeController
             if (scene != "Home")
                 StartDayInBackground();
         };
-        // The gift waits until there is no input. A player who opens something before that must find today's free items there, not yesterday's.
+        // The gift waits until there is no input. A player who opens something before that must find today's free items
+        // there, not yesterday's.
         Button.AnyClicked.Add(static _ =>
         {
             if (instanceExists && PopupManager.IsScreenFree)
@@ -92,25 +98,31 @@ public partial class HomeController
     static int LastDay =>
         GameCalendar.DayOf(MGEncryptedData.GetInt(GAMESTATE.YEAR_GAME_NEW), SyncUtils.GetDayGameNew());
 
-    /// <summary>Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.</summary>
+    /// <summary>
+    /// Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.
+    /// </summary>
     public bool IsDailyGiftHandled { get; private set; }
 
     /// <summary>
-    /// Whether something has opened by itself since the player came home. True until the day is known, because the daily gift goes first.
+    /// Whether something has opened by itself since the player came home. True until the day is known, because the
+    /// daily gift goes first.
     /// </summary>
     bool hasAutoOpened = true;
 
-    /// <summary>Whether a popup may open by itself. At most one does so per visit, and the daily gift goes first.</summary>
+    /// <summary>
+    /// Whether a popup may open by itself. At most one does so per visit, and the daily gift goes first.
+    /// </summary>
     public bool CanAutoOpen => !hasAutoOpened && IsReadyForPopup;
 
     /// <summary>
-    /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that was meant for a button.
+    /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that
+    /// was meant for a button.
     /// </summary>
     public bool IsReadyForPopup => IsIdle && Input.IsIdle;
 
     /// <summary>
-    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check <see cref="CanAutoOpen"/>, since
-    /// the chance is gone in that case.
+    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check
+    /// <see cref="CanAutoOpen"/>, since the chance is gone in that case.
     /// </summary>
     public void WhenReadyForPopup(float after, Action open) => StartRoutine(OpenWhenReady(after, open));
 
@@ -125,7 +137,9 @@ public partial class HomeController
     public bool IsIdle =>
         PopupManager.IsScreenFree && uiHomeBtn is not { IsIntroducing: true } && !ItemManager.isTutorial;
 
-    /// <summary>Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.</summary>
+    /// <summary>
+    /// Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.
+    /// </summary>
     public static void CheckDailyGift(bool isHere = true)
     {
         DateTime now = TrustedTime.Instance.Now;

@@ -18,7 +18,8 @@ public partial class HomeController
     readonly List<HomeEntryButton> buttons = [];
 
     /// <summary>
-    /// The last pressed button of each area. It stays visible, so that the player finds it again after returning from another scene.
+    /// The last pressed button of each area. It stays visible, so that the player finds it again after returning from
+    /// another scene.
     /// </summary>
     static readonly Dictionary<HomePlace, HomeEntry> LastPressed = [];
 
@@ -67,8 +68,8 @@ public partial class HomeController
     }
 
     /// <summary>
-    /// Updates the buttons at once, without waiting for the next regular check. During input no button is replaced, so that the player does not press
-    /// the wrong one.
+    /// Updates the buttons at once, without waiting for the next regular check. During input no button is replaced, so
+    /// that the player does not press the wrong one.
     /// </summary>
     public void RefreshEntries()
     {
@@ -78,7 +79,9 @@ public partial class HomeController
             buttons.FindAll(static button => button.GameObject.ActiveSelf).ForEach(static button => button.Show(true));
     }
 
-    /// <summary>Whether something covers the buttons, so that they can be rearranged without the risk of a wrong press.</summary>
+    /// <summary>
+    /// Whether something covers the buttons, so that they can be rearranged without the risk of a wrong press.
+    /// </summary>
     static bool IsCovered =>
         PopupManager.Instance.popupStacks.Exists(static popup => popup.IsShowed)
         || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
@@ -98,7 +101,8 @@ public partial class HomeController
                     .ThenByDescending(static button => button.Entry.Urgency)
                     .Take(HomeEntries.MaxButtons(place.Key)),
             ];
-            // A new button reuses the slot of a removed one, so that no button moves while the player is about to press it.
+            // A new button reuses the slot of a removed one, so that no button moves while the player is about to press
+            // it.
             HomeEntryButton[] gone =
             [
                 .. place.Where(button =>

@@ -64,7 +64,9 @@ public partial class HomeController : Singleton<HomeController>
 
     protected override void OnDestroy() => ItemManager.isHome = false;
 
-    /// <summary>Runs once per session: resets reminders, updates the tech cores, and starts notifications and statistics.</summary>
+    /// <summary>
+    /// Runs once per session: resets reminders, updates the tech cores, and starts notifications and statistics.
+    /// </summary>
     static void BeginSession()
     {
         string[] reminders =

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All entries of the home screen, one static field each: <c>public static readonly HomeEntry Clan = new("home_clan", "icons/clan", HomePlace.Bottom,
-/// 50) { Level = 21, Scene = "ClanHome" };</c>
+/// All entries of the home screen, one static field each: <c>public static readonly HomeEntry Clan = new("home_clan",
+/// "icons/clan", HomePlace.Bottom, 50) { Level = 21, Scene = "ClanHome" };</c>
 /// </summary>
 public static partial class HomeEntries
 {
@@ -13,7 +13,8 @@ public static partial class HomeEntries
     static HomeEntries() => All = Find();
 
     /// <summary>
-    /// Marks the entry of a scene as seen when the player leaves that scene, however it was opened, and also when the game is closed.
+    /// Marks the entry of a scene as seen when the player leaves that scene, however it was opened, and also when the
+    /// game is closed.
     /// </summary>
     public static void Register()
     {
@@ -44,8 +45,9 @@ public static partial class HomeEntries
         };
 
     /// <summary>
-    /// Evaluates all entries once, spread over several frames: the first call of a feature is the slowest, and all of them at once would freeze the
-    /// home screen. Does not change what counts as seen, because some entries do not know their news before the home screen is loaded.
+    /// Evaluates all entries once, spread over several frames: the first call of a feature is the slowest, and all of
+    /// them at once would freeze the home screen. Does not change what counts as seen, because some entries do not know
+    /// their news before the home screen is loaded.
     /// </summary>
     public static IEnumerator WarmUp()
     {

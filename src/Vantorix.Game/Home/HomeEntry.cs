@@ -10,8 +10,8 @@ public enum HomePlace
 }
 
 /// <summary>
-/// An entry of the home screen: its button, unlock level, announcement and red dot. Each one is a static field of <see cref="HomeEntries"/>, in a file
-/// in the folder of its feature.
+/// An entry of the home screen: its button, unlock level, announcement and red dot. Each one is a static field of <see
+/// cref="HomeEntries"/>, in a file in the folder of its feature.
 /// </summary>
 public sealed class HomeEntry(string text, string picture, HomePlace place, int order)
 {
@@ -32,7 +32,9 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// <summary>Unlocked once the player's next campaign level is at least this one.</summary>
     public int Level { get; init; } = 1;
 
-    /// <summary>The level at which it is announced: one new feature per level. Until then it shows no red dot.</summary>
+    /// <summary>
+    /// The level at which it is announced: one new feature per level. Until then it shows no red dot.
+    /// </summary>
     public int AnnounceLevel
     {
         get => field == 0 ? Level : field;
@@ -43,12 +45,15 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public string Scene { get; init; } = "";
     public Action? Open { get; init; }
 
-    /// <summary>Whether the button is needed at the moment. Some come and go, such as those of a limited offer or a waiting gift.</summary>
+    /// <summary>
+    /// Whether the button is needed at the moment. Some come and go, such as those of a limited offer or a waiting
+    /// gift.
+    /// </summary>
     public Func<bool> IsNeeded { get; init; } = static () => true;
 
     /// <summary>
-    /// How many things the player can collect there, or buy without touching savings. They cause a red dot until the player has seen them. Shop
-    /// offers and things to look at do not count.
+    /// How many things the player can collect there, or buy without touching savings. They cause a red dot until the
+    /// player has seen them. Shop offers and things to look at do not count.
     /// </summary>
     public Func<int> NewsCount { get; init; } = static () => 0;
 
@@ -59,12 +64,14 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     }
 
     /// <summary>
-    /// Whether something has started there that the player has not seen. The button gets the same priority as one with a red dot, but no dot.
+    /// Whether something has started there that the player has not seen. The button gets the same priority as one with
+    /// a red dot, but no dot.
     /// </summary>
     public Func<bool> IsNew { get; init; } = static () => false;
 
     /// <summary>
-    /// Whether the player should return there today. After a visit the red dot is gone, but the button still takes priority over ordinary ones.
+    /// Whether the player should return there today. After a visit the red dot is gone, but the button still takes
+    /// priority over ordinary ones.
     /// </summary>
     public Func<bool> IsOngoing { get; init; } = static () => false;
 
@@ -74,8 +81,8 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public bool IsOpen => HomeEntries.Level >= Level;
 
     /// <summary>
-    /// Whether the player can go there now. Links from other screens have to check this, too, because the server's operator may have disabled the
-    /// feature.
+    /// Whether the player can go there now. Links from other screens have to check this, too, because the server's
+    /// operator may have disabled the feature.
     /// </summary>
     public bool IsAvailable => IsOpen && IsNeeded();
 

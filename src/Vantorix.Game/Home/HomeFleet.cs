@@ -20,7 +20,9 @@ public sealed class HomeFleet : Component
         GameObject.Add<RefreshWhenUncovered>().Look = Rebuild;
     }
 
-    /// <summary>Rebuilds the fleet. Also called when the ship in front changes, because the previous one then belongs here.</summary>
+    /// <summary>
+    /// Rebuilds the fleet. Also called when the ship in front changes, because the previous one then belongs here.
+    /// </summary>
     internal void Rebuild()
     {
         foreach ((Transform ship, _) in ships)

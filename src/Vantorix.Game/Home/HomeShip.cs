@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's favourite ship, or the best one, hovering in front of the planet with its wings and drones.</summary>
+/// <summary>
+/// The player's favourite ship, or the best one, hovering in front of the planet with its wings and drones.
+/// </summary>
 public sealed class HomeShip : Component
 {
     const float Rise = 0.14f;
@@ -40,7 +42,9 @@ public sealed class HomeShip : Component
         ShowDrones();
     }
 
-    /// <summary>Rebuilds the ship and the fleet behind it, for example after the player has chosen another favourite.</summary>
+    /// <summary>
+    /// Rebuilds the ship and the fleet behind it, for example after the player has chosen another favourite.
+    /// </summary>
     public static void Rebuild()
     {
         if (GameObject.FindFirst<HomeShip>() is not { } shown)

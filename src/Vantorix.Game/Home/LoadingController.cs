@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The loading screen with a progress bar. At start-up it waits for the data managers and opens the first real scene. Before a battle it shows a tip
-/// and loads the battle of <see cref="mode"/>.
+/// The loading screen with a progress bar. At start-up it waits for the data managers and opens the first real scene.
+/// Before a battle it shows a tip and loads the battle of <see cref="mode"/>.
 /// </summary>
 public partial class LoadingController : Component
 {
@@ -20,7 +20,8 @@ public partial class LoadingController : Component
     public bool loadEnable { get; set; }
 
     /// <summary>
-    /// Seconds until the bar is half full, and until it is full. Both are 0 for the first load of a run, so that nobody has to wait.
+    /// Seconds until the bar is half full, and until it is full. Both are 0 for the first load of a run, so that nobody
+    /// has to wait.
     /// </summary>
     float timeFakeLoad = 3;
     float timeLoadMin = 5;

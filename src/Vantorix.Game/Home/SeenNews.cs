@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Limits red dots to what is new. After the player has seen a place, its dot stays off until something is added there or a new day begins.
+/// Limits red dots to what is new. After the player has seen a place, its dot stays off until something is added there
+/// or a new day begins.
 /// </summary>
 public static class SeenNews
 {
@@ -12,7 +13,9 @@ public static class SeenNews
 
     static int Today => GameCalendar.Today * DayFactor;
 
-    /// <summary>The key contains the player's id, because another player on this device has not seen the news.</summary>
+    /// <summary>
+    /// The key contains the player's id, because another player on this device has not seen the news.
+    /// </summary>
     static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
 
     static int SeenCount(string place) =>
@@ -26,13 +29,14 @@ public static class SeenNews
     }
 
     /// <summary>
-    /// Whether the server has reported the news of mail, friends, clan and world boss. Until then, a lower number does not mean that something was
-    /// taken.
+    /// Whether the server has reported the news of mail, friends, clan and world boss. Until then, a lower number does
+    /// not mean that something was taken.
     /// </summary>
     static bool IsNewsComplete => !ServerLink.MayAnswer || MailHome.IsLoaded && !HomeEntries.IsBossUnknown;
 
     /// <summary>
-    /// Returns whether a place shows a red dot. Call it regularly: it also notices that something was taken, so that the next addition counts as new.
+    /// Returns whether a place shows a red dot. Call it regularly: it also notices that something was taken, so that
+    /// the next addition counts as new.
     /// </summary>
     public static bool HasRedDot(string place, int waiting)
     {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The lessons of the very first battle: a hand shows how to fly, then a text explains each new pickup while the battle runs in slow motion.
+/// The lessons of the very first battle: a hand shows how to fly, then a text explains each new pickup while the battle
+/// runs in slow motion.
 /// </summary>
 public sealed class TutorialManager : SimpleSingleton<TutorialManager>
 {
@@ -12,7 +13,9 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     const float AbovePickup = 2;
     const float FarewellSeconds = 3;
 
-    /// <summary>Offset and alignment of the text by the pickup's X position, so that the text stays on the screen.</summary>
+    /// <summary>
+    /// Offset and alignment of the text by the pickup's X position, so that the text stays on the screen.
+    /// </summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] Places =
     [
         (-2.669279f, 0.5f, TextAnchor.MiddleLeft),
@@ -137,7 +140,8 @@ public sealed class TutorialManager : SimpleSingleton<TutorialManager>
     }
 
     /// <summary>
-    /// Starts the boss, which has waited until the player took the better ship. It has less health if the ship is still weak. The lessons end here.
+    /// Starts the boss, which has waited until the player took the better ship. It has less health if the ship is still
+    /// weak. The lessons end here.
     /// </summary>
     void WakeBoss()
     {

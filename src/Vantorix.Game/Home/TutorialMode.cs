@@ -13,7 +13,9 @@ public enum ModeTutorial
     Card2 = 6,
 }
 
-/// <summary>Introduces a mode once: the screen darkens, a pilot explains the mode, and a hand points at its button.</summary>
+/// <summary>
+/// Introduces a mode once: the screen darkens, a pilot explains the mode, and a hand points at its button.
+/// </summary>
 public sealed class TutorialMode : Component, IBackStep
 {
     const float ClosingSeconds = 0.5f;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Announces features and events that have opened since the last visit, one at a time. It does not block the screen: the first press closes it and
-/// still has its usual effect.
+/// Announces features and events that have opened since the last visit, one at a time. It does not block the screen:
+/// the first press closes it and still has its usual effect.
 /// </summary>
 public sealed class UIHomeButton : Component, IBackStep
 {
@@ -11,7 +11,9 @@ public sealed class UIHomeButton : Component, IBackStep
     const string StageKey = "FeatureStage";
     const string EventDayKey = "EventCardDay";
 
-    /// <summary>Features introduced more levels ago than this are not announced, since the player has met them already.</summary>
+    /// <summary>
+    /// Features introduced more levels ago than this are not announced, since the player has met them already.
+    /// </summary>
     const int LevelsToLookBack = 12;
 
     public GameObject? panelNewFeature;
@@ -30,7 +32,9 @@ public sealed class UIHomeButton : Component, IBackStep
 
     protected override void Wake() => lvCheck = HomeEntries.Level;
 
-    /// <summary>Returns 1 if the feature of a stage was announced. The stage is the level that introduces the feature.</summary>
+    /// <summary>
+    /// Returns 1 if the feature of a stage was announced. The stage is the level that introduces the feature.
+    /// </summary>
     public static int GetStageShow(int stage) => MGEncryptedData.GetInt(StageKey + stage);
 
     public static void SetStageShow(int stage, int value) => MGEncryptedData.SetInt(StageKey + stage, value);
@@ -47,13 +51,14 @@ public sealed class UIHomeButton : Component, IBackStep
             .FirstOrDefault(static way => GetStageShow(way.AnnounceLevel) == 0);
 
     /// <summary>
-    /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the hand points.
+    /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the
+    /// hand points.
     /// </summary>
     EventListEntry? announcedEvent;
 
     /// <summary>
-    /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then the festival, then the one with
-    /// the least time left. The button leads to a list of all events.
+    /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then
+    /// the festival, then the one with the least time left. The button leads to a list of all events.
     /// </summary>
     static EventListEntry? NextEvent =>
         MGEncryptedData.GetInt(EventDayKey) == GameCalendar.Today
@@ -103,7 +108,10 @@ public sealed class UIHomeButton : Component, IBackStep
         left = ShownFor;
     }
 
-    /// <summary>Seconds left until the announcement closes. They only count while the player can read it, because it appears only once.</summary>
+    /// <summary>
+    /// Seconds left until the announcement closes. They only count while the player can read it, because it appears
+    /// only once.
+    /// </summary>
     float left;
 
     protected override void Update()

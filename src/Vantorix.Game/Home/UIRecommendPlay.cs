@@ -56,7 +56,10 @@ public sealed class UIRecommendPlay : SingletonPopup<UIRecommendPlay>
                 )
                 .Mode;
 
-    /// <summary>Whether there is something to do in the mode. The invitation comes only once, so it must not lead to an empty screen.</summary>
+    /// <summary>
+    /// Whether there is something to do in the mode. The invitation comes only once, so it must not lead to an empty
+    /// screen.
+    /// </summary>
     static bool HasContent(HomeEntry mode) =>
         mode == HomeEntries.WorldBoss
             ? HomeEntries.IsBossActive

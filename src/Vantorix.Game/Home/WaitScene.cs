@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Switches scenes behind a loading overlay that exists for the whole run. Screens that wait for a response can keep the overlay open, even across
-/// scenes, until <see cref="HideLoading"/> is called.
+/// Switches scenes behind a loading overlay that exists for the whole run. Screens that wait for a response can keep
+/// the overlay open, even across scenes, until <see cref="HideLoading"/> is called.
 /// </summary>
 public partial class WaitScene : Singleton<WaitScene>
 {

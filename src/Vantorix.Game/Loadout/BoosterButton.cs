@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A booster button of the loadout. It shows the stock, the unlock level, and whether the booster is selected.</summary>
+/// <summary>
+/// A booster button of the loadout. It shows the stock, the unlock level, and whether the booster is selected.
+/// </summary>
 public sealed class BoosterButton : Component
 {
     const float HintGrowth = 0.12f;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The list of all boosters for the battle, with descriptions and prices. A booster bought here is selected at once.</summary>
+/// <summary>
+/// The list of all boosters for the battle, with descriptions and prices. A booster bought here is selected at once.
+/// </summary>
 public sealed class BoosterPicker : SingletonPopup<BoosterPicker>
 {
     static readonly Dictionary<TypeRewardAll, int> Gold = new()

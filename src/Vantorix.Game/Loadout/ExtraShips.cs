@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ships 2 to 10, which can start a battle instead of ship 1. Each use is taken from stock, paid for in gold, or free from a VIP level on.
+/// Ships 2 to 10, which can start a battle instead of ship 1. Each use is taken from stock, paid for in gold, or free
+/// from a VIP level on.
 /// </summary>
 public static class ExtraShips
 {
@@ -57,7 +58,9 @@ public static class ExtraShips
         return difficulty == 0 ? plain : (int)(ByDifficulty[difficulty] * plain / PriceStep) * PriceStep;
     }
 
-    /// <summary>Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.</summary>
+    /// <summary>
+    /// Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.
+    /// </summary>
     public static int MinPriceOf(int ship) =>
         ship is < First or > Last || ItemManager.vip >= VipOf(ship) ? 0 : Prices[ship - First].Owned;
 

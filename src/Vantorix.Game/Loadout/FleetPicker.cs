@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Assigns the player's ships to three places. A ship that already has a place swaps with the one it replaces.</summary>
+/// <summary>
+/// Assigns the player's ships to three places. A ship that already has a place swaps with the one it replaces.
+/// </summary>
 public sealed class FleetPicker : Component
 {
     const float FlightTime = 0.3f;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The three ships for planets and for hell. The first one starts, and the second can be called at any time. After a loss, the second and then the
-/// third come to help.
+/// The three ships for planets and for hell. The first one starts, and the second can be called at any time. After a
+/// loss, the second and then the third come to help.
 /// </summary>
 static class HeroFleet
 {

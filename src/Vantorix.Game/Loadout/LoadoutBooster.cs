@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A variant of a booster, such as a special bomb or shield. Special variants use up more of the stock.</summary>
+/// <summary>
+/// A variant of a booster, such as a special bomb or shield. Special variants use up more of the stock.
+/// </summary>
 /// <param name="OwnedKey">Key of the encoded value that marks the variant as owned. The plain variant has none.</param>
 /// <param name="Item">The item whose description is shown. The plain variant uses the one of the stock.</param>
 sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll Item = TypeRewardAll.NONE)
@@ -9,8 +11,8 @@ sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll 
 }
 
 /// <summary>
-/// A booster that can be taken into the next battle. It remembers how many pieces were taken from stock or bought for it, and returns exactly those
-/// if it is deselected.
+/// A booster that can be taken into the next battle. It remembers how many pieces were taken from stock or bought for
+/// it, and returns exactly those if it is deselected.
 /// </summary>
 /// <param name="FreeFrom">The VIP level from which the plain variant is free.</param>
 /// <param name="Record">Save key for the selection of the last battle.</param>
@@ -50,17 +52,23 @@ sealed record LoadoutBooster(
         return true;
     }
 
-    /// <summary>Whether the booster was won for this battle only. The next loadout then does not take another one from stock.</summary>
+    /// <summary>
+    /// Whether the booster was won for this battle only. The next loadout then does not take another one from stock.
+    /// </summary>
     public bool IsWon { get; private set; }
 
-    /// <summary>Selects a booster that was won. If the player has already selected one, the won one stays in stock.</summary>
+    /// <summary>
+    /// Selects a booster that was won. If the player has already selected one, the won one stays in stock.
+    /// </summary>
     public void TakeWon()
     {
         if (!IsChosen())
             IsWon = TryTake(0);
     }
 
-    /// <summary>Selects the booster. Pieces that were just bought count as taken, so they go into stock if it is deselected.</summary>
+    /// <summary>
+    /// Selects the booster. Pieces that were just bought count as taken, so they go into stock if it is deselected.
+    /// </summary>
     public void Take(int kind, int pieces)
     {
         Refund();
@@ -85,7 +93,9 @@ sealed record LoadoutBooster(
         Rewards.Grant(Stock, left, TransactionSource.None, null);
     }
 
-    /// <summary>Resets the selection after a battle. Boosters found or granted in a later one are of the plain variant.</summary>
+    /// <summary>
+    /// Resets the selection after a battle. Boosters found or granted in a later one are of the plain variant.
+    /// </summary>
     public void ClearSelection()
     {
         (takenPieces, IsWon) = (0, false);

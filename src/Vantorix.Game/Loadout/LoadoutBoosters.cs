@@ -93,9 +93,12 @@ static class LoadoutBoosters
     ];
 
     /// <summary>
-    /// Saves the selected boosters for the next loadout of the same kind. Campaign and endless runs, which have no kind, also save the starting ship.
+    /// Saves the selected boosters for the next loadout of the same kind. Campaign and endless runs, which have no
+    /// kind, also save the starting ship.
     /// </summary>
-    /// <param name="isAllowed">Whether a booster is allowed in this battle. The saved selection of the others does not change.</param>
+    /// <param name="isAllowed">
+    /// Whether a booster is allowed in this battle. The saved selection of the others does not change.
+    /// </param>
     public static void Record(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All.Where(b => b.Record != null && isAllowed?.Invoke(b) != false))
@@ -108,8 +111,8 @@ static class LoadoutBoosters
     }
 
     /// <summary>
-    /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. If a special variant is not available, takes the
-    /// plain one.
+    /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. If a special
+    /// variant is not available, takes the plain one.
     /// </summary>
     public static void TakeLast(string kind = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
@@ -128,7 +131,9 @@ static class LoadoutBoosters
         }
     }
 
-    /// <summary>The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.</summary>
+    /// <summary>
+    /// The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.
+    /// </summary>
     public static int LastStartingShip => Ships.OwnOrFirst(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
@@ -172,7 +177,8 @@ static class LoadoutBoosters
     }
 
     /// <summary>
-    /// Returns the first unlocked booster that the player has never tried, or null if that one is not available. Used on a level that was just lost.
+    /// Returns the first unlocked booster that the player has never tried, or null if that one is not available. Used
+    /// on a level that was just lost.
     /// </summary>
     public static LoadoutBooster? FindUntried()
     {

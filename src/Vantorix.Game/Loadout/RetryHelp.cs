@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The best affordable help for a level that the player keeps losing: another starting ship or an extra life. The defeat screen recommends it, and
-/// the loadout highlights it.
+/// The best affordable help for a level that the player keeps losing: another starting ship or an extra life. The
+/// defeat screen recommends it, and the loadout highlights it.
 /// </summary>
 sealed record RetryHelp(int Ship)
 {
@@ -25,13 +25,14 @@ sealed record RetryHelp(int Ship)
     public bool IsTaken => IsLife ? ExtraLife.IsChosen() : Ranking.Contains(ItemManager.startShip + 1);
 
     /// <summary>
-    /// Number of defeats before help is offered. While the starting ship can be upgraded, the first defeat recommends the hangar instead.
+    /// Number of defeats before help is offered. While the starting ship can be upgraded, the first defeat recommends
+    /// the hangar instead.
     /// </summary>
     static int DefeatsBeforeHelp => UpgradeWP.GoldForUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
 
     /// <summary>
-    /// Returns the best help for a level, or null if the level was won before. The help may not cost more than the level pays, and what the lost
-    /// battle already had comes last.
+    /// Returns the best help for a level, or null if the level was won before. The help may not cost more than the
+    /// level pays, and what the lost battle already had comes last.
     /// </summary>
     public static RetryHelp? Find(int level)
     {
@@ -53,8 +54,8 @@ sealed record RetryHelp(int Ship)
             : Ranking.Contains(MGEncryptedData.GetInt("RecordItemStartShip") + 1);
 
     /// <summary>
-    /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because the loadout does not save a
-    /// ship that was lent for one try.
+    /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because
+    /// the loadout does not save a ship that was lent for one try.
     /// </summary>
     public bool IsTried =>
         IsLife ? WasUsedLastTime : Ranking.Take(Array.IndexOf(Ranking, Ship) + 1).Contains(Player.Instance.FirstShip);

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A possible reward of a win. The note, such as a chance, replaces the amount.</summary>
 readonly record struct PossibleReward(Prize Prize, string Note = "", bool IsDaily = false);
 
-/// <summary>A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>UILoadout.Instance.Show(new …)</c>.</summary>
+/// <summary>
+/// A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>UILoadout.Instance.Show(new
+/// …)</c>.
+/// </summary>
 abstract class SideBattle(BattleMode mode)
 {
     public BattleMode Mode => mode;
@@ -17,20 +20,29 @@ abstract class SideBattle(BattleMode mode)
     public virtual LocalizationKey[] DifficultyKeys => [];
     public int Step { get; set; }
 
-    /// <summary>Whether the player can choose the difficulty. Until all are passed, they have to be played in order.</summary>
+    /// <summary>
+    /// Whether the player can choose the difficulty. Until all are passed, they have to be played in order.
+    /// </summary>
     public virtual bool CanChooseDifficulty => false;
 
-    /// <summary>Whether the player chooses three ships. Otherwise the loadout shows <see cref="ShipPictures"/>.</summary>
+    /// <summary>
+    /// Whether the player chooses three ships. Otherwise the loadout shows <see cref="ShipPictures"/>.
+    /// </summary>
     public virtual bool NeedsFleet => false;
     public virtual Sprite[] ShipPictures => [];
 
     /// <summary>Whether boosters can be taken along. They cannot where only drones fight.</summary>
     public virtual bool AllowsBoosters => true;
 
-    /// <summary>Name under which the selection of boosters is saved for the next loadout. Null if every loadout starts with none selected.</summary>
+    /// <summary>
+    /// Name under which the selection of boosters is saved for the next loadout. Null if every loadout starts with none
+    /// selected.
+    /// </summary>
     public virtual string? SelectionKey => "Hero";
 
-    /// <summary>Whether the booster is allowed. <see cref="AllowsStartingShip"/> is the same for another starting ship.</summary>
+    /// <summary>
+    /// Whether the booster is allowed. <see cref="AllowsStartingShip"/> is the same for another starting ship.
+    /// </summary>
     public virtual bool Allows(LoadoutBooster booster) => true;
 
     public virtual bool AllowsStartingShip => false;
@@ -42,7 +54,9 @@ abstract class SideBattle(BattleMode mode)
 
     public abstract IEnumerable<PossibleReward> PossibleRewards { get; }
 
-    /// <summary>Calls <paramref name="go"/> to start the battle. Modes override this if the server has to agree first.</summary>
+    /// <summary>
+    /// Calls <paramref name="go"/> to start the battle. Modes override this if the server has to agree first.
+    /// </summary>
     public virtual void Enter(Action go) => go();
 
     /// <summary>Sets up the battle once it is paid for.</summary>

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The upper half of the loadout for a battle outside the campaign: ships, difficulty and possible rewards.</summary>
+/// <summary>
+/// The upper half of the loadout for a battle outside the campaign: ships, difficulty and possible rewards.
+/// </summary>
 public sealed class SideBattleView : Component
 {
     /// <summary>Colours of the difficulties, easiest first.</summary>

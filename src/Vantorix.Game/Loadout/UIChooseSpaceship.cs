@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Selects the ship that starts the battle. The favourite is listed first, then the other ships of the player.</summary>
+/// <summary>
+/// Selects the ship that starts the battle. The favourite is listed first, then the other ships of the player.
+/// </summary>
 public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
 {
     public ShipChoice[] choices = [];
@@ -47,8 +49,8 @@ public sealed class UIChooseSpaceship : SingletonPopup<UIChooseSpaceship>
     }
 
     /// <summary>
-    /// Selects a ship without a further question, since its button shows the price. Ship 1, or a ship won for this try, is the default and only
-    /// deselects the other one.
+    /// Selects a ship without a further question, since its button shows the price. Ship 1, or a ship won for this try,
+    /// is the default and only deselects the other one.
     /// </summary>
     void Click(int ship)
     {

@@ -46,7 +46,10 @@ public partial class UILoadout
             PointAtUntried();
     }
 
-    /// <summary>After a defeat, highlights a booster that the player has never tried, or else the selection of another starting ship.</summary>
+    /// <summary>
+    /// After a defeat, highlights a booster that the player has never tried, or else the selection of another starting
+    /// ship.
+    /// </summary>
     void PointAtUntried()
     {
         if (LoadoutBoosters.FindUntried() is { } untried)
@@ -64,8 +67,8 @@ public partial class UILoadout
         usualPlace;
 
     /// <summary>
-    /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden until the first booster is
-    /// unlocked.
+    /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden
+    /// until the first booster is unlocked.
     /// </summary>
     void ShowAvailableBoosters()
     {
@@ -232,7 +235,9 @@ public partial class UILoadout
         UIChooseSpaceship.Instance.Show(0);
     }
 
-    /// <summary>Shows the starting ship. If none is selected, that is ship 1 or the one that was won for this try.</summary>
+    /// <summary>
+    /// Shows the starting ship. If none is selected, that is ship 1 or the one that was won for this try.
+    /// </summary>
     public void ChangeImageSpaceship(int index, bool isChoose)
     {
         (int ship, int skin) =

@@ -171,7 +171,9 @@ public partial class UILoadout
         StartBattle(BattleMode.Campaign, ItemManager.costEnergyCampaign);
     }
 
-    /// <summary>Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.</summary>
+    /// <summary>
+    /// Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.
+    /// </summary>
     bool HasPassedEasier(int passed)
     {
         if (index > passed)

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.</summary>
+/// <summary>
+/// The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.
+/// </summary>
 public partial class UILoadout : SingletonPopup<UILoadout>
 {
     const int LastLevelWithoutExit = 4;
@@ -111,7 +113,9 @@ public partial class UILoadout : SingletonPopup<UILoadout>
         GameObject.Add<RefreshWhenUncovered>().Look = RefreshAfterPopup;
     }
 
-    /// <summary>Refreshes after a popup has closed. A new VIP level, for example, raises the reward and makes boosters free.</summary>
+    /// <summary>
+    /// Refreshes after a popup has closed. A new VIP level, for example, raises the reward and makes boosters free.
+    /// </summary>
     void RefreshAfterPopup()
     {
         Refresh();
@@ -192,14 +196,18 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     }
 
     /// <summary>
-    /// Whether the loadout cannot be closed. After each of the first levels the player has to go on to the next battle, unless the energy is used up.
+    /// Whether the loadout cannot be closed. After each of the first levels the player has to go on to the next battle,
+    /// unless the energy is used up.
     /// </summary>
     static bool MustContinue =>
         UIGameplay.instance.IsAlive()
         && DecodeData.Get(GAMESTATE.LEVEL) <= LastLevelWithoutExit
         && EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyCampaign);
 
-    /// <summary>Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the mode.</summary>
+    /// <summary>
+    /// Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the
+    /// mode.
+    /// </summary>
     public override void Hide()
     {
         if (isClickPlay)

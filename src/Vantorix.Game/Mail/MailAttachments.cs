@@ -38,7 +38,8 @@ static class MailAttachments
             .Where(static prize => prize.Id != TypeRewardAll.NONE);
 
     /// <summary>
-    /// Grants the attachments that the server has released. Clan gold is only displayed, since the server keeps that account itself.
+    /// Grants the attachments that the server has released. Clan gold is only displayed, since the server keeps that
+    /// account itself.
     /// </summary>
     public static RewardList Grant(string letter, ReadInboxResponse answer)
     {

@@ -37,7 +37,9 @@ public static class MailHome
             HomeController.Instance.RefreshEntries();
     }
 
-    /// <summary>Returns a text of a mail: in the player's language if the server sent it, otherwise as it was written.</summary>
+    /// <summary>
+    /// Returns a text of a mail: in the player's language if the server sent it, otherwise as it was written.
+    /// </summary>
     public static string TextOf(string text, Inbox letter)
     {
         if (letter.userId != "")

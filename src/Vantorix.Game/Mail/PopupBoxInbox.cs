@@ -25,8 +25,8 @@ public sealed class PopupBoxInbox : SingletonPopup<PopupBoxInbox>
     static void PlayClickSound() => SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>
-    /// Opens a tab with unread mails. Also repeats claims whose response was lost: such a mail looks claimed, but its attachments have not been
-    /// granted yet.
+    /// Opens a tab with unread mails. Also repeats claims whose response was lost: such a mail looks claimed, but its
+    /// attachments have not been granted yet.
     /// </summary>
     public void Show()
     {

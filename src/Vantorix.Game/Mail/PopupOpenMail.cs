@@ -20,7 +20,9 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     Inbox data = new();
     Action changed = static () => { };
 
-    /// <summary>Attachments in a row. A second row takes space from the text; further rows make the popup taller.</summary>
+    /// <summary>
+    /// Attachments in a row. A second row takes space from the text; further rows make the popup taller.
+    /// </summary>
     const int GoodsOfRow = 6;
     const float Row = 84;
 
@@ -106,7 +108,8 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
     }
 
     /// <summary>
-    /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player is not stuck here.
+    /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player
+    /// is not stuck here.
     /// </summary>
     public override void Hide() => Hide(HasGoods && !data.read ? ClaimAttachments : null);
 

@@ -17,7 +17,9 @@ public partial class BattleMode
     /// <summary>Two lines shown at the start, or null if the battle needs no title.</summary>
     public virtual (string Title, string Line)? Title => null;
 
-    /// <summary>A picture and a short explanation of the rules, shown at the start. Null if those of the campaign apply.</summary>
+    /// <summary>
+    /// A picture and a short explanation of the rules, shown at the start. Null if those of the campaign apply.
+    /// </summary>
     public virtual (string Picture, string Line)? Rule => null;
 
     /// <summary>The level that is being played, or 0 if the mode has no numbered levels.</summary>
@@ -44,7 +46,9 @@ public partial class BattleMode
     /// <summary>Whether a battle that the player leaves can be continued later.</summary>
     public virtual bool CanResumeLater => false;
 
-    /// <summary>Grants and records what is due for a battle that the player left, or interrupted by closing the game.</summary>
+    /// <summary>
+    /// Grants and records what is due for a battle that the player left, or interrupted by closing the game.
+    /// </summary>
     public virtual void Abandon(GameManager battle) { }
 
     /// <summary>Leaves the battle from the pause menu.</summary>
@@ -57,7 +61,9 @@ public partial class BattleMode
     /// <summary>Starts the same battle again. Modes with a loadout open that instead.</summary>
     public virtual void Replay() => WaitScene.LoadScene(Scenes.Active);
 
-    /// <summary>Energy that <see cref="Replay"/> takes at once. 0 if it opens a loadout, which shows the price itself.</summary>
+    /// <summary>
+    /// Energy that <see cref="Replay"/> takes at once. 0 if it opens a loadout, which shows the price itself.
+    /// </summary>
     public virtual int ReplayEnergy => 0;
 
     /// <summary>Continues after a win.</summary>

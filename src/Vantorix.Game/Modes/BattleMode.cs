@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A game mode: its scenes, levels and waves, its rules, and what a battle pays. The defaults are those of the campaign.</summary>
+/// <summary>
+/// A game mode: its scenes, levels and waves, its rules, and what a battle pays. The defaults are those of the
+/// campaign.
+/// </summary>
 public partial class BattleMode(GamePlayMode id, string scene = "", string loading = "")
 {
     public GamePlayMode Id { get; } = id;
@@ -22,7 +25,10 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
     public virtual int PowerRange => RoomManager.CalcCPRange();
 
-    /// <summary>Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see cref="BossEndurance"/>).</summary>
+    /// <summary>
+    /// Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see
+    /// cref="BossEndurance"/>).
+    /// </summary>
     public virtual bool AdaptsBossHealth => false;
 
     /// <summary>Palette of enemies without colours of their own. Null for their usual colours.</summary>
@@ -55,7 +61,9 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Starts a wave after its announcement.</summary>
     public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartSoon();
 
-    /// <summary>Grants the rewards and charges the costs of a finished battle. Returns false if it shows no result.</summary>
+    /// <summary>
+    /// Grants the rewards and charges the costs of a finished battle. Returns false if it shows no result.
+    /// </summary>
     public virtual bool HandleWin(GameManager battle) => battle.WinLevel();
 
     /// <inheritdoc cref="HandleWin"/>

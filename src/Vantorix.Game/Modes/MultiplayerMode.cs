@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Base of the modes in which several players fly at once: endless waves, no pause, no revives, no gold.</summary>
+/// <summary>
+/// Base of the modes in which several players fly at once: endless waves, no pause, no revives, no gold.
+/// </summary>
 abstract class MultiplayerMode : BattleMode
 {
     protected MultiplayerMode(string scene, string loading, int players)

@@ -20,7 +20,9 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
         );
     }
 
-    /// <summary>Clan requests are not sent during a battle, except in survival races, which run on that server.</summary>
+    /// <summary>
+    /// Clan requests are not sent during a battle, except in survival races, which run on that server.
+    /// </summary>
     static bool IsHeldBack =>
         !UpdateProfileBehaviour.config.clRqInPl
         && GameManager.isPlaying

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends a request on a background thread, so it must not be changed afterwards. Calls back exactly once on the main thread, even if the server
-/// cannot be reached, unless the asking component has been destroyed.
+/// Sends a request on a background thread, so it must not be changed afterwards. Calls back exactly once on the main
+/// thread, even if the server cannot be reached, unless the asking component has been destroyed.
 /// </summary>
 static class Exchange
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gives features access to their requests. Each request has a property in the folder of its feature: <c>public static DonateClan mDonateClan =>
-/// Sender&lt;DonateClan&gt;();</c>
+/// Gives features access to their requests. Each request has a property in the folder of its feature: <c>public static
+/// DonateClan mDonateClan => Sender&lt;DonateClan&gt;();</c>
 /// </summary>
 public partial class GameRequests : TSingleton<GameRequests>
 {

@@ -5,8 +5,8 @@ using System.Threading.Channels;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A WebSocket connection to the server, for friends, chat or a match. All three events are raised on the main thread. A closed connection cannot be
-/// opened again: create a new one.
+/// A WebSocket connection to the server, for friends, chat or a match. All three events are raised on the main thread.
+/// A closed connection cannot be opened again: create a new one.
 /// </summary>
 public sealed class LiveLink : IDisposable
 {

@@ -8,7 +8,9 @@ public static class OwnerProof
 
     static OwnerProof() => World.OnReset(static () => Folder = null);
 
-    /// <summary>Returns an empty text if there is no key, and for servers on other machines, which must not learn it.</summary>
+    /// <summary>
+    /// Returns an empty text if there is no key, and for servers on other machines, which must not learn it.
+    /// </summary>
     public static string For(string server)
     {
         Uri address = new(server);

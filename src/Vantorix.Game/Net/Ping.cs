@@ -10,7 +10,9 @@ public sealed class Ping : RequestBehaviour<PingRequest, PingRespone>
 
     public void Request(int id) => PostRequest(new() { id = id, ud = TrustedTime.utcDif }, 5);
 
-    /// <summary>Tries a password that the player has typed. It only replaces the old one if the server accepts it.</summary>
+    /// <summary>
+    /// Tries a password that the player has typed. It only replaces the old one if the server accepts it.
+    /// </summary>
     public void TryPassword(string proof, Action<bool> done) =>
         Exchange.Begin<PingRequest, PingRespone>(
             this,

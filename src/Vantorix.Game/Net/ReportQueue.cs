@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Queue of reports that must reach the server. They are stored until it has confirmed them, even if the connection fails or the game restarts. The
-/// server must ignore duplicates.
+/// Queue of reports that must reach the server. They are stored until it has confirmed them, even if the connection
+/// fails or the game restarts. The server must ignore duplicates.
 /// </summary>
 /// <param name="send">Sends a report, and calls back with whether the server has received it.</param>
 sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
@@ -27,8 +27,8 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
     static T Read(string kept) => Messages.Unpack<T>(Convert.FromBase64String(kept));
 
     /// <summary>
-    /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When there are too many, the oldest
-    /// is dropped.
+    /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When
+    /// there are too many, the oldest is dropped.
     /// </summary>
     /// <param name="join">Adds the new report to a waiting one and returns true, if they belong together.</param>
     public void MergeOrEnqueue(T report, Predicate<T> join)

@@ -1,15 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A type of request to the game server. Features add a method that calls <see cref="SendRequest"/>, store the response in one place, and let their screens
-/// listen for changes.
+/// A type of request to the game server. Features add a method that calls <see cref="SendRequest"/>, store the response
+/// in one place, and let their screens listen for changes.
 /// </summary>
 public abstract partial class RequestBehaviour<Req, Resp> : Component
     where Req : BaseRequest
     where Resp : BaseResponse
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
-    /// <param name="finish">Completes a large request on the background thread. It must not change anything else.</param>
+    /// <param name="finish">
+    /// Completes a large request on the background thread. It must not change anything else.
+    /// </param>
     protected void SendRequest(
         Req request,
         Action<Resp?> answered,

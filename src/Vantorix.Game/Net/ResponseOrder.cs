@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Detects responses that arrive out of order. One that comes after the response to a later request is outdated.</summary>
+/// <summary>
+/// Detects responses that arrive out of order. One that comes after the response to a later request is outdated.
+/// </summary>
 sealed class ResponseOrder
 {
     int asked,

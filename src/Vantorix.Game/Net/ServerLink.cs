@@ -6,12 +6,14 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>A server that this game can start on the same machine. Both functions are called on a background thread.</summary>
+/// <summary>
+/// A server that this game can start on the same machine. Both functions are called on a background thread.
+/// </summary>
 public sealed record ServerLauncher(Func<string> Build, Action Start);
 
 /// <summary>
-/// Connection to the game's only server. It is opened and restored in the background. Until it is up, requests wait for a moment; without it they
-/// fail, as they do without a network.
+/// Connection to the game's only server. It is opened and restored in the background. Until it is up, requests wait for
+/// a moment; without it they fail, as they do without a network.
 /// </summary>
 public static class ServerLink
 {
@@ -20,8 +22,8 @@ public static class ServerLink
     static readonly TimeSpan LongRetryDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>
-    /// The server sends something three times as often. Without this limit, a computer that has slept would not notice the dead connection, and would
-    /// keep a wrong time.
+    /// The server sends something three times as often. Without this limit, a computer that has slept would not notice
+    /// the dead connection, and would keep a wrong time.
     /// </summary>
     internal static TimeSpan SilenceTimeout = TimeSpan.FromMinutes(1);
 
@@ -56,24 +58,31 @@ public static class ServerLink
     /// <summary>Whether the server answers, or may still do so.</summary>
     public static bool MayAnswer => IsOpen && (IsUp || !settled.Task.IsCompleted);
 
-    /// <summary>Whether this game has started the server, because none was running. In that case, no other device has used it meanwhile.</summary>
+    /// <summary>
+    /// Whether this game has started the server, because none was running. In that case, no other device has used it
+    /// meanwhile.
+    /// </summary>
     public static bool HasStartedServer { get; private set; }
 
     static int pendingResponses;
 
     /// <summary>
-    /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and slows down for it.
+    /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and
+    /// slows down for it.
     /// </summary>
     public static bool HasPendingResponses => pendingResponses > 0 || IsOpen && !settled.Task.IsCompleted;
 
-    /// <summary>Changes the number of pending responses, for requests that take some work before they are sent.</summary>
+    /// <summary>
+    /// Changes the number of pending responses, for requests that take some work before they are sent.
+    /// </summary>
     internal static void AddPendingResponses(int answers) => Interlocked.Add(ref pendingResponses, answers);
 
     static ServerLink() => World.OnReset(Close);
 
     /// <param name="server">"host", "host:port" or a full URL.</param>
     /// <param name="own">
-    /// Started if no server answers there. It also replaces an older version that was started by a game and that no other game is using.
+    /// Started if no server answers there. It also replaces an older version that was started by a game and that no
+    /// other game is using.
     /// </param>
     public static void Open(string server, ServerLauncher? own = null)
     {
@@ -105,7 +114,10 @@ public static class ServerLink
         return "http://" + (server.LastIndexOf(':') > server.LastIndexOf(']') ? server : $"{server}:{Doors.Port}");
     }
 
-    /// <summary>Returns the body of the response; null if it failed or did not arrive in time. Closing the link cancels the request.</summary>
+    /// <summary>
+    /// Returns the body of the response; null if it failed or did not arrive in time. Closing the link cancels the
+    /// request.
+    /// </summary>
     internal static async Task<byte[]?> Send(
         HttpMethod method,
         string path,
@@ -136,8 +148,8 @@ public static class ServerLink
         catch (Exception error)
             when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
         {
-            // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would have to time out, so start with
-            // a new client.
+            // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would
+            // have to time out, so start with a new client.
             if (asked != null && late.IsCancellationRequested)
                 Interlocked.CompareExchange(ref web, NewClient(), asked);
             return null;
@@ -148,7 +160,9 @@ public static class ServerLink
         }
     }
 
-    /// <summary>Reads a public resource. Calls back once on the main thread, with null if there was no response.</summary>
+    /// <summary>
+    /// Reads a public resource. Calls back once on the main thread, with null if there was no response.
+    /// </summary>
     public static void Read(string path, Component asker, Action<string?> answered)
     {
         AddPendingResponses(1);
@@ -171,10 +185,15 @@ public static class ServerLink
         });
     }
 
-    /// <summary>Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the end.</summary>
+    /// <summary>
+    /// Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the
+    /// end.
+    /// </summary>
     public const float RetrySeconds = 20;
 
-    /// <summary>Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.</summary>
+    /// <summary>
+    /// Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.
+    /// </summary>
     public static void ReadWithRetry(string path, Component asker, Action<string> told) =>
         Read(
             path,
@@ -189,8 +208,8 @@ public static class ServerLink
         );
 
     /// <summary>
-    /// Returns the WebSocket address. Only the scheme at the start may be replaced: the host name may contain "http", too, and the password must not
-    /// reach another host.
+    /// Returns the WebSocket address. Only the scheme at the start may be replaced: the host name may contain "http",
+    /// too, and the password must not reach another host.
     /// </summary>
     internal static Uri ToWebSocketAddress(string server, string path) => new("ws" + server["http".Length..] + path);
 
@@ -262,7 +281,8 @@ public static class ServerLink
                     using HttpRequestMessage leave = new(HttpMethod.Post, server + Doors.Leave);
                     leave.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
                     using HttpResponseMessage left = await web.SendAsync(leave, end).ConfigureAwait(false);
-                    // If the server refuses, it belongs to another user, or another game has connected meanwhile. Then use it as it is.
+                    // If the server refuses, it belongs to another user, or another game has connected meanwhile. Then
+                    // use it as it is.
                     if (left.IsSuccessStatusCode)
                         return true;
                 }
@@ -286,8 +306,8 @@ public static class ServerLink
     }
 
     /// <summary>
-    /// Logs why a remote server cannot be reached, such as a wrong name, a closed port or an expired certificate, because no screen shows it. A
-    /// server on this machine may just not have started yet.
+    /// Logs why a remote server cannot be reached, such as a wrong name, a closed port or an expired certificate,
+    /// because no screen shows it. A server on this machine may just not have started yet.
     /// </summary>
     static void LogFailure(string server, ServerLauncher? own, string why, CancellationToken end)
     {
@@ -300,7 +320,8 @@ public static class ServerLink
     }
 
     /// <summary>
-    /// Returns whether any program listens on a local port. Connecting to a closed one fails at once, but on Windows only after two seconds.
+    /// Returns whether any program listens on a local port. Connecting to a closed one fails at once, but on Windows
+    /// only after two seconds.
     /// </summary>
     static bool HasListener(int port)
     {

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A frozen gift that appears after some campaign levels. All but the first can be opened only while free rewards are available.</summary>
+/// <summary>
+/// A frozen gift that appears after some campaign levels. All but the first can be opened only while free rewards are
+/// available.
+/// </summary>
 public class UIFrozenGift : Component
 {
     /// <summary>Campaign levels after which a gift appears. Later gifts contain more gold.</summary>
@@ -25,7 +28,9 @@ public class UIFrozenGift : Component
 
     int level;
 
-    /// <summary>Returns the first completed level whose gift has not been taken yet, or 0. Gifts never expire.</summary>
+    /// <summary>
+    /// Returns the first completed level whose gift has not been taken yet, or 0. Gifts never expire.
+    /// </summary>
     public static int UnopenedGiftLevel(int won) =>
         Array.Find(Levels, level => level <= won && MGEncryptedData.GetInt(GAMESTATE.FROZEN_GIFT_SHOW + level) == 0);
 
@@ -53,7 +58,9 @@ public class UIFrozenGift : Component
         ItemManager.isFrozenChest = true;
     }
 
-    /// <summary>Reset here, because the panel may also close without a click, and the top bar ignores clicks while this is set.</summary>
+    /// <summary>
+    /// Reset here, because the panel may also close without a click, and the top bar ignores clicks while this is set.
+    /// </summary>
     protected override void OnDisable() => ItemManager.isFrozenChest = false;
 
     public void ClickOpen()

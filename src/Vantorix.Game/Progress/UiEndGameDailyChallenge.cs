@@ -65,7 +65,9 @@ public static class UiEndGameDailyChallenge
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
     }
 
-    /// <summary>Returns the battle's own binding token, which ties the rewards to what the player paid to enter.</summary>
+    /// <summary>
+    /// Returns the battle's own binding token, which ties the rewards to what the player paid to enter.
+    /// </summary>
     static string Token()
     {
         GameManager battle = GameManager.Instance;

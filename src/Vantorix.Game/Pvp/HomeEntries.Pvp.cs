@@ -6,7 +6,8 @@ public static partial class HomeEntries
     {
         Level = GAMESTATE.LEVEL_PVP_UNLOCK,
         Scene = "EndLessChose",
-        // Rewards of the season count only after the first match. Races, and the rewards that they bring on the same day, are open without one.
+        // Rewards of the season count only after the first match. Races, and the rewards that they bring on the same
+        // day, are open without one.
         NewsCount = static () =>
             (MatchGate.HasPlayed ? MatchSeasons.ClaimableCount : 0)
             + DailyTrack.ClaimableCount

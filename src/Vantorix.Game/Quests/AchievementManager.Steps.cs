@@ -29,7 +29,8 @@ public static partial class AchievementManager
     public const int PassExperience = 100;
 
     /// <summary>
-    /// Current value of each achievement. The negative ones stand for boss stars: -2 means that the boss given as target needs two stars.
+    /// Current value of each achievement. The negative ones stand for boss stars: -2 means that the boss given as
+    /// target needs two stars.
     /// </summary>
     static readonly Func<int>[] Values =
     [
@@ -122,7 +123,8 @@ public static partial class AchievementManager
 
     /// <summary>Claims reached steps that a defeat or a new season would take away.</summary>
     /// <param name="points">
-    /// Match points left afterwards. The achievement for match levels is claimed only if the player drops to a lower level.
+    /// Match points left afterwards. The achievement for match levels is claimed only if the player drops to a lower
+    /// level.
     /// </param>
     public static void PayBeforeLoss(int points)
     {
@@ -149,7 +151,8 @@ public static partial class AchievementManager
     static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
 
     /// <summary>
-    /// Returns the number of expert items for the next step. The first three steps count all items, each later one only those of a higher rarity.
+    /// Returns the number of expert items for the next step. The first three steps count all items, each later one only
+    /// those of a higher rarity.
     /// </summary>
     static int CountExpertItems()
     {

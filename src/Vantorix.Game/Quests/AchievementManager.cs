@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
-/// <summary>Lifetime counters of the player. Changing one does not save it; call <see cref="UpdateData"/> if that should happen soon.</summary>
+/// <summary>
+/// Lifetime counters of the player. Changing one does not save it; call <see cref="UpdateData"/> if that should happen
+/// soon.
+/// </summary>
 public static partial class AchievementManager
 {
     static int GetCounter([CallerMemberName] string counter = "") => MGEncryptedData.GetInt(counter);

@@ -50,7 +50,9 @@ static class BattleCounts
             GrantMedals(GameManager.levelScene / BossRecord.LevelsPerBoss, GameManager.difficultLevelCampaign);
     }
 
-    /// <summary>Counts a boss beaten in the boss rush. Small bosses are not part of the campaign, but they bring medals, too.</summary>
+    /// <summary>
+    /// Counts a boss beaten in the boss rush. Small bosses are not part of the campaign, but they bring medals, too.
+    /// </summary>
     public static void CountBeatenBoss(BossInfo boss, int difficulty)
     {
         if (boss.typeBoss == BossRushType.BigBoss)
@@ -67,8 +69,8 @@ static class BattleCounts
     }
 
     /// <summary>
-    /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result instead, and the big event
-    /// pays coins. Twins count as one boss, and so do all small bosses of a stage.
+    /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result
+    /// instead, and the big event pays coins. Twins count as one boss, and so do all small bosses of a stage.
     /// </summary>
     public static void GrantMedalsInBattle(GameManager battle)
     {
@@ -86,7 +88,10 @@ static class BattleCounts
             BattleEvents.ReportMatchBoss(battle, isBeaten: true);
     }
 
-    /// <summary>Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own id.</summary>
+    /// <summary>
+    /// Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own
+    /// id.
+    /// </summary>
     static int BossNumberOf(GameManager battle) =>
         battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number]
             ? int.Parse(number, CultureInfo.InvariantCulture)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A quest of the mission track, with a reward for everybody and another for players who bought the pass.</summary>
+/// <summary>
+/// A quest of the mission track, with a reward for everybody and another for players who bought the pass.
+/// </summary>
 public class BattlePass
 {
     public int id { get; set; }

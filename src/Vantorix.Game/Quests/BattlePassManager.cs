@@ -13,7 +13,8 @@ public sealed class SOBattleReward
 }
 
 /// <summary>
-/// The battle pass: one season a month, and one level for every 2,000 points. All keys contain the season, so a new one starts from zero.
+/// The battle pass: one season a month, and one level for every 2,000 points. All keys contain the season, so a new one
+/// starts from zero.
 /// </summary>
 public static partial class BattlePassManager
 {
@@ -83,8 +84,8 @@ public static partial class BattlePassManager
     const int SeasonsOfYear = 12;
 
     /// <summary>
-    /// Pays the unclaimed rewards of past seasons: all since the last visit, but at least those of a year, because the stored season is too late if
-    /// the clock was ahead. Claimed rewards are not paid again.
+    /// Pays the unclaimed rewards of past seasons: all since the last visit, but at least those of a year, because the
+    /// stored season is too late if the clock was ahead. Claimed rewards are not paid again.
     /// </summary>
     internal static void EndSeasons()
     {
@@ -124,7 +125,9 @@ public static partial class BattlePassManager
     /// <summary>Price in crystals for the rest of the current level.</summary>
     public static int CostOfSkip => (ExperienceEach - GetExpCurrent()) / 100;
 
-    /// <summary>Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.</summary>
+    /// <summary>
+    /// Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.
+    /// </summary>
     public static bool TrySkip()
     {
         if (

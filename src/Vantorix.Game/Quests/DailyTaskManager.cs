@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The daily gold tasks: each of four kinds of battle counts up to 1,000 gold, and their sum unlocks four rewards.</summary>
+/// <summary>
+/// The daily gold tasks: each of four kinds of battle counts up to 1,000 gold, and their sum unlocks four rewards.
+/// </summary>
 public static partial class DailyTaskManager
 {
     public const int MaxGoldPerKind = 1000;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The weekly hunt on the map and on the loadout screen. A tap claims a finished step, or else opens the overview of all steps.</summary>
+/// <summary>
+/// The weekly hunt on the map and on the loadout screen. A tap claims a finished step, or else opens the overview of
+/// all steps.
+/// </summary>
 public sealed class HuntPanel : Component
 {
     public Image icon = null!;

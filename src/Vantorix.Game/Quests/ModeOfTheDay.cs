@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// One daily quest asks for a mode other than the campaign, each day another one that the player has unlocked. This gives players who have finished
-/// the campaign a reason to play all modes.
+/// One daily quest asks for a mode other than the campaign, each day another one that the player has unlocked. This
+/// gives players who have finished the campaign a reason to play all modes.
 /// </summary>
 static class ModeOfTheDay
 {
@@ -29,7 +29,9 @@ static class ModeOfTheDay
         }
     }
 
-    /// <summary>Whether the player has enough stars for the first small boss. Most players do not when they reach its level.</summary>
+    /// <summary>
+    /// Whether the player has enough stars for the first small boss. Most players do not when they reach its level.
+    /// </summary>
     static bool HasStars => ItemManager.GetAllCurrentStar() >= MiniBossLadder.StarsFor(1);
 
     /// <summary>The mode of the day; null if none is unlocked.</summary>

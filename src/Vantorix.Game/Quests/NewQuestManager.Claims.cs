@@ -8,7 +8,8 @@ public sealed partial class NewQuestManager
     const int EventCoins = 10;
 
     /// <summary>
-    /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is nothing to claim.
+    /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is
+    /// nothing to claim.
     /// </summary>
     public bool Claim(QuestBoard board, int quest)
     {

@@ -73,7 +73,10 @@ public sealed partial class NewQuestManager
         GAMESTATE.CLAIM_WEEKLY_QUEST_STAGE
     );
 
-    /// <summary>Flags by which a screen asks the next scene to open a certain tab. The scene clears the flag when it has done so.</summary>
+    /// <summary>
+    /// Flags by which a screen asks the next scene to open a certain tab. The scene clears the flag when it has done
+    /// so.
+    /// </summary>
     public bool isGoBoss,
         isGoEndless,
         isGoSpin,

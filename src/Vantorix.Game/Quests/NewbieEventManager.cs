@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Quests for a limited time. This part contains the seven days for new players: each day's gift unlocks more quests, and their points open eight
-/// chests.
+/// Quests for a limited time. This part contains the seven days for new players: each day's gift unlocks more quests,
+/// and their points open eight chests.
 /// </summary>
 public static partial class NewbieEventManager
 {
@@ -29,8 +29,8 @@ public static partial class NewbieEventManager
         DecodeData.Set(DayKey, Math.Min(SevenDays.days.Count - 1, GetDayTime() + days));
 
     /// <summary>
-    /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier progress counts for later days,
-    /// too.
+    /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier
+    /// progress counts for later days, too.
     /// </summary>
     public static void CompleteQuest(NewbieQuest type, int value)
     {
@@ -94,8 +94,8 @@ public static partial class NewbieEventManager
     public const string EndedKey = "NewbieEvent_Ended";
 
     /// <summary>
-    /// Pays all unclaimed rewards once the seven days are over. This happens only once, because the totals keep growing, and later progress must not
-    /// count.
+    /// Pays all unclaimed rewards once the seven days are over. This happens only once, because the totals keep
+    /// growing, and later progress must not count.
     /// </summary>
     internal static void EndSevenDays()
     {

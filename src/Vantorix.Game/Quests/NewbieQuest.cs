@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What the quests of the seven days count. Do not rename the members, because their names are part of stored keys.</summary>
+/// <summary>
+/// What the quests of the seven days count. Do not rename the members, because their names are part of stored keys.
+/// </summary>
 public enum NewbieQuest
 {
     None = 0,

@@ -21,7 +21,9 @@ public static partial class OnlineQuestManager
     static Prize PrizeOf(int kind, int amount) =>
         new(kind <= 10 ? TypeRewardAll.EVOLVE_STONE_1 + kind - 1 : Goods[kind - 11], amount);
 
-    /// <summary>Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.</summary>
+    /// <summary>
+    /// Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.
+    /// </summary>
     public static Prize[] PrizesOf(int typeQuest, int numQuest, bool isPaid)
     {
         BattlePass quest = QuestOf(typeQuest, numQuest);
@@ -36,7 +38,8 @@ public static partial class OnlineQuestManager
     static string PaidKey(int typeQuest, int numQuest) => $"{GAMESTATE.BATTLE_PASS_CLAIMED}{typeQuest}{numQuest}";
 
     /// <summary>
-    /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was bought later.
+    /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
+    /// bought later.
     /// </summary>
     public static bool CanClaim(int typeQuest, int numQuest) =>
         numQuest == GetCurrentQuest(typeQuest)
@@ -86,7 +89,8 @@ public static partial class OnlineQuestManager
         CompletionGifts[index].IsForAll ? Kinds * QuestsEach : Kinds * QuestsEach / 2;
 
     /// <summary>
-    /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a piece of the week's skin.
+    /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a
+    /// piece of the week's skin.
     /// </summary>
     public static readonly (int Gift, bool IsForAll, bool IsPaid, Prize? Prize)[] CompletionGifts =
     [

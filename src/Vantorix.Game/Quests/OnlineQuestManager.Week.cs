@@ -11,8 +11,8 @@ public static partial class OnlineQuestManager
     public static bool IsOpen => DecodeData.Get(GAMESTATE.LEVEL) >= FirstLevel;
 
     /// <summary>
-    /// Time left of this week. Starts a new week if this one is over, or if its end is further ahead than a week because the clock was set back. In
-    /// that case the player keeps the pass.
+    /// Time left of this week. Starts a new week if this one is over, or if its end is further ahead than a week
+    /// because the clock was set back. In that case the player keeps the pass.
     /// </summary>
     public static TimeSpan TimeLeft
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The mission track: each week there are four kinds of quests, and four quests of each kind, one after the other. A kind has one running total, and
-/// each of its quests has a higher target.
+/// The mission track: each week there are four kinds of quests, and four quests of each kind, one after the other. A
+/// kind has one running total, and each of its quests has a higher target.
 /// </summary>
 public static partial class OnlineQuestManager
 {
@@ -18,7 +18,9 @@ public static partial class OnlineQuestManager
 
     public static int GetProgress(int typeQuest) => DecodeData.Get(GAMESTATE.BATTLE_PASS_PROGRESS + typeQuest);
 
-    /// <summary>Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.</summary>
+    /// <summary>
+    /// Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.
+    /// </summary>
     public static void AddProgress(int typeQuest, int progress)
     {
         BeginWeek();

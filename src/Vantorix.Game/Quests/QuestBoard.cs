@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A list of quests that is reset regularly. Claimed quests give points, and the points unlock five chests.</summary>
+/// <summary>
+/// A list of quests that is reset regularly. Claimed quests give points, and the points unlock five chests.
+/// </summary>
 public sealed class QuestBoard(string table, string[] counts, string progressKey, string claimKey, string chestKey)
 {
     /// <summary>Points needed for each chest.</summary>

@@ -57,14 +57,18 @@ public static class QuestDestinations
         [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeEntries.Friends.Level),
     };
 
-    /// <summary>Opens the hangar with a ship that can be upgraded. Otherwise it would start with a ship that is for sale.</summary>
+    /// <summary>
+    /// Opens the hangar with a ship that can be upgraded. Otherwise it would start with a ship that is for sale.
+    /// </summary>
     static void GoToUpgrade()
     {
         (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.ShipToUpgrade, 2);
         Load("Upgrade");
     }
 
-    /// <summary>Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.</summary>
+    /// <summary>
+    /// Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.
+    /// </summary>
     public static Action? To(GoSceneQuest place) =>
         Destinations.TryGetValue(place, out Destination? way) && way.IsWanted() && LevelOf(place) == 0 ? way.Go : null;
 
@@ -74,7 +78,9 @@ public static class QuestDestinations
             ? way.UnlockLevel
             : 0;
 
-    /// <summary>Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.</summary>
+    /// <summary>
+    /// Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.
+    /// </summary>
     public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) =>
         entry.State == TaskState.Open && LevelOf(place) is > 0 and var level
             ? entry with
@@ -86,7 +92,10 @@ public static class QuestDestinations
             }
             : entry;
 
-    /// <summary>Loads a scene. The second parameter is ignored: it lets callers set a flag for that scene in the same expression.</summary>
+    /// <summary>
+    /// Loads a scene. The second parameter is ignored: it lets callers set a flag for that scene in the same
+    /// expression.
+    /// </summary>
     static void Load(string scene, bool _ = true)
     {
         ItemManager.isHome = false;

@@ -33,7 +33,9 @@ public enum GoSceneQuest
     Daily_Event = 27,
 }
 
-/// <summary>The quests of a board. The index of a quest in the list is the number under which its progress is stored.</summary>
+/// <summary>
+/// The quests of a board. The index of a quest in the list is the number under which its progress is stored.
+/// </summary>
 public sealed class SODailyQuest
 {
     public List<DailyQuestInfo> listQuest = [];

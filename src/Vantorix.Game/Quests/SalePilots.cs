@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The two pilots that each event offers, preferably ones that the player lacks. They are drawn once and stay the same during the event.
+/// The two pilots that each event offers, preferably ones that the player lacks. They are drawn once and stay the same
+/// during the event.
 /// </summary>
 public static class SalePilots
 {

@@ -71,7 +71,9 @@ public sealed partial class UINewQuest : Component
         Show();
     }
 
-    /// <summary>Returns an action that opens a place. A player who comes straight back finds the same tab open.</summary>
+    /// <summary>
+    /// Returns an action that opens a place. A player who comes straight back finds the same tab open.
+    /// </summary>
     Action? WithReturnToTab(Action? place) =>
         place == null
             ? null

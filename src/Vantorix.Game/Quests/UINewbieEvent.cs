@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the seven days for new players: one tab for each day, and the chests that their points unlock.</summary>
+/// <summary>
+/// Shows the seven days for new players: one tab for each day, and the chests that their points unlock.
+/// </summary>
 public sealed class UINewbieEvent : SingletonPopup<UINewbieEvent>
 {
     static readonly Dictionary<NewbieQuest, GoSceneQuest> Places = new()

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Counts the items of the weekly hunt during a battle. It is visible only for a moment after each item, so that it does not hide enemies.
+/// Counts the items of the weekly hunt during a battle. It is visible only for a moment after each item, so that it
+/// does not hide enemies.
 /// </summary>
 public sealed class UIQuestProgress : Component
 {

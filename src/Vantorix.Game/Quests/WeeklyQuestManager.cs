@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>One step of the weekly hunt.</summary>
 public sealed class WeeklyQuest
 {
-    /// <summary>Text key of the item to collect. Used only in the first ten steps, where each stands for one of ten alternating weeks.</summary>
+    /// <summary>
+    /// Text key of the item to collect. Used only in the first ten steps, where each stands for one of ten alternating
+    /// weeks.
+    /// </summary>
     public string questName = "";
 
     public int questID,
@@ -15,8 +18,8 @@ public sealed class WeeklyQuest
 }
 
 /// <summary>
-/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the next step unlocks after a
-/// wait. The chain starts again every seven days.
+/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the
+/// next step unlocks after a wait. The chain starts again every seven days.
 /// </summary>
 public static class WeeklyQuestManager
 {
@@ -38,8 +41,8 @@ public static class WeeklyQuestManager
     public static int Number => IsOver ? ItemManager.MAX_QUEST_WEEKLY : Step;
 
     /// <summary>
-    /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps that were already passed are
-    /// not paid again, but a step that was finished in time can still be claimed.
+    /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
+    /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
         Step > ItemManager.MAX_QUEST_WEEKLY && ItemManager.GetItemWeeklyQuest() < listWeeklyQuest[Step - 1].target;
@@ -54,7 +57,8 @@ public static class WeeklyQuestManager
     }
 
     /// <summary>
-    /// Restarts the chain when the drone event begins, so that nobody has to wait for the next week while items drop twice as often.
+    /// Restarts the chain when the drone event begins, so that nobody has to wait for the next week while items drop
+    /// twice as often.
     /// </summary>
     static void BeginForDrones()
     {
@@ -149,7 +153,9 @@ public static class WeeklyQuestManager
             ItemManager.AddItemWeeklyQuestEvent(1);
     }
 
-    /// <summary>Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.</summary>
+    /// <summary>
+    /// Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.
+    /// </summary>
     static bool PaysSkin(int step) => step is 12 or 20;
 
     public static Prize[] PrizesOf(int step)
@@ -161,7 +167,9 @@ public static class WeeklyQuestManager
         return [new(TypeRewardAll.TICKET_MINISHIP, quest.reward1), second];
     }
 
-    /// <summary>Claims the current step and moves on to the next one. Returns null if there is nothing to claim.</summary>
+    /// <summary>
+    /// Claims the current step and moves on to the next one. Returns null if there is nothing to claim.
+    /// </summary>
     public static RewardList? Claim()
     {
         if (!CanClaim)
@@ -186,7 +194,8 @@ public static class WeeklyQuestManager
     }
 
     /// <summary>
-    /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of the first steps.
+    /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of
+    /// the first steps.
     /// </summary>
     static bool CanDouble(int step) => ItemManager.vip < 1 && step <= LastDoubledStep && Rng.Chance(50);
 
@@ -204,8 +213,8 @@ public static class WeeklyQuestManager
     }
 
     /// <summary>
-    /// Moves on to the next step. Its wait starts when the previous step unlocks, so quick players wait for the rest of it. After the last step, the
-    /// chain pauses until the week is over. High VIP levels never wait.
+    /// Moves on to the next step. Its wait starts when the previous step unlocks, so quick players wait for the rest of
+    /// it. After the last step, the chain pauses until the week is over. High VIP levels never wait.
     /// </summary>
     static void MoveOn(int step)
     {

@@ -2,29 +2,33 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Switches between players. Either the local data stays until it is compared with the new player's save on the server (Become), or it is deleted and
-// that save is loaded (Empty).
+// Switches between players. Either the local data stays until it is compared with the new player's save on the server
+// (Become), or it is deleted and that save is loaded (Empty).
 public static partial class CurrentPlayer
 {
     /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
     const string NewGameKey = "SkipSync";
 
     /// <summary>
-    /// Id of the new player and digest of the progress that is safe under the previous id. While that is unchanged, the new player's save replaces it
-    /// without a question.
+    /// Id of the new player and digest of the progress that is safe under the previous id. While that is unchanged, the
+    /// new player's save replaces it without a question.
     /// </summary>
     const string ReplaceableKey = "lastSwitch";
 
     /// <summary>Set if the settings were chosen by a player although the current game has no progress yet.</summary>
     const string SettingsChosenKey = "SettingsChosen";
 
-    /// <summary>Stored in place of an account name if nobody may return without a password. No account name is as short.</summary>
+    /// <summary>
+    /// Stored in place of an account name if nobody may return without a password. No account name is as short.
+    /// </summary>
     internal const string NoAccount = "-";
 
     /// <summary>Keys of the settings that belong to this machine, whoever plays.</summary>
     internal static readonly string[] DeviceSettingKeys = ["Language", "Sound", "Music", "ReciveNotifications"];
 
-    /// <summary>Whether the server refused the player's proof and has not answered yet who plays here instead.</summary>
+    /// <summary>
+    /// Whether the server refused the player's proof and has not answered yet who plays here instead.
+    /// </summary>
     static bool isProofRefused;
 
     static CurrentPlayer() => World.OnReset(static () => isProofRefused = false);
@@ -35,11 +39,14 @@ public static partial class CurrentPlayer
             MGCryptoLoader.DeviceId = chosen;
         if (InvalidIds.Contains(Id))
             Id = DeviceId;
-        // Store the proof before any server asks for it. Only this machine can create it, and the folder may be moved to another one.
+        // Store the proof before any server asks for it. Only this machine can create it, and the folder may be moved
+        // to another one.
         ProofOf(Id);
     }
 
-    /// <summary>Switches to an account after the player signed in, created it, changed to it or returned to it.</summary>
+    /// <summary>
+    /// Switches to an account after the player signed in, created it, changed to it or returned to it.
+    /// </summary>
     internal static void EnterAccount(MGMonoAccount_LinkResponse reply)
     {
         // The account left behind keeps its progress and chats.
@@ -50,7 +57,9 @@ public static partial class CurrentPlayer
         SwitchTo(reply.lId, reply, takesTalks: reply.fl && !leavesAccount, givesWay: leavesAccount);
     }
 
-    /// <summary>Handles a refused proof: the account was deleted, or there have been too many other sign-ins since.</summary>
+    /// <summary>
+    /// Handles a refused proof: the account was deleted, or there have been too many other sign-ins since.
+    /// </summary>
     internal static void HandleRefusedProof()
     {
         isProofRefused = true;
@@ -58,8 +67,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Sets the only account that <see cref="CanRenewSignIn"/> allows, even after a crash. An empty name allows the one that was signed in. Returns the
-    /// previous name.
+    /// Sets the only account that <see cref="CanRenewSignIn"/> allows, even after a crash. An empty name allows the one
+    /// that was signed in. Returns the previous name.
     /// </summary>
     internal static string SetAwaitedAccount(string name)
     {
@@ -73,8 +82,9 @@ public static partial class CurrentPlayer
     internal static bool IsKnown => !isProofRefused && (AccountId != "" || Prefs.GetString(AwaitedKey) == NoAccount);
 
     /// <summary>
-    /// Returns whether the account may be signed in again without its password: the one whose proof was refused, none after a sign-out, otherwise the
-    /// one that was signed in. Another server may still link this machine to somebody else's account, and would let the current player into it.
+    /// Returns whether the account may be signed in again without its password: the one whose proof was refused, none
+    /// after a sign-out, otherwise the one that was signed in. Another server may still link this machine to somebody
+    /// else's account, and would let the current player into it.
     /// </summary>
     internal static bool CanRenewSignIn(string name)
     {
@@ -87,7 +97,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Gives the local progress to the previous guest if the account is gone. Returns the account's name, or null if no proof was refused.
+    /// Gives the local progress to the previous guest if the account is gone. Returns the account's name, or null if no
+    /// proof was refused.
     /// </summary>
     internal static string? FallBackToGuest()
     {
@@ -109,8 +120,8 @@ public static partial class CurrentPlayer
     }
 
     /// <param name="isSame">
-    /// Whether the player keeps the id, and with it friends, clan and account. Otherwise this machine gets a new id, and the old one keeps
-    /// everything.
+    /// Whether the player keeps the id, and with it friends, clan and account. Otherwise this machine gets a new id,
+    /// and the old one keeps everything.
     /// </param>
     internal static void StartOver(bool isSame)
     {
@@ -118,7 +129,9 @@ public static partial class CurrentPlayer
         MGEncryptedData.SetInt(NewGameKey, 1);
     }
 
-    /// <param name="givesWay">Whether another account keeps the local progress, so that the new one's save may replace it.</param>
+    /// <param name="givesWay">
+    /// Whether another account keeps the local progress, so that the new one's save may replace it.
+    /// </param>
     static void SwitchTo(string id, MGMonoAccount_LinkResponse account, bool takesTalks = false, bool givesWay = false)
     {
         bool isBack = id == Id;
@@ -134,8 +147,8 @@ public static partial class CurrentPlayer
             SocketManager.Instance.LogInAgain();
         if (isBack)
             return;
-        // The local progress and its new-game flag belong to the previous player until the server has answered. Forget what this device once sent for
-        // the new one.
+        // The local progress and its new-game flag belong to the previous player until the server has answered. Forget
+        // what this device once sent for the new one.
         MarkSynced(0);
         SyncUtils.RenewInstallation();
         if (givesWay)
@@ -144,7 +157,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Lets the server's save replace the local progress, which is safe under the previous id. If something was won since, the player is asked.
+    /// Lets the server's save replace the local progress, which is safe under the previous id. If something was won
+    /// since, the player is asked.
     /// </summary>
     internal static void AllowReplacing(string id)
     {
@@ -165,8 +179,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Deletes the player's data, except for what exists only here: the private chats of all remaining players, unanswered clan deals, and the next
-    /// player's proof.
+    /// Deletes the player's data, except for what exists only here: the private chats of all remaining players,
+    /// unanswered clan deals, and the next player's proof.
     /// </summary>
     /// <param name="staysIn">Whether the player stays signed in to the account.</param>
     static void DeletePlayerData(string next, List<string> gone, bool staysIn = false)
@@ -192,13 +206,14 @@ public static partial class CurrentPlayer
         StoreDeviceId();
         if (!staysIn)
             Prefs.SetString(AwaitedKey, NoAccount);
-        // The game writes once more when it ends. After two writes, the backup of the save file does not contain the previous player's data either.
+        // The game writes once more when it ends. After two writes, the backup of the save file does not contain the
+        // previous player's data either.
         MGEncryptedData.WriteBeforeQuit();
     }
 
     /// <summary>
-    /// Keeps this machine's settings while <paramref name="replace"/> runs. Those never chosen here stay unset, and in an empty folder the loaded
-    /// ones apply.
+    /// Keeps this machine's settings while <paramref name="replace"/> runs. Those never chosen here stay unset, and in
+    /// an empty folder the loaded ones apply.
     /// </summary>
     internal static void KeepSettings(Action replace)
     {

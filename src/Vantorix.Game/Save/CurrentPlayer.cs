@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player who uses this machine. Only this class and the developer tools write the keys that determine it. README.md in this folder lists all
-/// switches from one player to another.
+/// The player who uses this machine. Only this class and the developer tools write the keys that determine it.
+/// README.md in this folder lists all switches from one player to another.
 /// </summary>
 public static partial class CurrentPlayer
 {
@@ -32,7 +32,9 @@ public static partial class CurrentPlayer
         }
     }
 
-    /// <summary>Id of this device. Each profile folder has its own, and may contain a new one that replaces it.</summary>
+    /// <summary>
+    /// Id of this device. Each profile folder has its own, and may contain a new one that replaces it.
+    /// </summary>
     public static string DeviceId =>
         MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
@@ -44,7 +46,8 @@ public static partial class CurrentPlayer
     public static string AccountName => MGEncryptedData.GetString(NameKey);
 
     /// <summary>
-    /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that machine's guest.
+    /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that
+    /// machine's guest.
     /// </summary>
     static string GuestId =>
         MGEncryptedData.GetString(GuestKey) is var known && MGEncryptedData.GetString(ProofKey + known) != ""
@@ -63,7 +66,8 @@ public static partial class CurrentPlayer
     internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
     /// <summary>
-    /// Returns the proof for an id. It is stored with the player's data, so that it stays valid if the folder is moved to another machine.
+    /// Returns the proof for an id. It is stored with the player's data, so that it stays valid if the folder is moved
+    /// to another machine.
     /// </summary>
     static string ProofOf(string id)
     {
@@ -75,7 +79,9 @@ public static partial class CurrentPlayer
         return made;
     }
 
-    /// <summary>Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.</summary>
+    /// <summary>
+    /// Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.
+    /// </summary>
     internal static (string Id, string Proof) RenewCredentials =>
         isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);
 }

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Identifies this device to the servers by an id and a secret, which are created once. They are stored next to the player's folder, not in it, so
-/// that players who delete the folder are still recognised and get their progress back.
+/// Identifies this device to the servers by an id and a secret, which are created once. They are stored next to the
+/// player's folder, not in it, so that players who delete the folder are still recognised and get their progress back.
 /// </summary>
 sealed record DeviceIdentity(string Id, string Secret)
 {
@@ -63,7 +63,8 @@ sealed record DeviceIdentity(string Id, string Secret)
     }
 
     /// <summary>
-    /// Returns the proof that this device created the id. It can be calculated again at any time, so a lost response never locks a player out.
+    /// Returns the proof that this device created the id. It can be calculated again at any time, so a lost response
+    /// never locks a player out.
     /// </summary>
     public string PasswordFor(string id) =>
         Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(id)));

@@ -53,7 +53,9 @@ static partial class SaveRecord
         return IsIn(deviceKeys, key);
     }
 
-    /// <summary>The members that show what the player has won. <see cref="IsWon"/> does the same for keys without a member.</summary>
+    /// <summary>
+    /// The members that show what the player has won. <see cref="IsWon"/> does the same for keys without a member.
+    /// </summary>
     public static IEnumerable<Row> WonRows => Rows.Where(static row => IsIn(wonMembers, row.Name));
 
     public static bool IsWon(string key) => IsIn(wonKeys, key);
@@ -106,8 +108,8 @@ static partial class SaveRecord
         && (name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _));
 
     /// <summary>
-    /// Returns the names of the running events. They are saved with the progress, because another device may not know these events yet, or may load
-    /// the progress in a later month. Call this only on the main thread.
+    /// Returns the names of the running events. They are saved with the progress, because another device may not know
+    /// these events yet, or may load the progress in a later month. Call this only on the main thread.
     /// </summary>
     public static Dictionary<string, string> CurrentEventNames()
     {

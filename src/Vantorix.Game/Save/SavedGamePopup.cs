@@ -19,7 +19,10 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 
     Action<bool>? answered;
 
-    /// <summary>The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been warned.</summary>
+    /// <summary>
+    /// The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been
+    /// warned.
+    /// </summary>
     int levelLostByKeep,
         levelLostByRestore;
 
@@ -78,7 +81,9 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         levelLostByKeep = 0;
     }
 
-    /// <summary>Warns the player that the other saved game has more progress, and asks for a second tap to delete it.</summary>
+    /// <summary>
+    /// Warns the player that the other saved game has more progress, and asks for a second tap to delete it.
+    /// </summary>
     void Warn(string words, Button pressed, string key)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A copy of the player's whole progress, independent of the local store: the members of <see cref="SaveRecord"/>, and everything else that the store
-/// contains. It can be written and read on any thread.
+/// A copy of the player's whole progress, independent of the local store: the members of <see cref="SaveRecord"/>, and
+/// everything else that the store contains. It can be written and read on any thread.
 /// </summary>
 public sealed class SyncData
 {
@@ -16,7 +16,9 @@ public sealed class SyncData
 
     readonly Dictionary<string, Array> members = [];
 
-    /// <summary>Names of the events that were running when the copy was made. Null if the saved game has none.</summary>
+    /// <summary>
+    /// Names of the events that were running when the copy was made. Null if the saved game has none.
+    /// </summary>
     internal Dictionary<string, string>? Names;
 
     /// <summary>Values that have no member of their own, by key. Null if the saved game has none.</summary>
@@ -38,7 +40,8 @@ public sealed class SyncData
     T? Get<T>(string name) => List<T>(name) is [var first, ..] ? first : default;
 
     /// <summary>
-    /// Returns the values of a member in the order of their keys. A single value is returned as a list of one. Empty if the member is missing.
+    /// Returns the values of a member in the order of their keys. A single value is returned as a list of one. Empty if
+    /// the member is missing.
     /// </summary>
     internal T[] List<T>(string name) => members.GetValueOrDefault(name) as T[] ?? [];
 
@@ -128,7 +131,9 @@ public sealed class SyncData
     IEnumerable<object?> ValuesOf(SaveRecord.Row row) =>
         (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
-    /// <summary>Uses keys instead of members, so that the values of an event stay the same when another event begins.</summary>
+    /// <summary>
+    /// Uses keys instead of members, so that the values of an event stay the same when another event begins.
+    /// </summary>
     IEnumerable<string> WonValuesWithoutMember()
     {
         IEnumerable<(string Key, object? Value)> all =

@@ -15,7 +15,9 @@ public enum SetSyncDataSource
 /// <summary>Converts between the local store and <see cref="SyncData"/>, the record of the whole progress.</summary>
 public static class SyncDataUtil
 {
-    /// <summary>The first three are members of the record that need special handling; the others are keys of the store.</summary>
+    /// <summary>
+    /// The first three are members of the record that need special handling; the others are keys of the store.
+    /// </summary>
     const string OwnName = "userName";
     const string Offset = "utcDif";
     const string UtcOffsetFlagMember = "utcDifSet";
@@ -25,7 +27,10 @@ public static class SyncDataUtil
     /// <summary>Returns the current progress.</summary>
     public static SyncData GetAllPlayerPrefData() => TakeSnapshot()();
 
-    /// <summary>Copies the store, which is quick. The returned function creates the record from the copy and may run on any thread.</summary>
+    /// <summary>
+    /// Copies the store, which is quick. The returned function creates the record from the copy and may run on any
+    /// thread.
+    /// </summary>
     public static Func<SyncData> TakeSnapshot()
     {
         ItemManager.UpdateCP(fromStart: false, save: false);
@@ -69,8 +74,8 @@ public static class SyncDataUtil
         Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : otherwise);
 
     /// <summary>
-    /// Returns the stored values that no row contains, without those of the device. Settings are included although they have rows, because a row
-    /// cannot tell "switched off" from "never set": both are 0.
+    /// Returns the stored values that no row contains, without those of the device. Settings are included although they
+    /// have rows, because a row cannot tell "switched off" from "never set": both are 0.
     /// </summary>
     static Dictionary<string, T> UnlistedValues<T>(Dictionary<string, T> table, Func<SaveRecord.Row, string[]> keysOf)
     {

@@ -1,9 +1,13 @@
 namespace Vantorix.Game;
 
-// Handles a save on the server that this device does not know: its folder was deleted, or the player continued on another device.
+// Handles a save on the server that this device does not know: its folder was deleted, or the player continued on
+// another device.
 public sealed partial class SyncGameManager
 {
-    /// <summary>The notice shown when the game must end because its local data is invalid, and whether the game restarts afterwards.</summary>
+    /// <summary>
+    /// The notice shown when the game must end because its local data is invalid, and whether the game restarts
+    /// afterwards.
+    /// </summary>
     static (string Text, bool BeginsAnew)? finalNotice;
 
     /// <summary>Digest of the progress that the server last accepted in this run.</summary>
@@ -28,7 +32,10 @@ public sealed partial class SyncGameManager
             KeepLocal(reply.version);
     }
 
-    /// <summary>Decides between the server's save and the local one. Never replaces anything won on this device without asking the player.</summary>
+    /// <summary>
+    /// Decides between the server's save and the local one. Never replaces anything won on this device without asking
+    /// the player.
+    /// </summary>
     /// <param name="isKnown">Whether the server's save continues this device's progress, played on elsewhere.</param>
     static void ResolveConflict(int version, SyncData remote, bool isKnown, string sent)
     {
@@ -48,7 +55,9 @@ public sealed partial class SyncGameManager
             AskPlayer(version, remote, local);
     }
 
-    /// <summary>Lets the player choose. If the popup disappears without an answer, the next save brings it back.</summary>
+    /// <summary>
+    /// Lets the player choose. If the popup disappears without an answer, the next save brings it back.
+    /// </summary>
     static void AskPlayer(int version, SyncData remote, SyncData local)
     {
         isSaveRequested = true;
@@ -71,7 +80,10 @@ public sealed partial class SyncGameManager
     /// <summary>Whether the game has hardly begun. Every new player has one VIP point.</summary>
     static bool IsNewGame(SyncData progress) => progress is { level: <= 1, crystals: <= 0, vipPoints: <= 1 };
 
-    /// <summary>Whether the server's save is at least as far as the local one. A continued game always is, unless the player started over.</summary>
+    /// <summary>
+    /// Whether the server's save is at least as far as the local one. A continued game always is, unless the player
+    /// started over.
+    /// </summary>
     internal static bool CompareData(SyncData remote, SyncData local) =>
         remote.level >= local.level && remote.vip >= local.vip;
 
@@ -84,8 +96,8 @@ public sealed partial class SyncGameManager
     internal static void SendAgain() => (isSaveRequested, reason) = (true, SendSaveReason.CheckSync);
 
     /// <summary>
-    /// Replaces the local progress. The game must restart, because every screen still holds old values. Until then saving is off, so that they cannot
-    /// overwrite the new ones.
+    /// Replaces the local progress. The game must restart, because every screen still holds old values. Until then
+    /// saving is off, so that they cannot overwrite the new ones.
     /// </summary>
     static void ReplaceLocal(int version, SyncData remote, GetSaveReason reason)
     {
@@ -126,7 +138,9 @@ public sealed partial class SyncGameManager
         MGEncryptedData.canWriteToDisk = canSave = false;
     }
 
-    /// <summary>Ends the game after the player has deleted all data, because further progress would not be saved.</summary>
+    /// <summary>
+    /// Ends the game after the player has deleted all data, because further progress would not be saved.
+    /// </summary>
     internal static void EndAfterDeletion(List<string> gone)
     {
         CurrentPlayer.DeleteAndReturnToGuest(gone);
@@ -134,7 +148,9 @@ public sealed partial class SyncGameManager
         finalNotice = (Localize("account_deleted"), false);
     }
 
-    /// <summary>Whether the player is choosing between two saves or the game is about to end. Other messages should wait.</summary>
+    /// <summary>
+    /// Whether the player is choosing between two saves or the game is about to end. Other messages should wait.
+    /// </summary>
     internal static bool IsChoosingOrEnding => finalNotice != null || SavedGamePopup.hasInstance;
 
     /// <summary>Shows the final notice again if another screen or message has closed it.</summary>

@@ -2,27 +2,38 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Synchronises during the loading screen. The player has not seen anything yet, so the server's save can replace the local one without a notice.
+// Synchronises during the loading screen. The player has not seen anything yet, so the server's save can replace the
+// local one without a notice.
 public sealed partial class SyncGameManager
 {
-    /// <summary>Seconds to wait for a server that is starting or far away, and for the response of a connected one.</summary>
+    /// <summary>
+    /// Seconds to wait for a server that is starting or far away, and for the response of a connected one.
+    /// </summary>
     const float ConnectTimeout = 2.5f;
     const float ResponseTimeout = 8;
 
-    /// <summary>Whether the first screen is still waiting, and whether the server has answered a save in this run.</summary>
+    /// <summary>
+    /// Whether the first screen is still waiting, and whether the server has answered a save in this run.
+    /// </summary>
     static bool isStarting,
         hasServerAnswered;
 
-    /// <summary>Whether the server may have newer progress: another device may have played on, or this one may have lost its folder.</summary>
+    /// <summary>
+    /// Whether the server may have newer progress: another device may have played on, or this one may have lost its
+    /// folder.
+    /// </summary>
     static bool CanServerBeNewer =>
         MGMonoAccount.IsSignedIn && !ServerLink.HasStartedServer
         || DecodeData.Get(GAMESTATE.LEVEL) == 0 && !DeviceIdentity.IsNew;
 
-    /// <summary>Must run before the first request, because a nearby server answers while the first frame is still on screen.</summary>
+    /// <summary>
+    /// Must run before the first request, because a nearby server answers while the first frame is still on screen.
+    /// </summary>
     internal static void BeginStart() => isStarting = true;
 
     /// <summary>
-    /// Runs <paramref name="next"/> once the server has answered. Does not wait without a server, and only some seconds for a slow one.
+    /// Runs <paramref name="next"/> once the server has answered. Does not wait without a server, and only some seconds
+    /// for a slow one.
     /// </summary>
     public static void SyncBeforeFirstScreen(Action next)
     {

@@ -3,8 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Saves the player's progress on the server. Features request saves, which are sent at the end of a frame, one at a time and never during a running
-/// battle. Each is written to disk first, so the server never has newer data than this device.
+/// Saves the player's progress on the server. Features request saves, which are sent at the end of a frame, one at a
+/// time and never during a running battle. Each is written to disk first, so the server never has newer data than this
+/// device.
 /// </summary>
 public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 {
@@ -12,11 +13,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     static readonly TimeSpan QuitSaveTimeout = TimeSpan.FromSeconds(1.5);
 
     /// <summary>
-    /// Whether saves may be sent. Developer tools switch this off during large changes, and it is off once the local data was replaced or deleted.
+    /// Whether saves may be sent. Developer tools switch this off during large changes, and it is off once the local
+    /// data was replaced or deleted.
     /// </summary>
     public static bool canSave = true;
 
-    /// <summary>Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.</summary>
+    /// <summary>
+    /// Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.
+    /// </summary>
     static bool hasUnsavedChanges,
         isUrgent,
         isSaveRequested;
@@ -70,7 +74,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>
-    /// Saves when the player returns to the window. If he has played on another device, he should learn about it before winning anything here.
+    /// Saves when the player returns to the window. If he has played on another device, he should learn about it before
+    /// winning anything here.
     /// </summary>
     protected override void OnAppPause(bool paused)
     {
@@ -84,7 +89,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     /// <summary>Requests a save of changes that should not be lost with this device.</summary>
     /// <param name="checkSyncOnDataChanged">Whether the save can wait until the last one is some minutes old.</param>
-    /// <param name="forceSync">Whether the save is urgent, whatever <paramref name="checkSyncOnDataChanged"/> says.</param>
+    /// <param name="forceSync">
+    /// Whether the save is urgent, whatever <paramref name="checkSyncOnDataChanged"/> says.
+    /// </param>
     public static void SaveBatchData(bool checkSyncOnDataChanged, bool forceSync, SendSaveReason reason)
     {
         if (!canSave || !ServerLink.IsOpen || MGEncryptedData.encData == null)
@@ -96,9 +103,13 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         InitInstance();
     }
 
-    /// <summary>Synchronises at the start of each run, because this device may be new or the player may have continued on another one.</summary>
+    /// <summary>
+    /// Synchronises at the start of each run, because this device may be new or the player may have continued on
+    /// another one.
+    /// </summary>
     /// <param name="done">
-    /// Runs once the server has this device's progress. That may take long: after failed requests, or after the player has chosen between two saves.
+    /// Runs once the server has this device's progress. That may take long: after failed requests, or after the player
+    /// has chosen between two saves.
     /// </param>
     public void CheckSync(Action done)
     {
@@ -114,7 +125,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
         }
     }
 
-    /// <summary>Saves now. The callback receives whether the server was reached, and whether it accepted the save.</summary>
+    /// <summary>
+    /// Saves now. The callback receives whether the server was reached, and whether it accepted the save.
+    /// </summary>
     public void SaveData(Action<bool, bool> completeCallback, SendSaveReason reason)
     {
         if (!canSave || !ServerLink.IsUp)
@@ -145,8 +158,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             || (!isSaveRequested || HasBattle) && !IsDue()
         )
             return;
-        // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same step number and replace this
-        // save.
+        // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same
+        // step number and replace this save.
         if (!GameManager.isPlaying && MGEncryptedData.HasUnwritten)
         {
             MGEncryptedData.SaveQueuedNow();
@@ -166,13 +179,14 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     }
 
     /// <summary>
-    /// Whether a battle is running. The tutorial does not count: a player who returns with an empty folder starts in it, and the server's save may
-    /// interrupt it.
+    /// Whether a battle is running. The tutorial does not count: a player who returns with an empty folder starts in
+    /// it, and the server's save may interrupt it.
     /// </summary>
     static bool IsInBattle => GameManager.isPlaying && !GameContext.Instance.isTutorial;
 
     /// <summary>
-    /// Whether there is an unfinished battle, even a paused one. Loading another save would end it and lose everything collected in it.
+    /// Whether there is an unfinished battle, even a paused one. Loading another save would end it and lose everything
+    /// collected in it.
     /// </summary>
     static bool HasBattle =>
         IsInBattle || GameManager.hasInstance && !GameManager.HasEnded && !GameContext.Instance.isTutorial;
@@ -239,7 +253,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     static SavedDataVersioned CreateEnvelope(string id)
     {
-        // The disk is full, so it keeps an older state. With a new installation id, that state cannot replace this save after a restart.
+        // The disk is full, so it keeps an older state. With a new installation id, that state cannot replace this save
+        // after a restart.
         if (Prefs.CannotSave)
             SyncUtils.RenewInstallation();
         return new()
@@ -256,7 +271,9 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
 
     void TryLater() => Invoke(static () => hasUnsavedChanges = isUrgent = true, RetrySeconds, unscaled: true);
 
-    /// <summary>Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.</summary>
+    /// <summary>
+    /// Saves when the game ends, so that the player can continue on another device. Blocks for 1.5 seconds at most.
+    /// </summary>
     static void SaveBeforeQuit()
     {
         if (

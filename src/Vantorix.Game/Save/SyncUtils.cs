@@ -25,8 +25,8 @@ public static partial class SyncUtils
     const string SaveStepKey = "saveStep";
 
     /// <summary>
-    /// Id of this installation, created with the player's folder. Deleting the folder creates a new id on the same device. So does copying it to
-    /// another machine, because the two copies develop separately from there on.
+    /// Id of this installation, created with the player's folder. Deleting the folder creates a new id on the same
+    /// device. So does copying it to another machine, because the two copies develop separately from there on.
     /// </summary>
     public static string Installation
     {
@@ -42,12 +42,16 @@ public static partial class SyncUtils
     }
 
     /// <summary>
-    /// Creates a new installation id. Also needed after a damaged save file, because the recovered state is older than the last one sent.
+    /// Creates a new installation id. Also needed after a damaged save file, because the recovered state is older than
+    /// the last one sent.
     /// </summary>
     internal static void RenewInstallation() =>
         MGEncryptedData.SetString(InstallationKey, Guid.NewGuid().ToString("N"));
 
-    /// <summary>Returns the number of the next save. Of two saves from the same installation, the higher number is the newer one.</summary>
+    /// <summary>
+    /// Returns the number of the next save. Of two saves from the same installation, the higher number is the newer
+    /// one.
+    /// </summary>
     internal static int NextSaveStep()
     {
         MGEncryptedData.SetInt(SaveStepKey, MGEncryptedData.GetInt(SaveStepKey) + 1, save: false);
@@ -55,8 +59,8 @@ public static partial class SyncUtils
     }
 
     /// <summary>
-    /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no other server may take the next
-    /// saves for its continuation. This may happen more than once.
+    /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no
+    /// other server may take the next saves for its continuation. This may happen more than once.
     /// </summary>
     internal static void StartNewStepRow() =>
         MGEncryptedData.SetInt(
@@ -80,7 +84,9 @@ public static partial class SyncUtils
     /// <summary>Whether the game has quit in order to restart.</summary>
     public static bool WantsRestart { get; private set; }
 
-    /// <summary>Whether the progress was replaced before the first screen, so that the game must start again in the same window.</summary>
+    /// <summary>
+    /// Whether the progress was replaced before the first screen, so that the game must start again in the same window.
+    /// </summary>
     public static bool IsSoftRestartPending { get; internal set; }
 
     static SyncUtils() => World.OnReset(static () => IsSoftRestartPending = false);

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks the server on the home screen whether there is a newer version, until the player has been told once in a run.</summary>
+/// <summary>
+/// Asks the server on the home screen whether there is a newer version, until the player has been told once in a run.
+/// </summary>
 public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
 {
     /// <summary>Returns the version as a whole number: 150 for 1.5.</summary>
@@ -18,7 +20,8 @@ public sealed class CheckVersionUpdate : RequestBehaviour<CheckVersionRequest, C
             new() { appVersion = NumberOf(AppVersion.Text) },
             static reply =>
             {
-                // Do not cover a battle or replace an open dialog. The check is repeated on the next visit to the home screen.
+                // Do not cover a battle or replace an open dialog. The check is repeated on the next visit to the home
+                // screen.
                 bool isFree = !GameManager.hasInstance && !DialogConfirm.hasInstance;
                 // Repeat the notice of a required update, because another dialog may have closed it.
                 GAMESTATE.isCheckUpdate = isFree && reply is { force: false };

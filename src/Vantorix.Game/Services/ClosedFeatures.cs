@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Features that the server's operator has closed for this player or for everybody. The server sends them with each ping, and enforces them itself.
+/// Features that the server's operator has closed for this player or for everybody. The server sends them with each
+/// ping, and enforces them itself.
 /// </summary>
 public static class ClosedFeatures
 {
@@ -21,7 +22,9 @@ public static class ClosedFeatures
         return true;
     }
 
-    /// <summary>Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.</summary>
+    /// <summary>
+    /// Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.
+    /// </summary>
     public static bool CheckChatMessage(string? said) =>
         CheckAndNotify(
             FaceLetters.IsFace(said) || MatchInviteMessage.CodeIn(said ?? "") != null ? BFlag.chat : BFlag.typedChat

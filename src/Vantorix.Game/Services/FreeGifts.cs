@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Grants rewards that are free from time to time, each with the place that offers it. Names call them videos, but there is nothing to watch.
+/// Grants rewards that are free from time to time, each with the place that offers it. Names call them videos, but
+/// there is nothing to watch.
 /// </summary>
 public partial class FreeGifts : TSingleton<FreeGifts>
 {
@@ -23,7 +24,9 @@ public partial class FreeGifts : TSingleton<FreeGifts>
             DialogConfirm.Instance.Show(Localize("msg_video_invalid"));
     }
 
-    /// <summary>Counts free rewards for the quests that ask for them. Call this when granting one without <see cref="Give"/>.</summary>
+    /// <summary>
+    /// Counts free rewards for the quests that ask for them. Call this when granting one without <see cref="Give"/>.
+    /// </summary>
     public static void CountFree(int gifts = 1)
     {
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.WatchVideo, gifts);

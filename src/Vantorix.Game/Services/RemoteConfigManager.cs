@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's remote settings. Values from the report server take precedence over those in the operator's settings, and both over the defaults.
-/// Values of the wrong type or out of range are ignored.
+/// The game's remote settings. Values from the report server take precedence over those in the operator's settings, and
+/// both over the defaults. Values of the wrong type or out of range are ignored.
 /// </summary>
 public partial class RemoteConfigManager : TSingleton<RemoteConfigManager>
 {

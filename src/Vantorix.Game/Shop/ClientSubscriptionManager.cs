@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Subscriptions, which grant goods at once and more on every day of the term. The daily goods depend on the tier in the remote settings when the
-/// term starts.
+/// Subscriptions, which grant goods at once and more on every day of the term. The daily goods depend on the tier in
+/// the remote settings when the term starts.
 /// </summary>
 public static class ClientSubscriptionManager
 {
@@ -68,7 +68,8 @@ public static class ClientSubscriptionManager
     static string PaidKey(SubscriptionState kind) => "TimeGet" + kind;
 
     /// <summary>
-    /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a subscription.
+    /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a
+    /// subscription.
     /// </summary>
     public static bool IsActive(SubscriptionState kind) =>
         MGEncryptedData.GetInt(Kinds[kind].Flag) == 1 && EndOf(kind) > Now;
@@ -155,7 +156,8 @@ public static class ClientSubscriptionManager
         };
 
     /// <summary>
-    /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the battle subscription.
+    /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the
+    /// battle subscription.
     /// </summary>
     public const int GoldBonusPercent = 20;
     public const int ExperienceBonusPercent = 20;
@@ -164,7 +166,8 @@ public static class ClientSubscriptionManager
     public const int MaxDailyWheelCrystals = 5;
 
     /// <summary>
-    /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who have bought doubled gold.
+    /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who
+    /// have bought doubled gold.
     /// </summary>
     public static IEnumerable<string> BenefitsOf(SubscriptionState kind) =>
         kind switch
@@ -185,7 +188,9 @@ public static class ClientSubscriptionManager
 
     public static int DaysLeft(SubscriptionState kind) => Math.Max(0, (int)Math.Ceiling((EndOf(kind) - Now).TotalDays));
 
-    /// <summary>The subscription to suggest: another inactive one every day, starting with the battle subscription.</summary>
+    /// <summary>
+    /// The subscription to suggest: another inactive one every day, starting with the battle subscription.
+    /// </summary>
     public static SubscriptionState Recommended
     {
         get

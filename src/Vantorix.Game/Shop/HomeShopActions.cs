@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the shop does when the player returns to the home screen: it grants owed goods, fills the piggy bank, and may suggest an offer.
+/// What the shop does when the player returns to the home screen: it grants owed goods, fills the piggy bank, and may
+/// suggest an offer.
 /// </summary>
 public static class HomeShopActions
 {

@@ -13,8 +13,8 @@ public partial class UIDialogBuyItem
     };
 
     /// <summary>
-    /// Sells the missing gold for crystals. A player who lacks those, too, can buy some first and then sees this offer again. The original purchase
-    /// is not repeated: the player has to tap its button again.
+    /// Sells the missing gold for crystals. A player who lacks those, too, can buy some first and then sees this offer
+    /// again. The original purchase is not repeated: the player has to tap its button again.
     /// </summary>
     public static void CallShowGoldEnough(int goldCost)
     {
@@ -53,7 +53,9 @@ public partial class UIDialogBuyItem
 
     static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
 
-    /// <summary>Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.</summary>
+    /// <summary>
+    /// Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.
+    /// </summary>
     static Product PackFor(TypeRewardAll what, int needed)
     {
         Product[] packs =

@@ -66,7 +66,8 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
     }
 
     /// <summary>
-    /// The close button and the back key decline, once. A player who taps repeatedly to go back does not mean a gift that has just appeared.
+    /// The close button and the back key decline, once. A player who taps repeatedly to go back does not mean a gift
+    /// that has just appeared.
     /// </summary>
     public override void Hide()
     {

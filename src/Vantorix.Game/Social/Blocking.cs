@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Blocks another player, on any screen that shows one. The player then gets no mail, chat messages or invitations from them.</summary>
+/// <summary>
+/// Blocks another player, on any screen that shows one. The player then gets no mail, chat messages or invitations from
+/// them.
+/// </summary>
 static class Blocking
 {
     /// <param name="done">Runs once the server has confirmed it.</param>

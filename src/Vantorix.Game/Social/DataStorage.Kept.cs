@@ -21,7 +21,9 @@ public static partial class DataStorage
 
     internal static bool IsChatKey(string key) => key.StartsWith(ChatsKey, StringComparison.Ordinal);
 
-    /// <summary>Returns the stored chats of all players on this device, except for those in <paramref name="gone"/>.</summary>
+    /// <summary>
+    /// Returns the stored chats of all players on this device, except for those in <paramref name="gone"/>.
+    /// </summary>
     internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> gone) =>
         MGEncryptedData.encData!.strings.Where(entry =>
             IsChatKey(entry.Key) && !gone.Exists(player => KeyOf(player) == entry.Key)
@@ -80,7 +82,9 @@ public static partial class DataStorage
     }
 
     /// <summary>Loads the chats of the player who has just taken over this device.</summary>
-    /// <param name="isSame">Whether it is the same person: a guest who has created an account and keeps the chats.</param>
+    /// <param name="isSame">
+    /// Whether it is the same person: a guest who has created an account and keeps the chats.
+    /// </param>
     public static void ChangePlayer(string before, bool isSame)
     {
         if (before == GAMESTATE.user_id)

@@ -26,7 +26,10 @@ public sealed class PrivateChat(UserDataSocket user)
     }
 }
 
-/// <summary>Data from the social server. Private chats are stored here, because the server deletes a message once it was delivered.</summary>
+/// <summary>
+/// Data from the social server. Private chats are stored here, because the server deletes a message once it was
+/// delivered.
+/// </summary>
 public static partial class DataStorage
 {
     const int MaxChats = 150;
@@ -102,8 +105,8 @@ public static partial class DataStorage
     }
 
     /// <summary>
-    /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the oldest read one is removed,
-    /// preferably not one with a friend.
+    /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the
+    /// oldest read one is removed, preferably not one with a friend.
     /// </summary>
     public static PrivateChat BeginChat(UserDataSocket user)
     {

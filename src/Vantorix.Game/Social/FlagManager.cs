@@ -78,7 +78,9 @@ public sealed class FlagManager : TSingleton<FlagManager>
         MGEncryptedData.SetString(CodeKey, countryCode);
     }
 
-    /// <summary>Requests the country if it is not known. Calls back when the request has ended, with or without success.</summary>
+    /// <summary>
+    /// Requests the country if it is not known. Calls back when the request has ended, with or without success.
+    /// </summary>
     public void LoadCountryCode(Action onComplete, bool isExtra = false)
     {
         if (gotCountryCode || GetMyCountryCode() is not ("" or Unknown) || !ServerLink.IsOpen)

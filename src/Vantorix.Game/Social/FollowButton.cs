@@ -14,7 +14,9 @@ static class FollowButton
         button.GameObject.Get<Image>()!.Sprite = Sprite.Load(follows ? "ui/button-secondary" : "ui/button-primary");
     }
 
-    /// <summary>Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.</summary>
+    /// <summary>
+    /// Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.
+    /// </summary>
     public static void ToggleFollow(UserDataSocket user)
     {
         void Unfollow() =>

@@ -24,8 +24,8 @@ public sealed class Invitation
     public int FriendCount { get; private set; }
 
     /// <summary>
-    /// Number of friends whose reward was claimed, for this code. The code differs between servers, and a guest gets a new one if an account has
-    /// taken over the old one.
+    /// Number of friends whose reward was claimed, for this code. The code differs between servers, and a guest gets a
+    /// new one if an account has taken over the old one.
     /// </summary>
     int RewardedCount
     {
@@ -38,7 +38,10 @@ public sealed class Invitation
     /// <summary>Number of friends whose reward can be claimed.</summary>
     public int ClaimableCount => Math.Max(0, FriendCount - RewardedCount);
 
-    /// <summary>Requests the code and the number of friends who have used it. Calls back with false if the server cannot be reached.</summary>
+    /// <summary>
+    /// Requests the code and the number of friends who have used it. Calls back with false if the server cannot be
+    /// reached.
+    /// </summary>
     public void RequestStatus(Action<bool> done) =>
         GameRequests.mInvitation.Read(
             isClan,

@@ -51,8 +51,8 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     static void PlayClickSound() => SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
 
     /// <summary>
-    /// The command that connects to this server. Other servers do not know the code, and a friend's game would start a server of its own. Empty for a
-    /// local server, because its public address is unknown here.
+    /// The command that connects to this server. Other servers do not know the code, and a friend's game would start a
+    /// server of its own. Empty for a local server, because its public address is unknown here.
     /// </summary>
     static string ConnectCommand =>
         Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback

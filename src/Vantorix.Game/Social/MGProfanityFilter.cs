@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds offensive words, which are listed in <c>data/Tables/OffensiveWords.txt</c>. A word may be followed by a language in which it is harmless;
-/// players of that language can write and read it.
+/// Finds offensive words, which are listed in <c>data/Tables/OffensiveWords.txt</c>. A word may be followed by a
+/// language in which it is harmless; players of that language can write and read it.
 /// </summary>
 public static class MGProfanityFilter
 {

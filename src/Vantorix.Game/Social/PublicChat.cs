@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A chat with many participants: that of the player's clan, or that of all players. Own messages, too, only appear once the server has sent them
-/// back.
+/// A chat with many participants: that of the player's clan, or that of all players. Own messages, too, only appear
+/// once the server has sent them back.
 /// </summary>
 public sealed class PublicChat
 {
@@ -53,12 +53,16 @@ public sealed class PublicChat
 
     public bool IsUnread { get; private set; }
 
-    /// <summary>Whether the server has sent the existing messages. Until then it is unknown whether there are any.</summary>
+    /// <summary>
+    /// Whether the server has sent the existing messages. Until then it is unknown whether there are any.
+    /// </summary>
     public bool IsLoaded { get; private set; }
 
     public void RequestMessages() => SocketManager.Instance.Send(new(read));
 
-    /// <summary>Loads the messages again after a reconnect, or after the player has blocked or unblocked somebody.</summary>
+    /// <summary>
+    /// Loads the messages again after a reconnect, or after the player has blocked or unblocked somebody.
+    /// </summary>
     public static void ReloadAll()
     {
         Clan.RequestMessages();
@@ -91,7 +95,9 @@ public sealed class PublicChat
     /// <summary>Time of the last message that the player has read.</summary>
     long LastReadTime => long.TryParse(Prefs.GetString(seenKey + CurrentPlayer.Id), out long time) ? time : 0;
 
-    /// <summary>Does nothing while the game is in the background, because the player cannot read the messages.</summary>
+    /// <summary>
+    /// Does nothing while the game is in the background, because the player cannot read the messages.
+    /// </summary>
     public void MarkRead()
     {
         if (Engine.World.IsPaused)

@@ -4,7 +4,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shares a screenshot. A desktop has no share sheet, so the image is saved to the player's Pictures folder and the text is copied to the clipboard.
+/// Shares a screenshot. A desktop has no share sheet, so the image is saved to the player's Pictures folder and the
+/// text is copied to the clipboard.
 /// </summary>
 static class Share
 {
@@ -46,8 +47,8 @@ static class Share
 }
 
 /// <summary>
-/// On a battle result, the button only appears after the first victory over a level's boss, or after a defeat from level 10 on. Elsewhere it always
-/// does.
+/// On a battle result, the button only appears after the first victory over a level's boss, or after a defeat from
+/// level 10 on. Elsewhere it always does.
 /// </summary>
 public sealed class ShareButton : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Translates chat messages of simulated players. Such a message is the key of a text, which may be followed by a name or a number.
+/// Translates chat messages of simulated players. Such a message is the key of a text, which may be followed by a name
+/// or a number.
 /// </summary>
 static class SimulatedPlayerTexts
 {

@@ -19,7 +19,8 @@ public sealed partial class SocketManager
     double lastReceiveNotiStatus = double.NegativeInfinity;
 
     /// <summary>
-    /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow him, unless he follows them again on another device.
+    /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow him, unless he follows
+    /// them again on another device.
     /// </summary>
     static List<string> Unfollowed =>
         MGEncryptedData.GetString(UnfollowedKey) is { Length: > 0 } list
@@ -38,8 +39,8 @@ public sealed partial class SocketManager
     }
 
     /// <summary>
-    /// Raises a notification. The more of them the player ignores, the longer the pause in between. Without a listener, as in a battle, none counts
-    /// as ignored.
+    /// Raises a notification. The more of them the player ignores, the longer the pause in between. Without a listener,
+    /// as in a battle, none counts as ignored.
     /// </summary>
     void Announce<T>(Signal<T> notice, T news)
     {
@@ -125,7 +126,8 @@ public sealed partial class SocketManager
     }
 
     /// <summary>
-    /// The server keeps only ten unconfirmed messages per sender, so during a long battle the oldest are confirmed before they are saved.
+    /// The server keeps only ten unconfirmed messages per sender, so during a long battle the oldest are confirmed
+    /// before they are saved.
     /// </summary>
     const int MaxUnconfirmed = 5;
 
@@ -134,8 +136,9 @@ public sealed partial class SocketManager
     void QueueConfirmation(ChatReceipt letter) => unconfirmed.Enqueue(letter);
 
     /// <summary>
-    /// Confirms messages only once they are saved, because the server then deletes its copy. Nothing is saved during a battle or while the disk is
-    /// full. A game that is about to restart never saves again, so it leaves new messages unconfirmed, to receive them again.
+    /// Confirms messages only once they are saved, because the server then deletes its copy. Nothing is saved during a
+    /// battle or while the disk is full. A game that is about to restart never saves again, so it leaves new messages
+    /// unconfirmed, to receive them again.
     /// </summary>
     void ConfirmWritten()
     {
@@ -149,14 +152,18 @@ public sealed partial class SocketManager
         }
     }
 
-    /// <summary>Messages that arrived in an open chat while the game was in the background count as read once it is back.</summary>
+    /// <summary>
+    /// Messages that arrived in an open chat while the game was in the background count as read once it is back.
+    /// </summary>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && (DataStorage.HasUnreadChats || PublicChat.Clan.IsUnread))
             eventFriends.Raise();
     }
 
-    /// <summary>Marks a chat as read, on the player's other devices too. Does nothing while the game is in the background.</summary>
+    /// <summary>
+    /// Marks a chat as read, on the player's other devices too. Does nothing while the game is in the background.
+    /// </summary>
     public void MarkRead(PrivateChat chat)
     {
         if (!chat.IsUnread || World.IsPaused)
@@ -238,8 +245,8 @@ public sealed partial class SocketManager
     }
 
     /// <summary>
-    /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a later request proves that it
-    /// arrived.
+    /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a
+    /// later request proves that it arrived.
     /// </summary>
     internal void VerifyDelivery(Action lost) =>
         ReadBlocked(heard =>

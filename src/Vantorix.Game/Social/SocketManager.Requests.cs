@@ -22,7 +22,9 @@ public sealed partial class SocketManager
         eventFriends.Raise();
     }
 
-    /// <summary>Tells friends whether the player is in a battle and cannot answer. A paused battle still counts.</summary>
+    /// <summary>
+    /// Tells friends whether the player is in a battle and cannot answer. A paused battle still counts.
+    /// </summary>
     void ReportBattleState()
     {
         bool isInBattle = GameManager.state == GameManager.State.Playing && UIGameplay.instance.IsAlive();

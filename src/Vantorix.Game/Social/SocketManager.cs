@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Connection to the server for friends, chats and challenges. It stays open while the game runs and reconnects when it is lost. Screens subscribe to
-/// its events.
+/// Connection to the server for friends, chats and challenges. It stays open while the game runs and reconnects when it
+/// is lost. Screens subscribe to its events.
 /// </summary>
 public sealed partial class SocketManager : TSingleton<SocketManager>
 {
@@ -19,10 +19,14 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>Notifications shown since the player last opened one.</summary>
     public int turnIgnoreNoti;
 
-    /// <summary>Pending requests in the order in which they were made, which is also the order of the responses.</summary>
+    /// <summary>
+    /// Pending requests in the order in which they were made, which is also the order of the responses.
+    /// </summary>
     readonly List<PendingRequest> pendingRequests = [];
 
-    /// <summary>Codes of responses whose requests have timed out. They still arrive, before those to later requests.</summary>
+    /// <summary>
+    /// Codes of responses whose requests have timed out. They still arrive, before those to later requests.
+    /// </summary>
     readonly List<int> timedOutCodes = [];
 
     sealed record PendingRequest(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
@@ -30,8 +34,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         public bool IsSent { get; set; }
 
         /// <summary>
-        /// Whether a response that was taken for a late one may have been for this request. The server drops what it cannot handle, and then no other
-        /// response follows.
+        /// Whether a response that was taken for a late one may have been for this request. The server drops what it
+        /// cannot handle, and then no other response follows.
         /// </summary>
         public bool MayBeAnswered { get; set; }
     }
@@ -46,7 +50,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
     bool hasClanBattleNews;
 
-    /// <summary>Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.</summary>
+    /// <summary>
+    /// Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.
+    /// </summary>
     public string NoticeFor(string empty) =>
         Localize(
             isLoggedIn ? empty
@@ -112,7 +118,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         // Without a connection, a pending challenge can neither be answered nor cancelled, so end it.
         if ((Challenge?.oK ?? (acceptedName == "" ? null : partner)) is { } other)
             OnInvitationEnded(new(SocialDoor.InvitationOver, other, InvitationEnd.Gone));
-        // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one match its own requests.
+        // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one
+        // match its own requests.
         timedOutCodes.Clear();
         for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
@@ -140,7 +147,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                 if (OwnClan.Name != "")
                     ClanMatches.Read();
                 Stakes.RequestOpenResults();
-                // Results of battles fought without a connection only count until their deadline, so report them at once.
+                // Results of battles fought without a connection only count until their deadline, so report them at
+                // once.
                 TournamentReport.Send(UnpaidTournaments.PayEnded);
                 RushReports.Send(static () => { });
                 ClanBossFight.SendReports(static () => { });
@@ -159,8 +167,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
     static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
 
     /// <summary>
-    /// Sends a request and calls back once: with the first response of that code, or with null after a timeout. If the connection is still being
-    /// opened, the request is sent after the login.
+    /// Sends a request and calls back once: with the first response of that code, or with null after a timeout. If the
+    /// connection is still being opened, the request is sent after the login.
     /// </summary>
     void SendRequest(SocialRequest request, int code, Action<JsonElement?> answered)
     {
@@ -204,7 +212,9 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
         answered(answer);
     }
 
-    /// <summary>For messages that are saved: a chat with a player whose name is null could never be opened again.</summary>
+    /// <summary>
+    /// For messages that are saved: a chat with a player whose name is null could never be opened again.
+    /// </summary>
     static readonly JsonSerializerOptions StrictOptions = new()
     {
         RespectNullableAnnotations = true,

@@ -14,7 +14,9 @@ public partial class GameRequests
 {
     public static UpdateLeaderboardBehaviour mUpdateLeaderboard => Sender<UpdateLeaderboardBehaviour>();
 
-    /// <summary>Makes a shallow copy: arrays are shared. The score on the last requested leaderboard is not sent.</summary>
+    /// <summary>
+    /// Makes a shallow copy: arrays are shared. The score on the last requested leaderboard is not sent.
+    /// </summary>
     public static UserScore ConvertToUserScore(User user)
     {
         UserScore score = Copy(user, new UserScore());

@@ -29,7 +29,9 @@ public partial class AnalyticsManager
             Attribution.Track("NEW_Level_Failed" + level);
     }
 
-    /// <summary>Reports the first win of a level. The number of tries is also stored, to estimate the player's skill.</summary>
+    /// <summary>
+    /// Reports the first win of a level. The number of tries is also stored, to estimate the player's skill.
+    /// </summary>
     public void FirstTimeLevelWin(int level, int difficulty, int tries, int lastShip)
     {
         ItemManager.SetFirstWinLevel(level, tries);

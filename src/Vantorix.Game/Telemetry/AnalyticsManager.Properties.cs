@@ -48,7 +48,9 @@ public partial class AnalyticsManager
             "BecameVeryIntertested"
         );
 
-    /// <summary>Sets how much the player cares about something. The first time that he cares a lot, an event is sent, too.</summary>
+    /// <summary>
+    /// Sets how much the player cares about something. The first time that he cares a lot, an event is sent, too.
+    /// </summary>
     void SetCare(string property, string what, string segment, string much = "Care 2", string? news = null)
     {
         string told = "FirstSetCare" + what;

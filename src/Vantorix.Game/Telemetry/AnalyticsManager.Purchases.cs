@@ -69,7 +69,8 @@ public partial class AnalyticsManager
             return;
         FirstIap(product.Id);
         NewFirstInapp(product.Id);
-        // The daily gifts start again with day 1 after the last one, so the day alone does not prove that the player is new.
+        // The daily gifts start again with day 1 after the last one, so the day alone does not prove that the player is
+        // new.
         if (HomeController.dayReturn <= 1 && MGEncryptedData.GetInt("Pass3Days") == 0)
             Send("Day1InAppGame", ("SKU", product.Id));
     }

@@ -30,7 +30,9 @@ public partial class AnalyticsManager
         return count;
     }
 
-    /// <summary>Sends an event to the analytics and to the services that tell which advert brought the player.</summary>
+    /// <summary>
+    /// Sends an event to the analytics and to the services that tell which advert brought the player.
+    /// </summary>
     void SendAndTrack(string name)
     {
         Send(name);

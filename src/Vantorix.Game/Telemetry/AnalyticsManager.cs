@@ -6,7 +6,8 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 }
 
 /// <summary>
-/// Records how players behave, with one method per event. Developers can read the events here; the server only receives how often each occurred.
+/// Records how players behave, with one method per event. Developers can read the events here; the server only receives
+/// how often each occurred.
 /// </summary>
 public partial class AnalyticsManager : Singleton<AnalyticsManager>
 {
@@ -34,7 +35,9 @@ public partial class AnalyticsManager : Singleton<AnalyticsManager>
 
     public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
 
-    /// <summary>Records an event for services that tell which advert brought a player. The arrow marks these events in the list.</summary>
+    /// <summary>
+    /// Records an event for services that tell which advert brought a player. The arrow marks these events in the list.
+    /// </summary>
     internal void SendAttribution(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
 
     public void SetUserProperty(string name, string value) => Properties[name] = value;

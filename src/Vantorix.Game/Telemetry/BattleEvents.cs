@@ -9,7 +9,9 @@ static class BattleEvents
 
     static TypeBossMode BossTier => (TypeBossMode)Math.Clamp(GameManager.difficultLevelBoss - 1, 0, 2);
 
-    /// <summary>Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.</summary>
+    /// <summary>
+    /// Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.
+    /// </summary>
     static ModePlay? NameOf(BattleMode mode) =>
         mode switch
         {

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Collects play statistics and sends them to the server every few minutes. Reports that could not be sent are kept for the next run.
+/// Collects play statistics and sends them to the server every few minutes. Reports that could not be sent are kept for
+/// the next run.
 /// </summary>
 public sealed class PlayStatistics : TSingleton<PlayStatistics>
 {
@@ -11,7 +12,9 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     const int MaxQueuedReports = 20;
     const int MaxEvents = 500;
 
-    /// <summary>Seconds until the first report, which also delivers those of the last run, and between reports.</summary>
+    /// <summary>
+    /// Seconds until the first report, which also delivers those of the last run, and between reports.
+    /// </summary>
     const float FirstReportDelay = 10;
     const float Between = 180;
 
@@ -70,8 +73,8 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     }
 
     /// <summary>
-    /// Closes the current report and stores it for sending. When too many are waiting, the statistics stay in memory instead, and are lost when the
-    /// game ends.
+    /// Closes the current report and stores it for sending. When too many are waiting, the statistics stay in memory
+    /// instead, and are lost when the game ends.
     /// </summary>
     void QueueReport()
     {
@@ -83,7 +86,8 @@ public sealed class PlayStatistics : TSingleton<PlayStatistics>
     }
 
     /// <summary>
-    /// Counts an event. Only enum values and the parameters in <see cref="IncludedParameters"/> are part of its name, so no amount, id or name is ever sent.
+    /// Counts an event. Only enum values and the parameters in <see cref="IncludedParameters"/> are part of its name,
+    /// so no amount, id or name is ever sent.
     /// </summary>
     internal void Count(AnalyticsEvent told)
     {

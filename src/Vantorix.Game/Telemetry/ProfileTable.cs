@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's progress under the short names that the server uses in its change log. Each name leads to the place in the save that is read for a
-/// snapshot and written by a correction.
+/// The player's progress under the short names that the server uses in its change log. Each name leads to the place in
+/// the save that is read for a snapshot and written by a correction.
 /// </summary>
 static class ProfileTable
 {
@@ -13,7 +13,9 @@ static class ProfileTable
 
     sealed record Member(string Name, Number[] Numbers, bool IsList);
 
-    /// <summary>One of several entries of the same kind, such as a ship, with the name under which its id is sent.</summary>
+    /// <summary>
+    /// One of several entries of the same kind, such as a ship, with the name under which its id is sent.
+    /// </summary>
     sealed record Row(string IdName, int Id, params Member[] Members);
 
     sealed record Group(Row[] Rows, bool IsList);
@@ -57,7 +59,10 @@ static class ProfileTable
             total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null)
         );
 
-    /// <summary>Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next to it.</summary>
+    /// <summary>
+    /// Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next
+    /// to it.
+    /// </summary>
     static Number OwnOrCopied(string key, Number own) =>
         new(
             own.Get,
@@ -258,7 +263,9 @@ static class ProfileTable
         return read;
     }
 
-    /// <summary>Applies a correction. Returns false if the name is unknown. Values that are missing or unreadable are skipped.</summary>
+    /// <summary>
+    /// Applies a correction. Returns false if the name is unknown. Values that are missing or unreadable are skipped.
+    /// </summary>
     public static bool Write(string name, JsonElement value, ProfileCacheConfig config)
     {
         if (!Groups.TryGetValue(name, out Group? group))

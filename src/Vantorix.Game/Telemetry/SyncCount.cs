@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows how many changes the server has not received yet, if the player has turned on additional information.</summary>
+/// <summary>
+/// Shows how many changes the server has not received yet, if the player has turned on additional information.
+/// </summary>
 public sealed class SyncCount : Component
 {
     public Color sending,

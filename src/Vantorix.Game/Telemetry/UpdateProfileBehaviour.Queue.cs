@@ -25,7 +25,10 @@ public sealed partial class UpdateProfileBehaviour
         isUploading,
         isUnstable;
 
-    /// <summary>Latest messages, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers' machines.</summary>
+    /// <summary>
+    /// Latest messages, the newest last, for the developers' viewer. Those of earlier runs are only kept on developers'
+    /// machines.
+    /// </summary>
     public List<UpdateProfileMessage> Recent => recent ??= Load(RecentKey);
 
     /// <summary>Messages that the server has not received yet, including those of earlier runs.</summary>
@@ -177,8 +180,8 @@ public sealed partial class UpdateProfileBehaviour
     }
 
     /// <summary>
-    /// Warns of a bad connection at the first timeout in a row, but not during a battle. After a purchase it uses a dialog, unless another one is
-    /// open.
+    /// Warns of a bad connection at the first timeout in a row, but not during a battle. After a purchase it uses a
+    /// dialog, unless another one is open.
     /// </summary>
     void Warn(bool isLate, List<UpdateProfileMessage> sent)
     {
@@ -198,8 +201,8 @@ public sealed partial class UpdateProfileBehaviour
     }
 
     /// <summary>
-    /// Returns the messages for the next upload. It is limited, because the server would reject a longer one, and everything behind it would be
-    /// stuck.
+    /// Returns the messages for the next upload. It is limited, because the server would reject a longer one, and
+    /// everything behind it would be stuck.
     /// </summary>
     List<UpdateProfileMessage> NextToSend()
     {
@@ -210,7 +213,9 @@ public sealed partial class UpdateProfileBehaviour
         return Queued[..Math.Max(1, count)];
     }
 
-    /// <summary>Forgets the loaded messages after a change of player, so that those of the new player are loaded.</summary>
+    /// <summary>
+    /// Forgets the loaded messages after a change of player, so that those of the new player are loaded.
+    /// </summary>
     public void UpdateCurrentProfile() => waiting = recent = null;
 
     sealed class UpdateProfileSender : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>

@@ -74,7 +74,9 @@ public partial class UpdateProfileBehaviour
             Queue(kind, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
     }
 
-    /// <summary>Logs a snapshot of everything the player owns, for support. It contains no password or other credentials.</summary>
+    /// <summary>
+    /// Logs a snapshot of everything the player owns, for support. It contains no password or other credentials.
+    /// </summary>
     public void OnSyncProfile(User us, bool tryUpload)
     {
         Queued.RemoveAll(static message => message.m == nameof(M.SyncProfile));

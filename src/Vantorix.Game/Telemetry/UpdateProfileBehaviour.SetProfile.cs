@@ -9,7 +9,9 @@ public sealed partial class UpdateProfileBehaviour
     const string Resources = "rs";
     const int MaxLoggedLength = 200;
 
-    /// <summary>Makes the next upload discard pending corrections, because they were meant for the previous save.</summary>
+    /// <summary>
+    /// Makes the next upload discard pending corrections, because they were meant for the previous save.
+    /// </summary>
     internal static void DiscardCorrections() => MGEncryptedData.SetInt(CorrectedKey, int.MaxValue);
 
     /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
@@ -64,7 +66,9 @@ public sealed partial class UpdateProfileBehaviour
         }
     }
 
-    /// <summary>Unequips skins, drone skins and pilots that the correction has taken away, including those selected for matches.</summary>
+    /// <summary>
+    /// Unequips skins, drone skins and pilots that the correction has taken away, including those selected for matches.
+    /// </summary>
     static void UnequipLostItems()
     {
         for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The profile log: changes to the player's progress and possessions. Each change is one message. Messages are stored and uploaded together some
-/// seconds later; the game never waits for them.
+/// The profile log: changes to the player's progress and possessions. Each change is one message. Messages are stored
+/// and uploaded together some seconds later; the game never waits for them.
 /// </summary>
 public sealed partial class UpdateProfileBehaviour : Component
 {

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Estimates how interested a player is in free offers, from how many of the last ten he has accepted. The offer on screen does not count yet.
+/// Estimates how interested a player is in free offers, from how many of the last ten he has accepted. The offer on
+/// screen does not count yet.
 /// </summary>
 public static class WatchVideoSegment
 {

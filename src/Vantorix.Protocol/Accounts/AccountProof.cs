@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Derives the proof that is sent instead of an account's password. Deliberately slow, so that guessing passwords takes too long.</summary>
+/// <summary>
+/// Derives the proof that is sent instead of an account's password. Deliberately slow, so that guessing passwords takes
+/// too long.
+/// </summary>
 public static class AccountProof
 {
     const int Rounds = 300_000;
@@ -15,7 +18,10 @@ public static class AccountProof
 
     public static string Of(string account, string password) => OfTyped(NameOf(account), password);
 
-    /// <summary>Accounts made with an older version of the game use a proof of the name exactly as typed, until their password is changed.</summary>
+    /// <summary>
+    /// Accounts made with an older version of the game use a proof of the name exactly as typed, until their password
+    /// is changed.
+    /// </summary>
     public static string OfTyped(string account, string password) =>
         Convert.ToHexString(
             Rfc2898DeriveBytes.Pbkdf2(

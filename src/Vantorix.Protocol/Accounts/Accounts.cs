@@ -25,7 +25,10 @@ public sealed class MGMonoAccount_LinkRequest() : BaseRequest(KorvoRequestType.M
     /// <summary>Display name of the player.</summary>
     public string n { get; set; } = "";
 
-    /// <summary>Whether the account must already exist. An unknown name may be a typo, so the game asks before it creates an account.</summary>
+    /// <summary>
+    /// Whether the account must already exist. An unknown name may be a typo, so the game asks before it creates an
+    /// account.
+    /// </summary>
     public bool isKnown { get; set; }
 }
 
@@ -34,7 +37,9 @@ public class MGMonoAccount_LinkResponse : BaseResponse
     public const int InvalidToken = 10;
     public const int NobodyYet = 11;
 
-    /// <summary>Player id and device password to use from now on. If the password is empty, the old one stays valid.</summary>
+    /// <summary>
+    /// Player id and device password to use from now on. If the password is empty, the old one stays valid.
+    /// </summary>
     public string lId { get; set; } = "";
     public string pw { get; set; } = "";
 
@@ -49,7 +54,8 @@ public class MGMonoAccount_LinkResponse : BaseResponse
     public bool fl { get; set; }
 
     /// <summary>
-    /// Whether the player id that sent the request has no account on this server. Nobody could log in again to progress left behind under it.
+    /// Whether the player id that sent the request has no account on this server. Nobody could log in again to progress
+    /// left behind under it.
     /// </summary>
     public bool isStranger { get; set; }
 }
@@ -69,7 +75,9 @@ public sealed class MGMonoAccount_ChangeLinkedStateRequest() : BaseRequest(Korvo
 
 public sealed class MGMonoAccount_ChangeLinkedStateResponse : BaseResponse;
 
-/// <summary>Restores the login of a device that has used the account before, even if its data folder was deleted.</summary>
+/// <summary>
+/// Restores the login of a device that has used the account before, even if its data folder was deleted.
+/// </summary>
 public sealed class MGMonoAccount_RenewRequest() : BaseRequest(KorvoRequestType.MONO_ACCOUNT_RENEW);
 
 /// <summary>Refused if the device has no account.</summary>

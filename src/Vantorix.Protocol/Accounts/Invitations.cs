@@ -1,6 +1,8 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Returns the player's invitation code, which is created on first use. Friends enter it as a gift code.</summary>
+/// <summary>
+/// Returns the player's invitation code, which is created on first use. Friends enter it as a gift code.
+/// </summary>
 public sealed class ReadInvitationRequest() : BaseRequest(KorvoRequestType.READ_INVITATION)
 {
     /// <summary>Whether to invite to the player's clan instead of only to the game.</summary>

@@ -11,19 +11,24 @@ public static class RushLadder
     /// <summary>Per league: places up to Up are promoted, places from Down on are relegated.</summary>
     static readonly (int Up, int Down)[] Moves = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
 
-    /// <summary>Returns the league of the next season for a player who ends this one in <paramref name="place"/>.</summary>
+    /// <summary>
+    /// Returns the league of the next season for a player who ends this one in <paramref name="place"/>.
+    /// </summary>
     public static int LeagueAfter(int league, int place) =>
         place <= Moves[league - 1].Up ? league + 1
         : place >= Moves[league - 1].Down ? league - 1
         : league;
 
     /// <summary>
-    /// Returns the first level for a player with that campaign progress, chosen so that the first fight lasts about a minute (./bench rush).
+    /// Returns the first level for a player with that campaign progress, chosen so that the first fight lasts about a
+    /// minute (./bench rush).
     /// </summary>
     public static int StartOf(int campaignLevel) =>
         1 + LevelsOfBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
 
-    /// <summary>Returns the league that suits a player at that level. The highest league can only be reached by promotion.</summary>
+    /// <summary>
+    /// Returns the league that suits a player at that level. The highest league can only be reached by promotion.
+    /// </summary>
     public static int LeagueOf(int level) => Math.Clamp(1 + (level + 4) / 20, 1, Leagues - 1);
 
     /// <summary>Points for a level. A lost fight earns the same share of them as of the boss's health.</summary>
@@ -44,7 +49,9 @@ public sealed class JoinBossRushRequest() : BaseRequest(KorvoRequestType.JOIN_BO
     /// <summary>Time zone of this device as whole hours from UTC.</summary>
     public int tz { get; set; }
 
-    /// <summary>Level that the game remembers or suggests. Only used for players who are new to the boss rush.</summary>
+    /// <summary>
+    /// Level that the game remembers or suggests. Only used for players who are new to the boss rush.
+    /// </summary>
     public int lv { get; set; }
 
     public long ts { get; set; }

@@ -120,7 +120,9 @@ public sealed class MemberInfo
     /// <summary>Combat power; only set for players who ask to join.</summary>
     public int power { get; set; }
 
-    /// <summary>End of the clan pass, in milliseconds since 1970. Until then the member's clan points count double.</summary>
+    /// <summary>
+    /// End of the clan pass, in milliseconds since 1970. Until then the member's clan points count double.
+    /// </summary>
     public long subEnd { get; set; }
 }
 

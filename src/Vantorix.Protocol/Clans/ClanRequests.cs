@@ -1,6 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>A request to the clan server, tied to the type of its response. The player is identified by the authenticated headers.</summary>
+/// <summary>
+/// A request to the clan server, tied to the type of its response. The player is identified by the authenticated
+/// headers.
+/// </summary>
 public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseRequest(type)
     where TReply : ClanBaseResponse;
 
@@ -37,7 +40,8 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     public int rerollRemain { get; set; }
 
     /// <summary>
-    /// Reward for the month that has just ended. Sent from the 28th to the end of the month, or once on the first visit after that.
+    /// Reward for the month that has just ended. Sent from the 28th to the end of the month, or once on the first visit
+    /// after that.
     /// </summary>
     public MemberRewardHistory? month { get; set; }
 
@@ -97,7 +101,9 @@ public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRe
     /// <summary>An empty name returns the best clans.</summary>
     public string clanName { get; set; } = "";
 
-    /// <summary>Campaign level of a player without a clan: clans that accept it are listed first. 0 for a player who has one.</summary>
+    /// <summary>
+    /// Campaign level of a player without a clan: clans that accept it are listed first. 0 for a player who has one.
+    /// </summary>
     public int level { get; set; }
 }
 
@@ -113,7 +119,9 @@ public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanReq
     /// <summary>Campaign level of the player.</summary>
     public int level { get; set; }
 
-    /// <summary>Joining fee that the player has seen. The request is refused if the clan has changed it since.</summary>
+    /// <summary>
+    /// Joining fee that the player has seen. The request is refused if the clan has changed it since.
+    /// </summary>
     public int fee { get; set; }
 }
 
@@ -163,7 +171,9 @@ public sealed class ChangeRoleClanRequest() : ClanRequest<ClanBaseResponse>(Clan
 
 public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.EXPAND_CLAN_SIZE)
 {
-    /// <summary>Requested size of the clan, so that a repeated request is paid once. 0 from older versions of the game.</summary>
+    /// <summary>
+    /// Requested size of the clan, so that a repeated request is paid once. 0 from older versions of the game.
+    /// </summary>
     public int size { get; set; }
 }
 
@@ -183,7 +193,10 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
     /// <summary>Unique id of this report, so that a repeated one adds nothing.</summary>
     public string report { get; set; } = "";
 
-    /// <summary>Name of the clan that the points were earned for, and the day, counted from 1970. If not set, the present clan and today.</summary>
+    /// <summary>
+    /// Name of the clan that the points were earned for, and the day, counted from 1970. If not set, the present clan
+    /// and today.
+    /// </summary>
     public string clan { get; set; } = "";
     public int day { get; set; }
 }

@@ -10,7 +10,10 @@ public enum MiniEvent
     UNIVERSE_X = 6,
 }
 
-/// <summary>A mini event as announced by the server; times in milliseconds since 1970. Each run of the same event has its own id.</summary>
+/// <summary>
+/// A mini event as announced by the server; times in milliseconds since 1970. Each run of the same event has its own
+/// id.
+/// </summary>
 public sealed class EventMiniInfo
 {
     public int id { get; set; }

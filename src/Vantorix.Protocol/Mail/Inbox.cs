@@ -51,8 +51,8 @@ public sealed class Inbox
     public string toUserId { get; set; } = "";
 
     /// <summary>
-    /// Plain text from players. The server sends text keys of the game and the values for their placeholders, so that everybody reads them in his own
-    /// language.
+    /// Plain text from players. The server sends text keys of the game and the values for their placeholders, so that
+    /// everybody reads them in his own language.
     /// </summary>
     public string title { get; set; } = "";
     public string text { get; set; } = "";

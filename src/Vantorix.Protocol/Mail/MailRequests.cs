@@ -42,10 +42,16 @@ public sealed class CountUnreadInboxResponse : ClanBaseResponse
     public int unreadInbox { get; set; }
     public int unreadGlobal { get; set; }
 
-    /// <summary>Clan notifications, included because the home screen sends this request regularly anyway. Null for a player without a clan.</summary>
+    /// <summary>
+    /// Clan notifications, included because the home screen sends this request regularly anyway. Null for a player
+    /// without a clan.
+    /// </summary>
     public ClanNews? clan { get; set; }
 
-    /// <summary>Name and emblem of the clan. The name is empty for a player without one, and null if the server does not support it.</summary>
+    /// <summary>
+    /// Name and emblem of the clan. The name is empty for a player without one, and null if the server does not support
+    /// it.
+    /// </summary>
     public string? clanName { get; set; }
     public int clanAvatar { get; set; }
 }

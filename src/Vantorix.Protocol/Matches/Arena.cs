@@ -27,7 +27,9 @@ public sealed class PvPArenaRecord
     public int lose { get; set; }
 }
 
-/// <summary>Reports the wins of a run, and the hearts left. The server only accepts wins that it has refereed.</summary>
+/// <summary>
+/// Reports the wins of a run, and the hearts left. The server only accepts wins that it has refereed.
+/// </summary>
 public sealed class PushPvPArenaRequest() : BaseRequest(KorvoRequestType.PUSH_PVP_ARENA)
 {
     public int win { get; set; }

@@ -28,8 +28,8 @@ public static class MatchBets
     public static IReadOnlyList<MatchBet> Of(PVPType kind) => All.GetValueOrDefault(kind, []);
 
     /// <summary>
-    /// Whether a player may open a room with these terms. Clans gain from every win in their matches, so nobody may choose his opponent: the server
-    /// opens clan fights, and tour matches can only be searched for.
+    /// Whether a player may open a room with these terms. Clans gain from every win in their matches, so nobody may
+    /// choose his opponent: the server opens clan fights, and tour matches can only be searched for.
     /// </summary>
     public static bool MayOpen(MatchTerms terms, bool isSearch) =>
         IsSound(terms)

@@ -4,7 +4,9 @@ namespace Vantorix.Protocol;
 /// <param name="level">Campaign level.</param>
 /// <param name="userLevel">Player level.</param>
 /// <param name="wins">Percentage of matches won.</param>
-/// <param name="winPoint">Points for recent wins, from -100 to 100; a measure of how hard the player is to beat.</param>
+/// <param name="winPoint">
+/// Points for recent wins, from -100 to 100; a measure of how hard the player is to beat.
+/// </param>
 /// <param name="pilot">Captain of the crew; 0 for none.</param>
 /// <param name="title">Title earned last season; 0 for none.</param>
 /// <param name="hearts">Hearts left in the arena.</param>

@@ -52,7 +52,9 @@ public sealed class PvPUserHistory
     /// <summary>All participants, best first.</summary>
     public List<MatchFlyer> flyers { get; set; } = [];
 
-    /// <summary>Account summary that the game sent along with the change of points. Only returned to the player himself.</summary>
+    /// <summary>
+    /// Account summary that the game sent along with the change of points. Only returned to the player himself.
+    /// </summary>
     public UserFootprint? uf { get; set; }
 }
 

@@ -47,7 +47,9 @@ public static class MatchLevels
     /// <summary>Returns the badge for that many points. Players at level 0 have the first one, too.</summary>
     public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, Of(points)) - 1) / StarsEach + 1);
 
-    /// <summary>Returns the points at which the present level and the next one begin. Both are the same at the highest level.</summary>
+    /// <summary>
+    /// Returns the points at which the present level and the next one begin. Both are the same at the highest level.
+    /// </summary>
     public static (int From, int To) StretchOf(int points) =>
         (Starts[Of(points)], Starts[Math.Min(Of(points) + 1, Starts.Length - 1)]);
 }
@@ -81,7 +83,9 @@ public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType
     public string match { get; set; } = "";
     public int change { get; set; }
 
-    /// <summary>Season that the game believes to be running. If it is outdated, only the change of this match counts.</summary>
+    /// <summary>
+    /// Season that the game believes to be running. If it is outdated, only the change of this match counts.
+    /// </summary>
     public int season { get; set; }
 
     /// <summary>Local date of the player, in days since the year 1. Midnight depends on the time zone.</summary>
@@ -132,7 +136,9 @@ public sealed class ReadPvPUserScoreResponse : BaseResponse
     /// <summary>Null for a player who has never flown a match.</summary>
     public PvPUserScore? mine { get; set; }
 
-    /// <summary>Whether the awards of a finished season can be claimed, and the number and final points of that season.</summary>
+    /// <summary>
+    /// Whether the awards of a finished season can be claimed, and the number and final points of that season.
+    /// </summary>
     public bool claimable { get; set; }
     public int endedSeason { get; set; }
     public int endedPoint { get; set; }
@@ -145,7 +151,10 @@ public sealed class ReadPvPUserScoreResponse : BaseResponse
 
 public sealed class ClaimPVPSeasonRequest() : BaseRequest(KorvoRequestType.CLAIM_PVP_SEASON)
 {
-    /// <summary>Unique id of this claim. If the response is lost, the game repeats the request with the same id and gets the same response.</summary>
+    /// <summary>
+    /// Unique id of this claim. If the response is lost, the game repeats the request with the same id and gets the
+    /// same response.
+    /// </summary>
     public long mark { get; set; }
 }
 
@@ -153,7 +162,9 @@ public sealed class ClaimPVPSeasonResponse : BaseResponse
 {
     public bool success { get; set; }
 
-    /// <summary>The claimed season and the running one. If several seasons can be claimed, the earliest comes first.</summary>
+    /// <summary>
+    /// The claimed season and the running one. If several seasons can be claimed, the earliest comes first.
+    /// </summary>
     public int season { get; set; }
     public int current { get; set; }
     public int oldPoint { get; set; }

@@ -5,13 +5,15 @@ namespace Vantorix.Protocol;
 public sealed record MatchRacer(int Number, int Side, MatchRun Run, MatchExit? Exit = null);
 
 /// <param name="Order">Best first.</param>
-/// <param name="Behind">Players who cannot win any more: too many waves behind, or without ships while others are ahead.</param>
+/// <param name="Behind">
+/// Players who cannot win any more: too many waves behind, or without ships while others are ahead.
+/// </param>
 /// <param name="Until">Second until which a leader without ships can be overtaken; 0 while he still flies.</param>
 public sealed record MatchVerdict(MatchEnd End, int[] Order, int[] Winners, int[] Behind, double Until);
 
 /// <summary>
-/// Determines ranking and winners. The server decides matches by these rules, and games show the standings by them. Players are ranked by wave, then
-/// by the time spent in it, then by who reached it sooner.
+/// Determines ranking and winners. The server decides matches by these rules, and games show the standings by them.
+/// Players are ranked by wave, then by the time spent in it, then by who reached it sooner.
 /// </summary>
 public static class MatchRules
 {
@@ -23,8 +25,8 @@ public static class MatchRules
     public const int FarBehind = 6;
 
     /// <summary>
-    /// Longest time by which a player's progress is extrapolated, in seconds. Games report it once a second; without this the lead would go to
-    /// whoever reported last.
+    /// Longest time by which a player's progress is extrapolated, in seconds. Games report it once a second; without
+    /// this the lead would go to whoever reported last.
     /// </summary>
     const double BetweenTwo = 2;
 
@@ -36,7 +38,9 @@ public static class MatchRules
                 Run = racer.Run with { second = racer.Run.second + Math.Clamp(now - racer.Run.flown, 0, BetweenTwo) },
             };
 
-    /// <summary>Returns the wave that wins the match, and the seconds before a team can be out for being behind.</summary>
+    /// <summary>
+    /// Returns the wave that wins the match, and the seconds before a team can be out for being behind.
+    /// </summary>
     static (int Target, double Start) Of(bool isTeam) => isTeam ? (51, 15) : (31, 30);
 
     sealed class Side(IEnumerable<MatchRacer> racers)

@@ -1,11 +1,15 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Progress of a player in a match, reported by his game every second and whenever something changes.</summary>
+/// <summary>
+/// Progress of a player in a match, reported by his game every second and whenever something changes.
+/// </summary>
 /// <param name="n">Sequence number; reports that arrive out of order are ignored.</param>
 /// <param name="match">Id of the match.</param>
 /// <param name="second">Seconds spent in this wave.</param>
 /// <param name="flown">Seconds since the start of the match, up to the loss of the last ship.</param>
-/// <param name="wing">Super wing that was just activated. Like <paramref name="drone"/>, only set for a few seconds.</param>
+/// <param name="wing">
+/// Super wing that was just activated. Like <paramref name="drone"/>, only set for a few seconds.
+/// </param>
 /// <param name="skill">Skill that affects the opponents, as the number of the skin that has it; 0 for none.</param>
 /// <param name="isQuick">Whether the skill is used more often.</param>
 /// <param name="isGolden">Whether the gauge of a golden ship is full.</param>

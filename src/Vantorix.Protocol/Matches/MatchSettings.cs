@@ -11,7 +11,9 @@ public sealed class PvPRandomSetting
     public long tillNextMs { get; set; }
 }
 
-/// <summary>Match points and combat power needed to enter the champions' room, and the power from which it is shown.</summary>
+/// <summary>
+/// Match points and combat power needed to enter the champions' room, and the power from which it is shown.
+/// </summary>
 public sealed class PvPChampionRoomSetting
 {
     public bool enable { get; set; }

@@ -3,15 +3,17 @@ using System.Text.Json;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Divides players into teams. Friends choose their team or are placed in order of arrival; strangers are placed so that both teams are equally
-/// strong.
+/// Divides players into teams. Friends choose their team or are placed in order of arrival; strangers are placed so
+/// that both teams are equally strong.
 /// </summary>
 public static class MatchSides
 {
     /// <summary>Key of the wanted team among a player's values, from 0.</summary>
     public const string Key = "side";
 
-    /// <param name="seats">Numbers and values of the players, in order of arrival. The first to arrive choose first.</param>
+    /// <param name="seats">
+    /// Numbers and values of the players, in order of arrival. The first to arrive choose first.
+    /// </param>
     public static int[][] Of(
         MatchTerms terms,
         IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats

@@ -29,7 +29,9 @@ public enum MatchEnd
     CalledOff,
 }
 
-/// <summary>State of a match, kept by the server among the room's values, so that a reconnecting player receives all of it.</summary>
+/// <summary>
+/// State of a match, kept by the server among the room's values, so that a reconnecting player receives all of it.
+/// </summary>
 /// <param name="id">Unique for each match played in a room.</param>
 /// <param name="since">Start of this phase, in room time like <paramref name="until"/>.</param>
 /// <param name="until">Latest end of this phase; 0 if it waits for players.</param>

@@ -1,6 +1,8 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Keys under which a player confirms that he is ready or wants a rematch. The value is the id of the match.</summary>
+/// <summary>
+/// Keys under which a player confirms that he is ready or wants a rematch. The value is the id of the match.
+/// </summary>
 public static class MatchWords
 {
     public const string Ready = "ready";

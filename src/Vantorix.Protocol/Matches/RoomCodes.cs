@@ -1,8 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Codes by which friends find a private room. The last five digits are random, those before them stand for the stake. The code only displays the
-/// stake; the terms of the room decide.
+/// Codes by which friends find a private room. The last five digits are random, those before them stand for the stake.
+/// The code only displays the stake; the terms of the room decide.
 /// </summary>
 public static class RoomCodes
 {

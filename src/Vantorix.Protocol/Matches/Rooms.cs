@@ -35,8 +35,8 @@ public static class RoomDoor
 /// <param name="name">Name of the room to create or join.</param>
 /// <param name="version">Version of the game. Players with different versions are never matched.</param>
 /// <param name="filters">
-/// A search looks for an open room with the first of these filters, then with the second, and so on. If there is none, it opens a room with the
-/// first. When a room is changed, its new filter for later searches.
+/// A search looks for an open room with the first of these filters, then with the second, and so on. If there is none,
+/// it opens a room with the first. When a room is changed, its new filter for later searches.
 /// </param>
 /// <param name="values">Values to set; others keep theirs. On entering a room, the player's initial values.</param>
 /// <param name="terms">If set when a room is opened, the server referees its matches.</param>

@@ -59,7 +59,9 @@ public sealed class ReadTopEndlessResponse : BaseResponse
     public string rank { get; set; } = "";
 }
 
-/// <summary>Asks how many players have not yet passed a campaign level, or have fewer match points in this season.</summary>
+/// <summary>
+/// Asks how many players have not yet passed a campaign level, or have fewer match points in this season.
+/// </summary>
 public sealed class ReadBeatenRequest() : BaseRequest(KorvoRequestType.READ_BEATEN)
 {
     public int level { get; set; }

@@ -13,12 +13,14 @@ public static class PlainWords
     /// <summary>Classified as letters or symbols by Unicode, but shown as blanks.</summary>
     const string Blanks = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0";
 
-    /// <summary>No script puts more combining marks on one letter. A tall stack of them would cover the lines around it.</summary>
+    /// <summary>
+    /// No script puts more combining marks on one letter. A tall stack of them would cover the lines around it.
+    /// </summary>
     const int MostMarks = 4;
 
     /// <summary>
-    /// Whether a character is invisible and must go. With such characters a name could imitate another one, reverse the text direction, or look
-    /// empty.
+    /// Whether a character is invisible and must go. With such characters a name could imitate another one, reverse the
+    /// text direction, or look empty.
     /// </summary>
     static bool IsHidden(Rune sign) =>
         sign.Value is not (Joiner or NonJoiner)
@@ -31,7 +33,9 @@ public static class PlainWords
             || (sign.IsBmp && Blanks.Contains((char)sign.Value))
         );
 
-    /// <summary>Variation selectors change the look of the character before them, and show nothing on their own.</summary>
+    /// <summary>
+    /// Variation selectors change the look of the character before them, and show nothing on their own.
+    /// </summary>
     static bool IsVariation(Rune sign) =>
         sign.Value is (>= 0x180B and <= 0x180F) or (>= 0xFE00 and <= 0xFE0F) or (>= 0xE0100 and <= 0xE01EF);
 
@@ -56,7 +60,10 @@ public static class PlainWords
     /// <summary>Cleans the name of a player or clan: a single line without tags and invisible characters.</summary>
     public static string Name(string text, int longest) => Of(text.Replace("<", "").Replace(">", ""), longest);
 
-    /// <summary>Cleans what players write to each other. Angle brackets stay, since games show such texts without interpreting markup.</summary>
+    /// <summary>
+    /// Cleans what players write to each other. Angle brackets stay, since games show such texts without interpreting
+    /// markup.
+    /// </summary>
     public static string Of(string text, int longest)
     {
         string clean = Visible(text).Trim().Trim(Joiner, NonJoiner);

@@ -17,7 +17,9 @@ public sealed class UserReportOthersRequest() : BaseRequest(KorvoRequestType.USE
     /// <summary>One entry per reason; 1 if it applies.</summary>
     public int[] reasons { get; set; } = [];
 
-    /// <summary>Latest private messages between the two players, if the reason is an insult. The server has no copy of them.</summary>
+    /// <summary>
+    /// Latest private messages between the two players, if the reason is an insult. The server has no copy of them.
+    /// </summary>
     public SaidLine[] talk { get; set; } = [];
 }
 

@@ -1,7 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Everything that the game can grant, sell, show as a reward or log as a resource. Names and values are saved and sent, so they must stay the same.
+/// Everything that the game can grant, sell, show as a reward or log as a resource. Names and values are saved and
+/// sent, so they must stay the same.
 /// </summary>
 public enum TypeRewardAll
 {

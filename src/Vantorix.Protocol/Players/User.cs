@@ -1,8 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// A player as others see him: on leaderboards, on his player card, and as an opponent. In the long numbers each digit stands for one ship, card or
-/// drone; the leftmost is the first.
+/// A player as others see him: on leaderboards, on his player card, and as an opponent. In the long numbers each digit
+/// stands for one ship, card or drone; the leftmost is the first.
 /// </summary>
 public class User
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// A request that includes a summary of the sender's account. It is filled in when the request is sent, and never passed on to other players.
+/// A request that includes a summary of the sender's account. It is filled in when the request is sent, and never
+/// passed on to other players.
 /// </summary>
 public interface IWithFootprint
 {

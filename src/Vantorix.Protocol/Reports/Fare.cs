@@ -1,7 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Play statistics since the previous report. The server adds them to the totals of all players, and does not store whose they are.
+/// Play statistics since the previous report. The server adds them to the totals of all players, and does not store
+/// whose they are.
 /// </summary>
 public sealed class FareRequest() : ARBaseRequest(ARRequestType.HOW_PLAYERS_FARE)
 {

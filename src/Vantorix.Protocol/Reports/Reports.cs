@@ -63,7 +63,9 @@ public enum PerfIssue
     Cache_TooManyMsgs = 10,
 }
 
-/// <summary>Reports that the game froze for a moment, or that too many profile changes are waiting to be sent.</summary>
+/// <summary>
+/// Reports that the game froze for a moment, or that too many profile changes are waiting to be sent.
+/// </summary>
 public sealed class PerfReportRequest() : ARBaseRequest(ARRequestType.USER_DEBUG_LOG)
 {
     public string id { get; set; } = "";

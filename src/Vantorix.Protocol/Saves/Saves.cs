@@ -14,13 +14,14 @@ public sealed class SavedDataVersioned
     public int cp { get; set; }
 
     /// <summary>
-    /// Id of the installation, created together with the player's data folder. A device that starts from scratch is a new installation.
+    /// Id of the installation, created together with the player's data folder. A device that starts from scratch is a
+    /// new installation.
     /// </summary>
     public string inst { get; set; } = "";
 
     /// <summary>
-    /// Counts the saves sent by this installation, because they may arrive out of order. Each time the player gives up his progress for another save,
-    /// counting continues one row further down.
+    /// Counts the saves sent by this installation, because they may arrive out of order. Each time the player gives up
+    /// his progress for another save, counting continues one row further down.
     /// </summary>
     public int step { get; set; }
 
@@ -59,11 +60,15 @@ public sealed class SaveGameVersionedResponse : BaseResponse
     /// <summary>Version of the save that the server has stored.</summary>
     public int version { get; set; }
 
-    /// <summary>False if the server has a save that the sender does not know. The response then contains that save.</summary>
+    /// <summary>
+    /// False if the server has a save that the sender does not know. The response then contains that save.
+    /// </summary>
     public bool accepted { get; set; }
     public string? data { get; set; }
 
-    /// <summary>After a refusal, whether the server's save continues the sender's progress, played on elsewhere.</summary>
+    /// <summary>
+    /// After a refusal, whether the server's save continues the sender's progress, played on elsewhere.
+    /// </summary>
     public bool known { get; set; }
 }
 
@@ -85,6 +90,9 @@ public sealed class DeleteAccountRequest() : BaseRequest(KorvoRequestType.DELETE
 
 public sealed class DeleteAccountResponse : BaseResponse
 {
-    /// <summary>Ids whose data was deleted completely: the player's own, and that of the guest who created the account on this device.</summary>
+    /// <summary>
+    /// Ids whose data was deleted completely: the player's own, and that of the guest who created the account on this
+    /// device.
+    /// </summary>
     public List<string> gone { get; set; } = [];
 }

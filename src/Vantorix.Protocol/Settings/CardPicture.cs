@@ -30,7 +30,8 @@ public static class CardPicture
         ];
 
     /// <summary>
-    /// Checks the size in the file header before anything decodes the picture, because a tiny file can unpack to one that fills the memory.
+    /// Checks the size in the file header before anything decodes the picture, because a tiny file can unpack to one
+    /// that fills the memory.
     /// </summary>
     public static bool IsSound(ReadOnlySpan<byte> png) =>
         png.Length is > 24 and <= MostBytes && png.StartsWith(Beginning) && IsSide(png[16..]) && IsSide(png[20..]);

@@ -1,6 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Switches by which the server's operator turns features off for everybody: 0 is off. Features that he does not list are on.</summary>
+/// <summary>
+/// Switches by which the server's operator turns features off for everybody: 0 is off. Features that he does not list
+/// are on.
+/// </summary>
 public sealed class ControlFirebaseDatabase
 {
     [Switch]
@@ -39,7 +42,9 @@ public sealed class ControlFirebaseDatabase
     [Switch]
     public int isMail = 1;
 
-    /// <summary>Returns the features that are closed for everybody, as the flags that also close them for a single player.</summary>
+    /// <summary>
+    /// Returns the features that are closed for everybody, as the flags that also close them for a single player.
+    /// </summary>
     public BFlag Closed() =>
         Of(isClan, BFlag.clan)
         | Of(isPvp, BFlag.pvp)

@@ -24,7 +24,9 @@ public sealed class NewsCard
     public DateOnly? From { get; set; }
     public DateOnly? Until { get; set; }
 
-    /// <summary>Chance in percent that the card is shown after a battle when it is its turn. With 0 it only appears in the list.</summary>
+    /// <summary>
+    /// Chance in percent that the card is shown after a battle when it is its turn. With 0 it only appears in the list.
+    /// </summary>
     [Range(0, 100)]
     public int Chance { get; set; } = 100;
 

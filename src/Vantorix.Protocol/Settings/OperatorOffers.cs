@@ -11,7 +11,10 @@ public sealed class OperatorOffers
     public LentShip? Lent { get; set; }
 }
 
-/// <summary>An offer for some days by the server's clock, and for players in the listed countries. Without a list it is for everybody.</summary>
+/// <summary>
+/// An offer for some days by the server's clock, and for players in the listed countries. Without a list it is for
+/// everybody.
+/// </summary>
 public abstract class TimedOffer
 {
     [Required]

@@ -43,7 +43,9 @@ public sealed class DataConfigLevel
     public int endLevel { get; set; }
 }
 
-/// <summary>Difficulty of the campaign by player skill, in ranges of levels. The first range that includes a level applies.</summary>
+/// <summary>
+/// Difficulty of the campaign by player skill, in ranges of levels. The first range that includes a level applies.
+/// </summary>
 public sealed class PackDataConfig
 {
     [Required, MinLength(1)]

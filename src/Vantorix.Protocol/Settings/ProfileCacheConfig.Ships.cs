@@ -5,7 +5,9 @@ namespace Vantorix.Protocol;
 // Settings for the weapons of the player's ships.
 public sealed partial class ProfileCacheConfig
 {
-    /// <summary>Damage factors by ship, from the first one. Ships that are not listed keep their normal damage.</summary>
+    /// <summary>
+    /// Damage factors by ship, from the first one. Ships that are not listed keep their normal damage.
+    /// </summary>
     [Factors]
     public float[] shipDmgMul = [];
 

@@ -3,7 +3,8 @@ using System.ComponentModel.DataAnnotations;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Settings of the profile change log, and what the server may overrule in the game. Values missing in the operator's file keep these defaults.
+/// Settings of the profile change log, and what the server may overrule in the game. Values missing in the operator's
+/// file keep these defaults.
 /// </summary>
 public sealed partial class ProfileCacheConfig
 {
@@ -19,7 +20,9 @@ public sealed partial class ProfileCacheConfig
     [Range(1, 200)]
     public int perReq = 100;
 
-    /// <summary>Seconds until an upload times out, until the next attempt, and until the next part of a backlog is sent.</summary>
+    /// <summary>
+    /// Seconds until an upload times out, until the next attempt, and until the next part of a backlog is sent.
+    /// </summary>
     [Range(1, 600)]
     public int timeout = 10;
 
@@ -30,7 +33,8 @@ public sealed partial class ProfileCacheConfig
     public int fastRetry = 5;
 
     /// <summary>
-    /// Campaign level from which changes are uploaded immediately. Below it they wait until the log is full or the player has bought something.
+    /// Campaign level from which changes are uploaded immediately. Below it they wait until the log is full or the
+    /// player has bought something.
     /// </summary>
     [Range(1, 180)]
     public int startLv = 1;
@@ -42,16 +46,24 @@ public sealed partial class ProfileCacheConfig
     public bool logSSave = true;
     public bool logGSave = true;
 
-    /// <summary>Whether the game shows the number of waiting changes, so that the player can check that they arrive, and from how many on.</summary>
+    /// <summary>
+    /// Whether the game shows the number of waiting changes, so that the player can check that they arrive, and from
+    /// how many on.
+    /// </summary>
     public bool rpCache = true;
 
     [Range(1, 20_000)]
     public int lsMsgTh = 1000;
 
-    /// <summary>Whether corrections by the server are applied. Changes of pieces and crystals then count as values of the server.</summary>
+    /// <summary>
+    /// Whether corrections by the server are applied. Changes of pieces and crystals then count as values of the
+    /// server.
+    /// </summary>
     public bool sOW;
 
-    /// <summary>Whether values from the server replace the local ones, instead of being stored as a copy next to them.</summary>
+    /// <summary>
+    /// Whether values from the server replace the local ones, instead of being stored as a copy next to them.
+    /// </summary>
     public bool sHW = true;
 
     // Values that a correction may change.
@@ -69,7 +81,10 @@ public sealed partial class ProfileCacheConfig
     public bool sOWPilot;
     public bool sOWDGift;
 
-    /// <summary>Returns whether a correction may change the value with that short name. Values without a switch can always be changed.</summary>
+    /// <summary>
+    /// Returns whether a correction may change the value with that short name. Values without a switch can always be
+    /// changed.
+    /// </summary>
     public bool Takes(string name) =>
         name switch
         {
@@ -89,7 +104,9 @@ public sealed partial class ProfileCacheConfig
             _ => true,
         };
 
-    /// <summary>Whether the cards of other players are closed everywhere, and whether their match history is hidden.</summary>
+    /// <summary>
+    /// Whether the cards of other players are closed everywhere, and whether their match history is hidden.
+    /// </summary>
     public bool hAllPL,
         hPvpHB;
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Settings that the server's operator can change, named as in his file. All of them have an effect in the game.</summary>
+/// <summary>
+/// Settings that the server's operator can change, named as in his file. All of them have an effect in the game.
+/// </summary>
 public enum RemoteConfigKey
 {
     // Extra lives.

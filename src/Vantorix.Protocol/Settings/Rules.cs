@@ -24,7 +24,8 @@ public sealed class AmountsAttribute : ValidationAttribute
 }
 
 /// <summary>
-/// Rejects names that grant nothing, because they are empty or only count progress of quests. The player would read of a gift and receive nothing.
+/// Rejects names that grant nothing, because they are empty or only count progress of quests. The player would read of
+/// a gift and receive nothing.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute

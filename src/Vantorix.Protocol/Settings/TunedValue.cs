@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Protocol;
 
 /// <summary>Default value of a setting, and the values that are allowed.</summary>
-/// <param name="Plain">Default value. Its type is also that of the setting: whole number, decimal number, bool, text or table.</param>
+/// <param name="Plain">
+/// Default value. Its type is also that of the setting: whole number, decimal number, bool, text or table.
+/// </param>
 /// <param name="Form">Pattern that a text must match. <paramref name="Looks"/> describes it in words.</param>
 public sealed partial record TunedValue(
     object Plain,

@@ -9,7 +9,9 @@ public sealed class DataBestSale
     /// <summary>Start of the sale, as the text of <see cref="DateTime.ToBinary"/>.</summary>
     public string? outOfDate { get; set; }
 
-    /// <summary>What is on sale: 1 crystals, 2 mythical chests, 3 drone tickets, 5 evolve stones, 6 event coins, 15 ship pieces.</summary>
+    /// <summary>
+    /// What is on sale: 1 crystals, 2 mythical chests, 3 drone tickets, 5 evolve stones, 6 event coins, 15 ship pieces.
+    /// </summary>
     public int type { get; set; }
 
     /// <summary>0 for all devices.</summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Schedules a sale of three days every other week. Its goods rotate, and every fourth sale includes the monthly pack. It depends on the date alone,
-/// so a game without a server has the same sales.
+/// Schedules a sale of three days every other week. Its goods rotate, and every fourth sale includes the monthly pack.
+/// It depends on the date alone, so a game without a server has the same sales.
 /// </summary>
 public static class SaleCalendar
 {
@@ -22,8 +22,8 @@ public static class SaleCalendar
     public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetween);
 
     /// <summary>
-    /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it on the last day still gets all
-    /// three days. During an event it sells event coins, which are only useful then.
+    /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it
+    /// on the last day still gets all three days. During an event it sells event coins, which are only useful then.
     /// </summary>
     public static DataBestSale? At(DateTime utc, bool isEvent)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Limits how often a player can write in one chat. Games follow these limits themselves, and the server enforces them.</summary>
+/// <summary>
+/// Limits how often a player can write in one chat. Games follow these limits themselves, and the server enforces them.
+/// </summary>
 public sealed class ChatPace
 {
     static readonly (int Lines, double Seconds)[] Limits = [(1, 5), (6, 60), (21, 600)];

@@ -1,7 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Emoticons, sent as texts of at most four characters, so that older versions of the game can show them. Newer ones draw an image for each.
+/// Emoticons, sent as texts of at most four characters, so that older versions of the game can show them. Newer ones
+/// draw an image for each.
 /// </summary>
 public static class FaceLetters
 {

@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Connection for friends, chat and invitations to matches. Messages in both directions are JSON texts with a code "c".</summary>
+/// <summary>
+/// Connection for friends, chat and invitations to matches. Messages in both directions are JSON texts with a code "c".
+/// </summary>
 public static class SocialDoor
 {
     public const string Path = "/ws210727";
@@ -70,8 +72,8 @@ public static class SocialDoor
 }
 
 /// <summary>
-/// A player as his friends see him: id, name, avatar, whether he is online and in a battle, whether he follows back, and whether they have recently
-/// met in a match.
+/// A player as his friends see him: id, name, avatar, whether he is online and in a battle, whether he follows back,
+/// and whether they have recently met in a match.
 /// </summary>
 public sealed record UserDataSocket(
     string k,
@@ -107,8 +109,8 @@ public sealed record SearchOtherRes(int c, List<UserDataSocket> us);
 public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA, MatchTerms? terms = null);
 
 /// <summary>
-/// Level and combat power of a player who invites everybody to a match. Sent next to his message, because older games and servers expect nothing but
-/// the room code in it.
+/// Level and combat power of a player who invites everybody to a match. Sent next to his message, because older games
+/// and servers expect nothing but the room code in it.
 /// </summary>
 public sealed record MatchCaller(int level, int power);
 
@@ -126,8 +128,8 @@ public enum InvitationEnd
 public sealed record InvitationOver(int c, string oK, InvitationEnd why);
 
 /// <summary>
-/// All players whom the recipient follows, his followers who are online, the number of mutual friends, the ids of all whom he follows, and followers
-/// who wait for him to follow back.
+/// All players whom the recipient follows, his followers who are online, the number of mutual friends, the ids of all
+/// whom he follows, and followers who wait for him to follow back.
 /// </summary>
 public sealed record ReadListFollowRes(
     int c,
@@ -139,11 +141,13 @@ public sealed record ReadListFollowRes(
 );
 
 /// <summary>
-/// A chat message, with its time in milliseconds since 1970. If it was not delivered, it comes back with the recipient's id, or an empty one for a
-/// channel. If the player wrote it on another device, it comes with the recipient's name.
+/// A chat message, with its time in milliseconds since 1970. If it was not delivered, it comes back with the
+/// recipient's id, or an empty one for a channel. If the player wrote it on another device, it comes with the
+/// recipient's name.
 /// </summary>
 /// <param name="tx">
-/// Whether the text is a key for a text of the game, which all players read in their own language. Only set by the server, never by a player.
+/// Whether the text is a key for a text of the game, which all players read in their own language. Only set by the
+/// server, never by a player.
 /// </param>
 /// <param name="by">Set if the message invites everybody to a match.</param>
 public sealed record ChatReceipt(
@@ -157,7 +161,10 @@ public sealed record ChatReceipt(
     MatchCaller? by = null
 )
 {
-    /// <summary>Simulated players only send text keys. Many devices still store messages of theirs from before <see cref="tx"/> existed.</summary>
+    /// <summary>
+    /// Simulated players only send text keys. Many devices still store messages of theirs from before <see cref="tx"/>
+    /// existed.
+    /// </summary>
     [JsonIgnore]
     public bool NamesText => tx || fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
 }
@@ -166,7 +173,8 @@ public sealed record ChatReceipt(
 public sealed record ClanTalkRes(int c, List<ChatReceipt> ms);
 
 /// <summary>
-/// Others have admitted the player to a clan, or removed him from it. Name and emblem of the clan; the name is empty after a removal.
+/// Others have admitted the player to a clan, or removed him from it. Name and emblem of the clan; the name is empty
+/// after a removal.
 /// </summary>
 public sealed record ClanChanged(int c, string n, int a);
 

@@ -59,7 +59,10 @@ public sealed class PvPSurvivalRoom
     /// <summary>Start of the first wave.</summary>
     public long takeOff { get; set; }
 
-    /// <summary>Best first: players who are still flying, then the defeated ones, latest first. Squads are ranked by their best player.</summary>
+    /// <summary>
+    /// Best first: players who are still flying, then the defeated ones, latest first. Squads are ranked by their best
+    /// player.
+    /// </summary>
     public List<PvPSurvivalUser> users { get; set; } = [];
     public int alive { get; set; }
 

@@ -74,7 +74,9 @@ public sealed class PushDataPvPSurvivalRequest()
 
 public sealed class PushDataPvPSurvivalResponse : ClanBaseResponse
 {
-    /// <summary>Null if the server does not know the race any more. <see cref="outcome"/> then tells how it ended.</summary>
+    /// <summary>
+    /// Null if the server does not know the race any more. <see cref="outcome"/> then tells how it ended.
+    /// </summary>
     public PvPSurvivalRoom? room { get; set; }
     public MatchOutcome outcome { get; set; }
 

@@ -141,7 +141,9 @@ public sealed class ReadTournamentDetailRequest() : TournamentRequest(KorvoReque
 
 public sealed class ReadTournamentDetailResponse : UpdateTopTournamentResponse;
 
-/// <summary>Credits the player's points for his place. Without a date, for the latest tournament, in whichever league he played.</summary>
+/// <summary>
+/// Credits the player's points for his place. Without a date, for the latest tournament, in whichever league he played.
+/// </summary>
 public sealed class UpdateTopAllTournamentRequest() : TournamentRequest(KorvoRequestType.UPDATE_TOP_ALL_TOURNAMENT)
 {
     public TournamentAllScore score { get; set; } = new();

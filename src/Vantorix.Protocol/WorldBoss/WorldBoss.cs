@@ -4,8 +4,8 @@ namespace Vantorix.Protocol;
 public sealed class WorldBossConfig : SharedBossState
 {
     /// <summary>
-    /// Points for each point of damage in the battle. With this factor a first fight earns the first prize, and about twenty good fights earn all of
-    /// them.
+    /// Points for each point of damage in the battle. With this factor a first fight earns the first prize, and about
+    /// twenty good fights earn all of them.
     /// </summary>
     public const long Worth = 20;
 
@@ -15,7 +15,9 @@ public sealed class WorldBossConfig : SharedBossState
     /// <summary>Number of players who have damaged the boss; 0 once it cannot be fought any more.</summary>
     public int userCount { get; set; }
 
-    /// <summary>One of the players who fought the boss, drawn at random when it is defeated; empty for nobody.</summary>
+    /// <summary>
+    /// One of the players who fought the boss, drawn at random when it is defeated; empty for nobody.
+    /// </summary>
     public string luckyId { get; set; } = "";
     public string luckyName { get; set; } = "";
 }

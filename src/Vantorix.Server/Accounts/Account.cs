@@ -1,12 +1,16 @@
 namespace Vantorix.Server;
 
-/// <summary>An account with which a player uses the same progress on several devices. Its id is a player id like any other.</summary>
+/// <summary>
+/// An account with which a player uses the same progress on several devices. Its id is a player id like any other.
+/// </summary>
 public sealed class Account
 {
     public string name = "";
     public long number;
 
-    /// <summary>Whether the account has received everything that the server stored for the guest who created it.</summary>
+    /// <summary>
+    /// Whether the account has received everything that the server stored for the guest who created it.
+    /// </summary>
     public bool isWhole;
 
     public Dictionary<MGMonoAccount_AccountType, string> logins = [];
@@ -25,7 +29,8 @@ public sealed class Login : IShared
 }
 
 /// <summary>
-/// Account that a device is logged in to, stored under the device's own id. The guest who plays under that id is a different player.
+/// Account that a device is logged in to, stored under the device's own id. The guest who plays under that id is a
+/// different player.
 /// </summary>
 public sealed class LinkedDevice
 {
@@ -33,10 +38,13 @@ public sealed class LinkedDevice
 }
 
 /// <summary>
-/// Stored under the id of a guest whose data has moved to an account that he created. Whoever plays as that guest afterwards starts without it.
+/// Stored under the id of a guest whose data has moved to an account that he created. Whoever plays as that guest
+/// afterwards starts without it.
 /// </summary>
 public sealed class FormerGuest
 {
-    /// <summary>Latest first. Several members of a family may create accounts on one device, one after another.</summary>
+    /// <summary>
+    /// Latest first. Several members of a family may create accounts on one device, one after another.
+    /// </summary>
     public List<string> accounts = [];
 }

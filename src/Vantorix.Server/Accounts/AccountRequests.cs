@@ -18,11 +18,15 @@ public sealed class AccountRequests(
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// Recent failed logins, by login and origin. This limits password guessing, but no stranger can lock out the owner of an account.
+    /// Recent failed logins, by login and origin. This limits password guessing, but no stranger can lock out the owner
+    /// of an account.
     /// </summary>
     readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
 
-    /// <summary>Logs the player in. If nobody has that name yet, creates an account for it, which takes over the player's progress.</summary>
+    /// <summary>
+    /// Logs the player in. If nobody has that name yet, creates an account for it, which takes over the player's
+    /// progress.
+    /// </summary>
     public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
     {
         string name = AccountProof.NameOf(request.sId);
@@ -59,7 +63,8 @@ public sealed class AccountRequests(
         store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
 
     /// <summary>
-    /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that is another player's name.
+    /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that
+    /// is another player's name.
     /// </summary>
     internal string? FindName(string idOrName)
     {
@@ -82,7 +87,10 @@ public sealed class AccountRequests(
             failures.Remove(tried);
     }
 
-    /// <summary>Logs all devices out. The credentials are emptied but not deleted, because anybody could claim an id without them.</summary>
+    /// <summary>
+    /// Logs all devices out. The credentials are emptied but not deleted, because anybody could claim an id without
+    /// them.
+    /// </summary>
     internal void LogOutAllDevices(string name)
     {
         if (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) is not { account: var account })
@@ -160,7 +168,8 @@ public sealed class AccountRequests(
     }
 
     /// <summary>
-    /// Logs this device out. Refused for an account that only another server knows, because the player could not log in to it again here.
+    /// Logs this device out. Refused for an account that only another server knows, because the player could not log in
+    /// to it again here.
     /// </summary>
     public MGMonoAccount_ChangeLinkedStateResponse Leave(Call call, MGMonoAccount_ChangeLinkedStateRequest request)
     {
@@ -172,8 +181,8 @@ public sealed class AccountRequests(
     }
 
     /// <summary>
-    /// Deletes everything stored about the player: leaderboard entries, logins, and the guest data on this device from which the account was made,
-    /// unless somebody has played on with it. Other guests keep their data.
+    /// Deletes everything stored about the player: leaderboard entries, logins, and the guest data on this device from
+    /// which the account was made, unless somebody has played on with it. Other guests keep their data.
     /// </summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {

@@ -21,17 +21,21 @@ public sealed class GiftCodeRequests(
     InvitationRequests invitations
 ) : Requests
 {
-    /// <summary>How long a repeated request gets the same response, in case the first one was lost. The game grants each gift only once.</summary>
+    /// <summary>
+    /// How long a repeated request gets the same response, in case the first one was lost. The game grants each gift
+    /// only once.
+    /// </summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
     /// <summary>
-    /// Limits wrong codes to a few, then one a minute. Players at one network address share this limit, because new player names cost nothing.
+    /// Limits wrong codes to a few, then one a minute. Players at one network address share this limit, because new
+    /// player names cost nothing.
     /// </summary>
     readonly RateLimit guesses = new(burst: 30, perSecond: 1 / 60.0);
 
     /// <summary>
-    /// A few more tries for each player. Otherwise a correct code would be refused after somebody else in the same household has tried out wrong
-    /// ones.
+    /// A few more tries for each player. Otherwise a correct code would be refused after somebody else in the same
+    /// household has tried out wrong ones.
     /// </summary>
     readonly RateLimit own = new(burst: 3, perSecond: 1 / 600.0);
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the exceptions are listed: data that
-/// belongs to the device, where somebody can go on playing as the guest.
+/// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the
+/// exceptions are listed: data that belongs to the device, where somebody can go on playing as the guest.
 /// </summary>
 public sealed class GuestDataTransfer(Store store, ClanBook clans)
 {
@@ -28,8 +28,8 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
             store.Put(account, read);
             return;
         }
-        // Moving never replaces existing records. An account from an older server may have a clan record without a clan, which would keep out the
-        // guest's.
+        // Moving never replaces existing records. An account from an older server may have a clan record without a
+        // clan, which would keep out the guest's.
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
@@ -52,7 +52,8 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
     }
 
     /// <summary>
-    /// Completes accounts from older servers. Those left everything except the progress with the guest, or did not record to which account it went.
+    /// Completes accounts from older servers. Those left everything except the progress with the guest, or did not
+    /// record to which account it went.
     /// </summary>
     public void CompleteOldAccounts()
     {

@@ -55,11 +55,13 @@ public sealed class InvitationRequests(
     }
 
     /// <summary>
-    /// Makes host and guest friends, even if somebody else had invited the guest before. Returns None for an unknown code, or one that this player
-    /// cannot use.
+    /// Makes host and guest friends, even if somebody else had invited the guest before. Returns None for an unknown
+    /// code, or one that this player cannot use.
     /// </summary>
     /// <param name="isAgain">Whether the player has entered this code before.</param>
-    /// <param name="isFirst">Whether the player has joined the game with this invitation, for which both get a reward.</param>
+    /// <param name="isFirst">
+    /// Whether the player has joined the game with this invitation, for which both get a reward.
+    /// </param>
     internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
     {
         isFirst = false;
@@ -98,10 +100,12 @@ public sealed class InvitationRequests(
     }
 
     /// <summary>
-    /// Admits the guest to the host's clan at once if the host leads it, or if its leader is simulated or long absent. Otherwise adds a request to
-    /// join. A guest who has a clan stays in it.
+    /// Admits the guest to the host's clan at once if the host leads it, or if its leader is simulated or long absent.
+    /// Otherwise adds a request to join. A guest who has a clan stays in it.
     /// </summary>
-    /// <param name="mayEnter">False for a repeated code, so that a player who was removed from the clan cannot return with it.</param>
+    /// <param name="mayEnter">
+    /// False for a repeated code, so that a player who was removed from the clan cannot return with it.
+    /// </param>
     InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
         (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));

@@ -1,15 +1,18 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Resolves player ids. The id of a device belongs to the guest who plays there, but he may have moved to an account, and somebody else may be the
-/// guest since.
+/// Resolves player ids. The id of a device belongs to the guest who plays there, but he may have moved to an account,
+/// and somebody else may be the guest since.
 /// </summary>
 static class PlayerIds
 {
     /// <summary>
-    /// Finds the player that an id refers to: first one with the given name, then the present guest, then an account made by a former guest.
+    /// Finds the player that an id refers to: first one with the given name, then the present guest, then an account
+    /// made by a former guest.
     /// </summary>
-    /// <param name="writer">The player who uses the id. Among several candidates, those whom he knows take precedence.</param>
+    /// <param name="writer">
+    /// The player who uses the id. Among several candidates, those whom he knows take precedence.
+    /// </param>
     /// <param name="name">Name by which he knows the other player. Unknown for mail and for older games.</param>
     public static string Find(Store store, string id, string writer = "", string? name = null)
     {
@@ -21,20 +24,26 @@ static class PlayerIds
             ?? (store.Find<FriendBook>(id) != null ? id : OneOf(accounts)!);
     }
 
-    /// <summary>Whether the guest has just created this account, but has not saved there yet, because the response was lost.</summary>
+    /// <summary>
+    /// Whether the guest has just created this account, but has not saved there yet, because the response was lost.
+    /// </summary>
     public static bool HasJustCreated(Store store, string guest, string account) =>
         store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Find<SavedDataVersioned>(account) == null;
 
     public static bool IsDeviceOf(Store store, string device, string player) =>
         player == device || store.Find<LinkedDevice>(device)?.account == player;
 
-    /// <summary>Whether the device's guest has created this account, and nobody has played as that guest since.</summary>
+    /// <summary>
+    /// Whether the device's guest has created this account, and nobody has played as that guest since.
+    /// </summary>
     public static bool IsAbandonedGuest(Store store, string device, string account) =>
         store.Find<FormerGuest>(device)?.accounts[0] == account
         && store.Get<SaveOrigins>(account).StartedFrom(device, store.Find<SavedDataVersioned>(device))
         && !HasSocialData(store, device);
 
-    /// <summary>Friends, clan and mail move to a new account. A guest who has any has started to play after that.</summary>
+    /// <summary>
+    /// Friends, clan and mail move to a new account. A guest who has any has started to play after that.
+    /// </summary>
     static bool HasSocialData(Store store, string guest) =>
         store.Get<FriendBook>(guest).follows.Count > 0
         || store.Get<ClanMate>(guest).member.clanId != 0

@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>Requests of the boss rush: standings of the season, unlocked levels, and awards of finished seasons.</summary>
+/// <summary>
+/// Requests of the boss rush: standings of the season, unlocked levels, and awards of finished seasons.
+/// </summary>
 public sealed class BossRushRequests(
     ServerClock clock,
     Store store,
@@ -52,7 +54,8 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>
-    /// Moves the player to the running season. If he was in it before, because the date was wrong for a while, he gets back his standing.
+    /// Moves the player to the running season. If he was in it before, because the date was wrong for a while, he gets
+    /// back his standing.
     /// </summary>
     void MoveToSeason(string id, RushPlayer player, RushSeason season)
     {
@@ -77,7 +80,8 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>
-    /// Ends the season in which the player last fought: adds its award and sets the new league. A player without points is not relegated.
+    /// Ends the season in which the player last fought: adds its award and sets the new league. A player without points
+    /// is not relegated.
     /// </summary>
     void EndSeason(string id, RushPlayer player)
     {
@@ -101,7 +105,10 @@ public sealed class BossRushRequests(
         player.Level = Math.Max(1, player.Level - LevelsLostPerSeason);
     }
 
-    /// <summary>Returns the player's record if he takes part in that season and it is still running. Refuses the request otherwise.</summary>
+    /// <summary>
+    /// Returns the player's record if he takes part in that season and it is still running. Refuses the request
+    /// otherwise.
+    /// </summary>
     RushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default) =>
         store.Find<RushPlayer>(call.Id) is { } player
         && player.Season == season
@@ -140,7 +147,10 @@ public sealed class BossRushRequests(
         return new() { pc = percent, p = player.Points };
     }
 
-    /// <summary>Grants an award once. If the response was lost, the game repeats the request with the same mark and gets the same response.</summary>
+    /// <summary>
+    /// Grants an award once. If the response was lost, the game repeats the request with the same mark and gets the
+    /// same response.
+    /// </summary>
     public ClaimBossRushResponse Claim(Call call, ClaimBossRushRequest request)
     {
         if (store.Find<RushPlayer>(call.Id) is not { } player)

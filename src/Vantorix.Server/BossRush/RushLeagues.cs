@@ -38,7 +38,8 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
         string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
 
     /// <summary>
-    /// Returns the league table at that time of the season, best first. Players banned from leaderboards are only visible to themselves.
+    /// Returns the league table at that time of the season, best first. Players banned from leaderboards are only
+    /// visible to themselves.
     /// </summary>
     public List<Row> Rows(string id, RushPlayer player, DateTime now)
     {
@@ -86,7 +87,9 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
             p = points,
         };
 
-    /// <summary>Cancels out the simulated player's general skill, because everybody in a league is good enough for it.</summary>
+    /// <summary>
+    /// Cancels out the simulated player's general skill, because everybody in a league is good enough for it.
+    /// </summary>
     static int PointsOf(SimulatedPlayer rival, string board, int league, RushSeason season, DateTime now)
     {
         double best = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));

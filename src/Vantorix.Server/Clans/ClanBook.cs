@@ -40,18 +40,23 @@ public sealed class ClanMate
         forTreasury,
         bought;
 
-    /// <summary>Item that was given to the player, but not collected before he left his clan. He receives it in the next one.</summary>
+    /// <summary>
+    /// Item that was given to the player, but not collected before he left his clan. He receives it in the next one.
+    /// </summary>
     public ClanAid? kept;
 
     /// <summary>Clans that he has left, latest first. Their bosses may still owe him awards.</summary>
     public List<int> former = [];
 
-    /// <summary>Points by source, week by week, latest first; and the ids of the last reports that were counted.</summary>
+    /// <summary>
+    /// Points by source, week by week, latest first; and the ids of the last reports that were counted.
+    /// </summary>
     public int[] given = [];
     public string[] reports = [];
 
     /// <summary>
-    /// The running month and its points, points of the month before, points of earlier months that were never paid, and the last month that was paid.
+    /// The running month and its points, points of the month before, points of earlier months that were never paid, and
+    /// the last month that was paid.
     /// </summary>
     public int month,
         monthPoints,
@@ -91,7 +96,8 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     public static Refusal RefusalFor(ClanStt why) => new((int)why);
 
     /// <summary>
-    /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by <see cref="Friends"/>.
+    /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by
+    /// <see cref="Friends"/>.
     /// </summary>
     public Func<string, bool>? NotifyPlayer { get; set; }
 
@@ -135,8 +141,8 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
     /// <summary>
-    /// Returns the members, best first. Players with a deleted account are removed. If the leader is gone, somebody else is appointed, if possible a
-    /// real player.
+    /// Returns the members, best first. Players with a deleted account are removed. If the leader is gone, somebody
+    /// else is appointed, if possible a real player.
     /// </summary>
     public List<ClanMate> Mates(Clan clan)
     {
@@ -221,7 +227,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
 
     public void SetClanOnCards(Clan clan) => clan.members.ForEach(id => SetClanOnCard(id, clan));
 
-    /// <summary>The cards of simulated players are created at each start, so their clans have to be set again.</summary>
+    /// <summary>
+    /// The cards of simulated players are created at each start, so their clans have to be set again.
+    /// </summary>
     public void SetClanOnCards()
     {
         CreateSimulatedClans();
@@ -266,7 +274,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         SetClanOnCard(mate.member.userId, clan);
     }
 
-    /// <summary>Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.</summary>
+    /// <summary>
+    /// Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.
+    /// </summary>
     public bool WithdrawRequest(ClanMate mate, int clan)
     {
         mate.asked.Remove(clan);
@@ -330,7 +340,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         store.DeleteOwner(Key(clan.info.clanId));
     }
 
-    /// <summary>Removes a player who deletes his account from his clan, and from the lists of players who want to join one.</summary>
+    /// <summary>
+    /// Removes a player who deletes his account from his clan, and from the lists of players who want to join one.
+    /// </summary>
     public void RemoveDeletedPlayer(string id)
     {
         ClanMate mate = Mate(id);
@@ -343,7 +355,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
             Dismiss(clan, mate);
     }
 
-    /// <summary>Adds clan points. They are doubled if the player had a clan pass on that day, even if it has ended since.</summary>
+    /// <summary>
+    /// Adds clan points. They are doubled if the player had a clan pass on that day, even if it has ended since.
+    /// </summary>
     public void AddPoints(Clan clan, ClanMate mate, int points, int? day = null)
     {
         if (mate.member.subEnd > (day < Today ? day * (long)TimeSpan.MillisecondsPerDay : Now))
@@ -384,7 +398,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
             },
         };
 
-    /// <summary>Creates a dozen clans of simulated players, so that not even the first player finds an empty list.</summary>
+    /// <summary>
+    /// Creates a dozen clans of simulated players, so that not even the first player finds an empty list.
+    /// </summary>
     void CreateSimulatedClans()
     {
         const int FewestMembers = 7;

@@ -2,13 +2,18 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Simulated members give items that real ones have asked for, after a while, and ask for one item a day themselves.</summary>
+/// <summary>
+/// Simulated members give items that real ones have asked for, after a while, and ask for one item a day themselves.
+/// </summary>
 public sealed class ClanHelpers(ClanBook book, SimulatedClanChat voices)
 {
     const long HelpDelay = 20_000;
     const long Day = 86_400_000;
 
-    /// <summary>Days until simulated members give an expensive item. It takes so long that asking for small items every day gains as much.</summary>
+    /// <summary>
+    /// Days until simulated members give an expensive item. It takes so long that asking for small items every day
+    /// gains as much.
+    /// </summary>
     static readonly Dictionary<ClanAidType, int> DaysToFind = new()
     {
         [ClanAidType._10000_GOLD] = 2,

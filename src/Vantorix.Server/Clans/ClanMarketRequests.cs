@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests about the clan gold of members, which they buy, and spend in the market. What a game reports as bought is limited per day.
+/// Requests about the clan gold of members, which they buy, and spend in the market. What a game reports as bought is
+/// limited per day.
 /// </summary>
 public sealed class ClanMarketRequests(ClanBook book) : Requests
 {

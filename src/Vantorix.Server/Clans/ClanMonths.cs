@@ -1,8 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Rewards members with clan gold for their clan points of a month. The month ends with the 27th, and on the remaining days members see their reward;
-/// those who were away see it on their next visit. Points earned on these days count for the next month.
+/// Rewards members with clan gold for their clan points of a month. The month ends with the 27th, and on the remaining
+/// days members see their reward; those who were away see it on their next visit. Points earned on these days count for
+/// the next month.
 /// </summary>
 public sealed class ClanMonths(ServerClock clock, ClanBook book)
 {
@@ -12,7 +13,9 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
 
     public static int Of(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
-    /// <summary>Starts a new month with 0 points. Points from before the previous month stay owed if they were never paid.</summary>
+    /// <summary>
+    /// Starts a new month with 0 points. Points from before the previous month stay owed if they were never paid.
+    /// </summary>
     public static void StartMonth(ClanMate mate, int month)
     {
         if (mate.month == month)
@@ -25,8 +28,8 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
     }
 
     /// <summary>
-    /// Pays the reward for the finished month, unless that was done before, and returns it. Null without enough points. Once it is paid, also null
-    /// except on the last days of a month.
+    /// Pays the reward for the finished month, unless that was done before, and returns it. Null without enough points.
+    /// Once it is paid, also null except on the last days of a month.
     /// </summary>
     public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
     {

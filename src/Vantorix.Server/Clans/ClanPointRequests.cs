@@ -41,14 +41,17 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
         return new();
     }
 
-    /// <summary>Refuses points for a clan that the player has left. They count neither for that one nor for his new one.</summary>
+    /// <summary>
+    /// Refuses points for a clan that the player has left. They count neither for that one nor for his new one.
+    /// </summary>
     (Clan Clan, ClanMate Mate) RequireSameClan(Call call, string clan) =>
         book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name)
             ? own
             : throw ClanBook.RefusalFor(ClanStt.USER_NOT_JOIN_CLAN);
 
     /// <summary>
-    /// Returns the day for which points count. Games may report weeks late, but nobody has earned points before he joined the clan.
+    /// Returns the day for which points count. Games may report weeks late, but nobody has earned points before he
+    /// joined the clan.
     /// </summary>
     int DayOf(ClanMate mate, int told) =>
         told == 0

@@ -59,7 +59,10 @@ public sealed class ClanRequests(
         return reply;
     }
 
-    /// <summary>Admits the player to a clan that he has asked, after a few seconds, if its leader is simulated or has been away for long.</summary>
+    /// <summary>
+    /// Admits the player to a clan that he has asked, after a few seconds, if its leader is simulated or has been away
+    /// for long.
+    /// </summary>
     void AdmitAutomatically(ClanMate mate)
     {
         if (bans.Has(mate.member.userId, BFlag.clan))
@@ -128,8 +131,8 @@ public sealed class ClanRequests(
     }
 
     /// <summary>
-    /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned from clans stays in the one that
-    /// he has.
+    /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned
+    /// from clans stays in the one that he has.
     /// </summary>
     ClanMate Free(string id) =>
         bans.Has(id, BFlag.clan) ? throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS)

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Everything that happens in clans by itself: simulated members earn points with each of their visits, and leaders manage their members. Runs when
-/// somebody looks at clans, and catches up on the time since.
+/// Everything that happens in clans by itself: simulated members earn points with each of their visits, and leaders
+/// manage their members. Runs when somebody looks at clans, and catches up on the time since.
 /// </summary>
 public sealed class ClanSimulation(
     Store store,
@@ -50,7 +50,9 @@ public sealed class ClanSimulation(
         book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader
         && (SimulatedPlayer.IsSimulated(leader.member.userId) || IsAway(leader, LongAbsence));
 
-    /// <summary>Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.</summary>
+    /// <summary>
+    /// Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.
+    /// </summary>
     void EarnPoints(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
     {
         const int Least = 10;
@@ -104,7 +106,8 @@ public sealed class ClanSimulation(
         {
             company.AddDueRequests(clan, leader);
         }
-        // Only a real member takes over from a leader who is away. Otherwise he could return to a clan that simulated members have taken from him.
+        // Only a real member takes over from a leader who is away. Otherwise he could return to a clan that simulated
+        // members have taken from him.
         else if (real.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is { } heir)
         {
             leader.member.memberType = MemberType.SUBLEADER;

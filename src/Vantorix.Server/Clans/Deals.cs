@@ -1,8 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Executes requests that change a player's possessions in his game and something on the server. The last responses are kept: a game that missed one
-/// can ask again without paying or receiving twice, even if another device has made deals since.
+/// Executes requests that change a player's possessions in his game and something on the server. The last responses are
+/// kept: a game that missed one can ask again without paying or receiving twice, even if another device has made deals
+/// since.
 /// </summary>
 public sealed class Deals(Store store)
 {
@@ -21,7 +22,9 @@ public sealed class Deals(Store store)
 
     static byte[] Refused => Messages.Pack(new ClanBaseResponse { status = (int)ClanStt.ERROR });
 
-    /// <summary>Runs <paramref name="answer"/> if the deal is new. Refusals are not stored, because they change nothing.</summary>
+    /// <summary>
+    /// Runs <paramref name="answer"/> if the deal is new. Refusals are not stored, because they change nothing.
+    /// </summary>
     public byte[] ExecuteOnce(Call call, ClanBaseRequest request, Func<byte[]> answer)
     {
         if (request.deal == "")
@@ -31,7 +34,8 @@ public sealed class Deals(Store store)
         LastDeal last = store.Get<LastDeal>(call.Id);
         if (last.deal == request.deal)
             return last.reply;
-        // A delayed request that its game has settled long ago, or one from a device that was offline while the player used another.
+        // A delayed request that its game has settled long ago, or one from a device that was offline while the player
+        // used another.
         if (Array.IndexOf(last.earlier, request.deal) is >= 0 and var place)
             return last.replies.ElementAtOrDefault(place) ?? Refused;
         byte[] reply = request.isQuestion ? Refused : answer();

@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets simulated players ask to join clans of real ones: two soon after the clan was created, then one or two a day, up to a dozen.
+/// Lets simulated players ask to join clans of real ones: two soon after the clan was created, then one or two a day,
+/// up to a dozen.
 /// </summary>
 public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPlayers rivals, SimulatedClanChat voices)
 {
@@ -37,7 +38,9 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
             book.Put(clan);
     }
 
-    /// <summary>Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.</summary>
+    /// <summary>
+    /// Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.
+    /// </summary>
     SimulatedPlayer? Find(Clan clan, ClanMate leader) =>
         rivals
             .Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)

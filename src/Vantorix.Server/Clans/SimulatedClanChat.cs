@@ -28,8 +28,8 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     public static string AidRequestText(ClanAidType what) => $"{LinePrefix}wish {(int)what}";
 
     /// <summary>
-    /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it. Otherwise a player could
-    /// flood the chat by asking and withdrawing.
+    /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it.
+    /// Otherwise a player could flood the chat by asking and withdrawing.
     /// </summary>
     public void RemoveAidMessages(Clan clan, ClanAid wish)
     {
@@ -45,7 +45,9 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
         );
     }
 
-    /// <summary>A simulated member welcomes the newcomer, and a simulated leader tells him how the clan works.</summary>
+    /// <summary>
+    /// A simulated member welcomes the newcomer, and a simulated leader tells him how the clan works.
+    /// </summary>
     public void Greet(Clan clan)
     {
         SendComment(clan, "welcome");

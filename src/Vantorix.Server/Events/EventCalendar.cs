@@ -19,7 +19,8 @@ public static class EventCalendar
     static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
-    /// Returns the current big event, which runs for ten days of each month. It stays current until the period for claiming its awards is over.
+    /// Returns the current big event, which runs for ten days of each month. It stays current until the period for
+    /// claiming its awards is over.
     /// </summary>
     public static EventInfo Big(DateTime now)
     {

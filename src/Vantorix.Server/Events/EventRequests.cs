@@ -30,7 +30,9 @@ public sealed class EventRequests(
 
     EventInfo Current => EventCalendar.Big(clock.UtcNow);
 
-    /// <summary>Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.</summary>
+    /// <summary>
+    /// Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.
+    /// </summary>
     bool AreEventsEnabled => files.Get<ControlFirebaseDatabase>().isEvent != 0;
 
     public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) =>
@@ -69,7 +71,10 @@ public sealed class EventRequests(
     EventGame GameOf(string id, int eventId) =>
         rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
 
-    /// <summary>Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed receiving it.</summary>
+    /// <summary>
+    /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
+    /// receiving it.
+    /// </summary>
     void PayByLetter(string player, int eventId)
     {
         if (
@@ -94,8 +99,8 @@ public sealed class EventRequests(
     }
 
     /// <summary>
-    /// Returns a rival's simulated result. The best few rivals clear the last level, so that coins decide the ranking there too. Past results stay
-    /// available for as long as awards can be paid.
+    /// Returns a rival's simulated result. The best few rivals clear the last level, so that coins decide the ranking
+    /// there too. Past results stay available for as long as awards can be paid.
     /// </summary>
     EventGame GameOf(SimulatedPlayer rival, int eventId)
     {

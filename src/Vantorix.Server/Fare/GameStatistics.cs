@@ -76,7 +76,9 @@ public sealed class GameStatistics(Store store, ServerClock clock)
 
     public DayEvents EventsOf(string day) => store.Get<DayEvents>(day);
 
-    /// <summary>Returns the level statistics of a month such as "2027-01", or of all months that begin with this text.</summary>
+    /// <summary>
+    /// Returns the level statistics of a month such as "2027-01", or of all months that begin with this text.
+    /// </summary>
     public IReadOnlyList<LevelFare> Levels(string month, out string[] months)
     {
         IReadOnlyList<(string Id, LevelFare Fare)> all = store.All<LevelFare>();

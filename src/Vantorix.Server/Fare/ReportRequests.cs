@@ -28,8 +28,8 @@ public sealed class ReportRequests(
     const int MaxCount = 50_000;
 
     /// <summary>
-    /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours per hour. Player ids are free
-    /// to create, so they share the budget of their address.
+    /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours
+    /// per hour. Player ids are free to create, so they share the budget of their address.
     /// </summary>
     readonly RateLimit minutes = new(burst: 6000, perSecond: 3 / 60.0);
     readonly RateLimit small = new(burst: 200, perSecond: 1 / 30.0);

@@ -3,13 +3,16 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Tracks the connected games, each of which keeps one response open. A minute after the last one has disconnected, the server shuts down.
+/// Tracks the connected games, each of which keeps one response open. A minute after the last one has disconnected, the
+/// server shuts down.
 /// </summary>
 public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHostApplicationLifetime life)
 {
     static readonly TimeSpan ShutdownDelay = TimeSpan.FromMinutes(1);
 
-    /// <summary>Interval at which each game is sent the time again, because its machine or this one may have been asleep.</summary>
+    /// <summary>
+    /// Interval at which each game is sent the time again, because its machine or this one may have been asleep.
+    /// </summary>
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(20);
 
     static readonly string Build = typeof(ConnectedGames).Module.ModuleVersionId.ToString("N");
@@ -17,7 +20,9 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     int games;
     long visits;
 
-    /// <summary>Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.</summary>
+    /// <summary>
+    /// Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.
+    /// </summary>
     public bool CanShutDown => games <= 1 && !options.KeepsRunning;
 
     public void StartIdleTimer() => _ = ShutDownWhenIdle(0);

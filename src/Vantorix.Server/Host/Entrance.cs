@@ -4,11 +4,15 @@ using Microsoft.AspNetCore.Connections;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Limits how often each network address may call the server and how many connections it may keep open, whichever endpoint it uses.
+/// Limits how often each network address may call the server and how many connections it may keep open, whichever
+/// endpoint it uses.
 /// </summary>
 static class Entrance
 {
-    /// <summary>Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody else.</summary>
+    /// <summary>
+    /// Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody
+    /// else.
+    /// </summary>
     public static void LimitConnections(IConnectionBuilder door, Limits limits) =>
         door.Use(next =>
             async connection =>
@@ -37,8 +41,9 @@ static class Entrance
         );
 
     /// <summary>
-    /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under their own host name (DNS
-    /// rebinding). Browsers add an Origin header to such requests, which games never send. Only the owner's form may post.
+    /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under
+    /// their own host name (DNS rebinding). Browsers add an Origin header to such requests, which games never send.
+    /// Only the owner's form may post.
     /// </summary>
     static bool IsFromWebPage(HttpRequest asked) =>
         HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;

@@ -17,7 +17,10 @@ public sealed class RateLimit(double burst, double perSecond)
     readonly ConcurrentDictionary<string, Allowance> allowances = [];
     long swept = Stopwatch.GetTimestamp();
 
-    /// <summary>A call may cost more than is left. The balance is then negative, and further calls are refused until it has recovered.</summary>
+    /// <summary>
+    /// A call may cost more than is left. The balance is then negative, and further calls are refused until it has
+    /// recovered.
+    /// </summary>
     public bool Allow(string who, double cost = 1)
     {
         if (allowances.Count > ManyToRemember)
@@ -35,7 +38,9 @@ public sealed class RateLimit(double burst, double perSecond)
         }
     }
 
-    /// <summary>Removes only callers whose balance is full again, because forgetting any other caller would refill his balance.</summary>
+    /// <summary>
+    /// Removes only callers whose balance is full again, because forgetting any other caller would refill his balance.
+    /// </summary>
     void Sweep()
     {
         long last = Interlocked.Read(ref swept);

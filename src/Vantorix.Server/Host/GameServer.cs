@@ -77,8 +77,9 @@ public sealed class GameServer : IAsyncDisposable
 
     static WebApplication Build(ServerOptions options)
     {
-        // All other builders read settings from the working directory and watch everything below it, which may be a home folder or the whole disk.
-        // Without another content root, even this one fails if that directory is missing or inaccessible.
+        // All other builders read settings from the working directory and watch everything below it, which may be a
+        // home folder or the whole disk. Without another content root, even this one fails if that directory is missing
+        // or inaccessible.
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(
             new() { ContentRootPath = AppContext.BaseDirectory }
         );

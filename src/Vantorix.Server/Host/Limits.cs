@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Limits how much of the server each player and each network address may use. A game sends a few requests a minute, and bursts when a screen opens.
-/// Player ids are free to create, so only the limits per address stop an attacker.
+/// Limits how much of the server each player and each network address may use. A game sends a few requests a minute,
+/// and bursts when a screen opens. Player ids are free to create, so only the limits per address stop an attacker.
 /// </summary>
 public sealed class Limits(int burst = 200, double perSecond = 20)
 {
@@ -18,7 +18,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     const double BytesPerExtraRequest = 32 << 10;
 
     /// <summary>
-    /// Milliseconds. Shorter work is free. Time beyond the longer limit is not charged, because the machine was busy with something else.
+    /// Milliseconds. Shorter work is free. Time beyond the longer limit is not charged, because the machine was busy
+    /// with something else.
     /// </summary>
     const double FreeMilliseconds = 2;
     const double MaxChargedMilliseconds = 50;
@@ -28,8 +29,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     readonly RateLimit messages = new(1.5 * burst, 3 * perSecond);
 
     /// <summary>
-    /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is generous, because everything is slow
-    /// the first time, and a starting game triggers much of it.
+    /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is
+    /// generous, because everything is slow the first time, and a starting game triggers much of it.
     /// </summary>
     readonly RateLimit time = new(10 * burst, 5 * perSecond);
 
@@ -39,11 +40,15 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>New accounts, with the same limit. Each takes up a name for good.</summary>
     readonly RateLimit accounts = new(0.3 * burst, perSecond / 2400);
 
-    /// <summary>Characters by which the save files of one address may grow: some 200 large ones at once, then a dozen or two per hour.</summary>
+    /// <summary>
+    /// Characters by which the save files of one address may grow: some 200 large ones at once, then a dozen or two per
+    /// hour.
+    /// </summary>
     readonly RateLimit addressGrowth = new(100_000.0 * burst, 25 * perSecond);
 
     /// <summary>
-    /// Characters by which each player's own save file may grow: one large file at once, then some weeks' worth of play every other day.
+    /// Characters by which each player's own save file may grow: one large file at once, then some weeks' worth of play
+    /// every other day.
     /// </summary>
     readonly RateLimit playerGrowth = new(500.0 * burst, perSecond / 200);
 
@@ -56,8 +61,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowAddress(Origin from) => from.IsHere || addresses.Allow(from.Name);
 
     /// <summary>
-    /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id does not use up the real
-    /// player's allowance.
+    /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id
+    /// does not use up the real player's allowance.
     /// </summary>
     public bool AllowRequest(Origin from, string id, long length) =>
         players.Allow(Key(from, id), 1 + length / BytesPerExtraRequest) && time.Allow(Key(from, id), 0);
@@ -70,8 +75,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public bool AllowAccount(Origin from) => Allow(accounts, from, 1, shareOfHere: 0.02);
 
     /// <summary>
-    /// Returns whether a player's data may grow by that many characters. The disk is shared, but his own allowance always leaves room for normal
-    /// play.
+    /// Returns whether a player's data may grow by that many characters. The disk is shared, but his own allowance
+    /// always leaves room for normal play.
     /// </summary>
     public bool AllowGrowth(Origin from, string id, int letters) =>
         letters <= 0
@@ -79,14 +84,18 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
         || Allow(addressGrowth, from, letters, shareOfHere: 0.2);
 
     /// <summary>
-    /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too, because the address may be missing
-    /// or forged. Requests over the limit of their own address do not use up the shared one.
+    /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too,
+    /// because the address may be missing or forged. Requests over the limit of their own address do not use up the
+    /// shared one.
     /// </summary>
     static bool Allow(RateLimit pace, Origin from, double cost, double shareOfHere) =>
         (from.IsHere || pace.Allow(from.Name, cost))
         && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
 
-    /// <summary>Charges the sender for processing time, so that a player who keeps others waiting has to wait himself afterwards.</summary>
+    /// <summary>
+    /// Charges the sender for processing time, so that a player who keeps others waiting has to wait himself
+    /// afterwards.
+    /// </summary>
     public void Charge(Origin from, string id, TimeSpan used) => ChargeTime(Key(from, id), used);
 
     public void ChargeTime(string id, TimeSpan used)

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// An endpoint to which games stay connected, and where both sides can send messages at any time. Derive from the generic version below.
+/// An endpoint to which games stay connected, and where both sides can send messages at any time. Derive from the
+/// generic version below.
 /// </summary>
 public abstract class LiveDoor
 {
@@ -14,14 +15,16 @@ public abstract class LiveDoor
     /// <summary>Called once for each visitor, however the connection ended.</summary>
     public virtual void Disconnected(Visitor visitor) { }
 
-    /// <summary>Parses a message outside of a turn and returns the work to be done in one, or null if there is nothing to do.</summary>
+    /// <summary>
+    /// Parses a message outside of a turn and returns the work to be done in one, or null if there is nothing to do.
+    /// </summary>
     /// <exception cref="JsonException">The text is not a valid message.</exception>
     internal abstract Action? Read(Visitor visitor, string text);
 }
 
 /// <summary>
-/// Base class of endpoints such as friends, chat and matches, which are found without registration. All calls run in turns, like requests, so state
-/// needs no lock. Each text message holds one <typeparamref name="TMessage"/> as JSON.
+/// Base class of endpoints such as friends, chat and matches, which are found without registration. All calls run in
+/// turns, like requests, so state needs no lock. Each text message holds one <typeparamref name="TMessage"/> as JSON.
 /// </summary>
 public abstract class LiveDoor<TMessage> : LiveDoor
     where TMessage : class

@@ -4,8 +4,12 @@ using System.Net.Sockets;
 namespace Vantorix.Server;
 
 /// <summary>Where a request comes from.</summary>
-/// <param name="IsHere">Whether it comes from this machine, either directly or through a reverse proxy that does not name its client.</param>
-/// <param name="IsClaimed">Whether the address was taken from a proxy's header, which the client may have forged.</param>
+/// <param name="IsHere">
+/// Whether it comes from this machine, either directly or through a reverse proxy that does not name its client.
+/// </param>
+/// <param name="IsClaimed">
+/// Whether the address was taken from a proxy's header, which the client may have forged.
+/// </param>
 public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = false)
 {
     public static readonly Origin Here = new("here", IsHere: true);

@@ -2,7 +2,10 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-/// <summary>Endpoints for the owner only: they move the clock, repair a player's progress, and shut the server down for a newer one.</summary>
+/// <summary>
+/// Endpoints for the owner only: they move the clock, repair a player's progress, and shut the server down for a newer
+/// one.
+/// </summary>
 static partial class OwnerEndpoints
 {
     sealed class OwnerOnly;

@@ -1,15 +1,16 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Files that only the server's user can read. The folder does not protect them, because it may have existed before with open permissions.
+/// Files that only the server's user can read. The folder does not protect them, because it may have existed before
+/// with open permissions.
 /// </summary>
 static class PrivateFile
 {
     const UnixFileMode Own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>
-    /// Restricts a file to the server's user, and creates it empty if it is missing. Returns false if others can still read it, because it belongs to
-    /// another user or the disk does not support file modes.
+    /// Restricts a file to the server's user, and creates it empty if it is missing. Returns false if others can still
+    /// read it, because it belongs to another user or the disk does not support file modes.
     /// </summary>
     public static bool Restrict(string path)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Reads request bodies. Buffers grow only as data arrives, whatever length was announced, and share one memory limit, of which each network address
-/// may use only a part.
+/// Reads request bodies. Buffers grow only as data arrives, whatever length was announced, and share one memory limit,
+/// of which each network address may use only a part.
 /// </summary>
 sealed class RequestBodyReader
 {
@@ -16,7 +16,9 @@ sealed class RequestBodyReader
     long bufferedBytes;
 
     /// <summary>Returns the request body, or null if the server has too much data buffered already.</summary>
-    /// <exception cref="OperationCanceledException">The body did not arrive in time, or the client disconnected.</exception>
+    /// <exception cref="OperationCanceledException">
+    /// The body did not arrive in time, or the client disconnected.
+    /// </exception>
     public async Task<ReadOnlyMemory<byte>?> ReadBody(HttpRequest asked, Origin from)
     {
         using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(
@@ -37,7 +39,8 @@ sealed class RequestBodyReader
                     Math.Min(2L * length, Math.Max(asked.ContentLength ?? Limits.LongestMessage + 1, length + 1));
                 counted += more - length;
                 bool hasRoom = Interlocked.Add(ref bufferedBytes, more - length) <= MaxBufferedBytes;
-                // A reverse proxy on this machine may serve any number of players, so requests from here have no limit of their own.
+                // A reverse proxy on this machine may serve any number of players, so requests from here have no limit
+                // of their own.
                 if (!(places.Enter(from.Name, more - length) || from.IsHere) || !hasRoom)
                     return null;
                 Array.Resize(ref body, more);

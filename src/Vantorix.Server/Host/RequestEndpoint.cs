@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is rejected without consequences for
-/// other players.
+/// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is
+/// rejected without consequences for other players.
 /// </summary>
 public sealed class RequestEndpoint(
     Handlers handlers,

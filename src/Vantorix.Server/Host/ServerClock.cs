@@ -4,15 +4,17 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The game's only clock: all dates and periods follow it, on the server and in every connected game. It is based on the machine's date, not on the
-/// time since the start, which stands still while the machine sleeps.
+/// The game's only clock: all dates and periods follow it, on the server and in every connected game. It is based on
+/// the machine's date, not on the time since the start, which stands still while the machine sleeps.
 /// </summary>
 public sealed partial class ServerClock(TimeSpan ahead, double pace)
 {
     /// <summary>Replaced by tests that simulate a sleeping machine or a corrected date.</summary>
     internal Func<DateTime> Machine = static () => DateTime.UtcNow;
 
-    /// <summary>Replaced as a whole, because several threads read it. A mix of old and new values could be days off.</summary>
+    /// <summary>
+    /// Replaced as a whole, because several threads read it. A mix of old and new values could be days off.
+    /// </summary>
     sealed record ClockState(DateTime From, DateTime Since, double Pace);
 
     ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
@@ -42,17 +44,19 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     }
 
     /// <summary>
-    /// Whether something with this start time has really begun. A start time far in the future was recorded while the clock ran ahead, and does not
-    /// count.
+    /// Whether something with this start time has really begun. A start time far in the future was recorded while the
+    /// clock ran ahead, and does not count.
     /// </summary>
     public bool HasBegun(long at) => at <= UtcMilliseconds + StartTolerance;
 
-    /// <summary>Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.</summary>
+    /// <summary>
+    /// Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.
+    /// </summary>
     const long StartTolerance = 3_600_000;
 
     /// <summary>
-    /// Whether a pause has ended that never lasts longer than <paramref name="longest"/>. If more than that is left, the clock ran ahead when the
-    /// pause began, and it counts as over.
+    /// Whether a pause has ended that never lasts longer than <paramref name="longest"/>. If more than that is left,
+    /// the clock ran ahead when the pause began, and it counts as over.
     /// </summary>
     public bool IsOver(long until, long longest) =>
         UtcMilliseconds >= until || until - UtcMilliseconds > longest + PauseTolerance;
@@ -60,7 +64,9 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     public bool IsOver(DateTime until, TimeSpan longest) =>
         IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
 
-    /// <summary>Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.</summary>
+    /// <summary>
+    /// Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.
+    /// </summary>
     const long PauseTolerance = 60_000;
 
     public static bool IsPace(double pace) => pace is > 0 and <= 100_000;

@@ -1,17 +1,24 @@
 namespace Vantorix.Server;
 
-/// <summary>The server's error log, a file next to the database. A file that has grown too long is renamed, and a new one begins.</summary>
+/// <summary>
+/// The server's error log, a file next to the database. A file that has grown too long is renamed, and a new one
+/// begins.
+/// </summary>
 public sealed class ServerLog(string folder)
 {
     const long LongestFile = 1 << 20;
 
-    /// <summary>Limits the number of entries, so that a player who causes thousands of errors does not keep others waiting for the disk.</summary>
+    /// <summary>
+    /// Limits the number of entries, so that a player who causes thousands of errors does not keep others waiting for
+    /// the disk.
+    /// </summary>
     readonly RateLimit entryLimit = new(burst: 100, perSecond: 2);
 
     readonly string file = Path.Combine(folder, "server.log");
 
     /// <summary>
-    /// Logs an error. If the file cannot be written, perhaps because the disk is full, the error is printed to the console instead.
+    /// Logs an error. If the file cannot be written, perhaps because the disk is full, the error is printed to the
+    /// console instead.
     /// </summary>
     public void Write(string line)
     {
@@ -39,7 +46,10 @@ public sealed class ServerLog(string folder)
         }
     }
 
-    /// <summary>Logs an error and prints it to the console as well, so that whoever started the server does not have to look for it.</summary>
+    /// <summary>
+    /// Logs an error and prints it to the console as well, so that whoever started the server does not have to look for
+    /// it.
+    /// </summary>
     public void WriteAndPrint(string line)
     {
         if (entryLimit.Allow(""))
@@ -54,8 +64,8 @@ public sealed class ServerLog(string folder)
     static Task last = Task.CompletedTask;
 
     /// <summary>
-    /// Prints a line without waiting long for it. A terminal may be paused, on Windows by a mere click into it, and accept no output until it is
-    /// resumed. Waiting for that would block all players.
+    /// Prints a line without waiting long for it. A terminal may be paused, on Windows by a mere click into it, and
+    /// accept no output until it is resumed. Waiting for that would block all players.
     /// </summary>
     public static void Print(string line, TextWriter console)
     {

@@ -27,10 +27,14 @@ public sealed class ServerOptions
     public TimeSpan ClockOffset { get; set; }
     public double Pace { get; set; } = 1;
 
-    /// <summary>How many times faster matches run. This is independent of the clock, which only affects dates.</summary>
+    /// <summary>
+    /// How many times faster matches run. This is independent of the clock, which only affects dates.
+    /// </summary>
     public double MatchPace { get; set; } = 1;
 
-    /// <summary>How many times longer matches wait for a slow game. Meant for machines that run many games at once.</summary>
+    /// <summary>
+    /// How many times longer matches wait for a slow game. Meant for machines that run many games at once.
+    /// </summary>
     public double MatchWaitFactor { get; set; } = 1;
 
     /// <summary>Whether to print the list of options and exit.</summary>

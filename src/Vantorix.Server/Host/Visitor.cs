@@ -7,7 +7,9 @@ namespace Vantorix.Server;
 /// <summary>A game connected to a <see cref="LiveDoor"/>. Its player id is authenticated.</summary>
 public sealed class Visitor(Call call, TurnQueue turns)
 {
-    /// <summary>Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.</summary>
+    /// <summary>
+    /// Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.
+    /// </summary>
     const int MaxUnsentLength = 512 << 10;
 
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
@@ -22,7 +24,8 @@ public sealed class Visitor(Call call, TurnQueue turns)
     internal CancellationToken CloseToken => closeSource.Token;
 
     /// <summary>
-    /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages is disconnected.
+    /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages
+    /// is disconnected.
     /// </summary>
     public void Send(string text) =>
         turns.RunAfterCommit(() =>

@@ -28,7 +28,9 @@ public class OperatorLetter
         };
 }
 
-/// <summary>A message to all players. Its id marks it as read for each of them, so a new message needs a new id.</summary>
+/// <summary>
+/// A message to all players. Its id marks it as read for each of them, so a new message needs a new id.
+/// </summary>
 public sealed class Broadcast : OperatorLetter
 {
     [Required]

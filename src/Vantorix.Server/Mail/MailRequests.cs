@@ -76,7 +76,9 @@ public sealed class MailRequests(
         };
     }
 
-    /// <summary>Marks a message as read and returns its items. Clan gold is credited here; the game grants everything else.</summary>
+    /// <summary>
+    /// Marks a message as read and returns its items. Clan gold is credited here; the game grants everything else.
+    /// </summary>
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
@@ -116,7 +118,9 @@ public sealed class MailRequests(
         return new();
     }
 
-    /// <summary>Players cannot attach items. Only leaders, subleaders and elders can write to their whole clan.</summary>
+    /// <summary>
+    /// Players cannot attach items. Only leaders, subleaders and elders can write to their whole clan.
+    /// </summary>
     public ClanBaseResponse Send(Call call, SendInboxRequest request)
     {
         if (bans.Has(call.Id, BFlag.mail))

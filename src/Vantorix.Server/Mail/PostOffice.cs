@@ -19,8 +19,9 @@ public sealed class Mailbox
 public sealed class PostOffice(Store store, ServerClock clock)
 {
     /// <summary>
-    /// Unclaimed gifts have their own limit, enough for more than a year. Without one, a player could fill his mailbox with refunded clan fees until
-    /// it is too large to save, which would also block the prizes of everybody paid in the same turn.
+    /// Unclaimed gifts have their own limit, enough for more than a year. Without one, a player could fill his mailbox
+    /// with refunded clan fees until it is too large to save, which would also block the prizes of everybody paid in
+    /// the same turn.
     /// </summary>
     const int MostLetters = 50;
     const int MostGifts = 500;
@@ -68,7 +69,8 @@ public sealed class PostOffice(Store store, ServerClock clock)
     static bool HasNothingToClaim(Inbox letter) => letter.read || letter.itemsType.Length == 0;
 
     /// <summary>
-    /// Delivers a message. Messages with and without unclaimed items have separate limits, so that neither spam nor later gifts push out a gift.
+    /// Delivers a message. Messages with and without unclaimed items have separate limits, so that neither spam nor
+    /// later gifts push out a gift.
     /// </summary>
     public void Deliver(string to, Inbox letter)
     {
@@ -89,8 +91,8 @@ public sealed class PostOffice(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Removes one message if there are too many: the oldest that was read, otherwise the oldest from the most frequent sender, so that spam only
-    /// pushes out spam.
+    /// Removes one message if there are too many: the oldest that was read, otherwise the oldest from the most frequent
+    /// sender, so that spam only pushes out spam.
     /// </summary>
     static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int most)
     {

@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Skill of simulated opponents in the arena. They fly a little better with each win of the player, so that every run comes to an end.
+/// Skill of simulated opponents in the arena. They fly a little better with each win of the player, so that every run
+/// comes to an end.
 /// </summary>
 static class ArenaDifficulty
 {

@@ -3,10 +3,13 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A match recorded by the game's own bot, which simulated players replay. Its steps are the seconds at which a wave began (7@112), a ship was lost
-/// (*2@130) and another ship was taken (/5@64).
+/// A match recorded by the game's own bot, which simulated players replay. Its steps are the seconds at which a wave
+/// began (7@112), a ship was lost (*2@130) and another ship was taken (/5@64).
 /// </summary>
-/// <param name="Rank">Share of the other flights that it beats with three lives. <paramref name="RankOfOneLife"/> is the same with one life.</param>
+/// <param name="Rank">
+/// Share of the other flights that it beats with three lives. <paramref name="RankOfOneLife"/> is the same with one
+/// life.
+/// </param>
 sealed record Flight(
     double Rank,
     double RankOfOneLife,
@@ -18,8 +21,8 @@ sealed record Flight(
     static readonly Flight[] All = Read();
 
     /// <summary>
-    /// Flight of a new player's very first opponent. He leads for a while, then loses ship after ship, so that the match is decided after little more
-    /// than a minute.
+    /// Flight of a new player's very first opponent. He leads for a while, then loses ship after ship, so that the
+    /// match is decided after little more than a minute.
     /// </summary>
     public static readonly Flight FirstOpponent = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
 
@@ -33,7 +36,8 @@ sealed record Flight(
     double RankWith(int ships) => ships == 1 ? RankOfOneLife : Rank;
 
     /// <summary>
-    /// Whether the match would last long enough. With a single ship, the first loss ends it, and nobody waits for a match that is over at once.
+    /// Whether the match would last long enough. With a single ship, the first loss ends it, and nobody waits for a
+    /// match that is over at once.
     /// </summary>
     bool IsLongEnough(int ships)
     {
@@ -55,7 +59,9 @@ sealed record Flight(
             .MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
     }
 
-    /// <summary>Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.</summary>
+    /// <summary>
+    /// Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.
+    /// </summary>
     public static double RankOf(MatchRun run, int ships, int level)
     {
         double until = run.flown + (run.lives > 0 ? 0 : MatchRules.TimeToOvertake);

@@ -8,7 +8,9 @@ sealed partial class Match
     /// <summary>Shortest time in which a wave can be passed, in seconds.</summary>
     const double FastestWave = 3;
 
-    /// <summary>Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.</summary>
+    /// <summary>
+    /// Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.
+    /// </summary>
     const double LongestLead = 2;
 
     const long SilenceThreshold = 3 * Second;
@@ -19,8 +21,8 @@ sealed partial class Match
     double SecondsFlown => (room.Now - state.since) / (double)Second;
 
     /// <summary>
-    /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a game for some seconds of real
-    /// time.
+    /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a
+    /// game for some seconds of real time.
     /// </summary>
     long LongestSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
 
@@ -63,8 +65,8 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Whether a game may change these room values. Games provide only the level, once per match, and it does not matter whose level comes first.
-    /// Everything else is set by the server.
+    /// Whether a game may change these room values. Games provide only the level, once per match, and it does not
+    /// matter whose level comes first. Everything else is set by the server.
     /// </summary>
     public bool TryAcceptLevel(RoomWish wish)
     {
@@ -156,8 +158,9 @@ sealed partial class Match
     void CallOff() => End(new(MatchEnd.CalledOff, [], [], [], 0));
 
     /// <summary>
-    /// Whether no player's game is sending, for example because the server's own connection is down. The first player to return then wins, and if
-    /// nobody returns, nobody loses. Friends who are about to lose to simulated players cannot avoid it by leaving together.
+    /// Whether no player's game is sending, for example because the server's own connection is down. The first player
+    /// to return then wins, and if nobody returns, nobody loses. Friends who are about to lose to simulated players
+    /// cannot avoid it by leaving together.
     /// </summary>
     public bool IsDeserted =>
         state.phase == MatchPhase.Flying
@@ -177,7 +180,8 @@ sealed partial class Match
             .All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
 
     /// <summary>
-    /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so that he does not lose.
+    /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so
+    /// that he does not lose.
     /// </summary>
     public void CallOffIfDeserted()
     {
@@ -240,13 +244,19 @@ sealed partial class Match
         };
     }
 
-    /// <summary>Returns how well a player has flown, or null if he left early. A player who fell too far behind counts as having finished.</summary>
+    /// <summary>
+    /// Returns how well a player has flown, or null if he left early. A player who fell too far behind counts as having
+    /// finished.
+    /// </summary>
     double? RankOf(Room.Seat seat) =>
         runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && ExitOf(seat.Number) is null or MatchExit.Behind
             ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1)
             : null;
 
-    /// <summary>A player who was out before the end has already been told that he lost, so this holds even if the match is called off.</summary>
+    /// <summary>
+    /// A player who was out before the end has already been told that he lost, so this holds even if the match is
+    /// called off.
+    /// </summary>
     MatchOutcome OutcomeOf(int number, MatchVerdict verdict) =>
         state.exits.ContainsKey(number) ? MatchOutcome.Lost
         : verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff

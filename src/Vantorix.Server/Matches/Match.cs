@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The referee of a room, from the first player to the last rematch. Everything that games must know is kept in the room's values, so that a repeated
-/// message changes nothing, and a player who reconnects has missed nothing.
+/// The referee of a room, from the first player to the last rematch. Everything that games must know is kept in the
+/// room's values, so that a repeated message changes nothing, and a player who reconnects has missed nothing.
 /// </summary>
 /// <param name="free">Removes a player from his seat and notifies his game.</param>
 sealed partial class Match(
@@ -21,7 +21,9 @@ sealed partial class Match(
     const long ResultTime = 10 * Second;
     const long FriendsResultTime = 30 * Second;
 
-    /// <summary>Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.</summary>
+    /// <summary>
+    /// Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.
+    /// </summary>
     const long Loading = 15 * Second;
     const long SleepThreshold = 5 * Second;
     const long LongestWait = 300 * Second;
@@ -50,19 +52,25 @@ sealed partial class Match(
     /// <summary>Id of a simulated player who is expected here, if any.</summary>
     public string ExpectedSimulatedId { get; set; } = "";
 
-    /// <summary>Ids of the players who have agreed to meet here. One whose connection was lost may not know it yet.</summary>
+    /// <summary>
+    /// Ids of the players who have agreed to meet here. One whose connection was lost may not know it yet.
+    /// </summary>
     public string[] AgreedPlayers { get; set; } = [];
 
-    /// <summary>Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.</summary>
+    /// <summary>
+    /// Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.
+    /// </summary>
     public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.Size || simulatedPilots.Count > 0);
 
     /// <summary>
-    /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by leaving, and the others need
-    /// not wait for him.
+    /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by
+    /// leaving, and the others need not wait for him.
     /// </summary>
     public bool KeepsSeats => state.phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
 
-    /// <summary>Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.</summary>
+    /// <summary>
+    /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
+    /// </summary>
     public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? told)
     {
         const int LongestName = 30;
@@ -111,8 +119,8 @@ sealed partial class Match(
     void Publish(MatchState next) => room.Set(MatchState.Key, state = next);
 
     /// <summary>
-    /// Starts gathering players. Searches are filled up with simulated players, but a friend with a code may never come, so that wait is limited.
-    /// Only the id of the last match is kept.
+    /// Starts gathering players. Searches are filled up with simulated players, but a friend with a code may never
+    /// come, so that wait is limited. Only the id of the last match is kept.
     /// </summary>
     public void Open()
     {
@@ -155,7 +163,9 @@ sealed partial class Match(
         ChooseLeader();
     }
 
-    /// <summary>Whether simulated players may join. In a match among friends they only fill up seats when no more friends come.</summary>
+    /// <summary>
+    /// Whether simulated players may join. In a match among friends they only fill up seats when no more friends come.
+    /// </summary>
     bool MayAddSimulated()
     {
         const long Friends = 15 * Second;
@@ -182,8 +192,8 @@ sealed partial class Match(
     }
 
     /// <summary>
-    /// Returns a new match id. The colon keeps it distinct from player ids: when a player registers an account, his old id is replaced in all records
-    /// that mention it.
+    /// Returns a new match id. The colon keeps it distinct from player ids: when a player registers an account, his old
+    /// id is replaced in all records that mention it.
     /// </summary>
     public static string NewId() => "match:" + Guid.NewGuid().ToString("N");
 
@@ -194,8 +204,8 @@ sealed partial class Match(
     }
 
     /// <summary>
-    /// Chooses whose game provides the level, beginning with the first player who is connected. A game that provides none may be asleep, so the next
-    /// one gets its turn.
+    /// Chooses whose game provides the level, beginning with the first player who is connected. A game that provides
+    /// none may be asleep, so the next one gets its turn.
     /// </summary>
     void ChooseLeader()
     {

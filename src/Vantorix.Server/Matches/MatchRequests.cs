@@ -9,7 +9,8 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
         bans.Has(call.Id, BFlag.pvp) ? new() { msgCode = "closed_pvp" } : new() { ok = true };
 
     /// <summary>
-    /// The mode with randomly drawn ships is open from Friday to Sunday. The champions' room is always open to players with enough points and power.
+    /// The mode with randomly drawn ships is open from Friday to Sunday. The champions' room is always open to players
+    /// with enough points and power.
     /// </summary>
     public ReadSettingResponse Settings(Call call, ReadSettingRequest request)
     {
@@ -36,7 +37,10 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
         };
     }
 
-    /// <summary>Returns any player's match history, as shown on his card. Details of his account at that time are visible only to himself.</summary>
+    /// <summary>
+    /// Returns any player's match history, as shown on his card. Details of his account at that time are visible only
+    /// to himself.
+    /// </summary>
     public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
     {
         IReadOnlyList<PvPUserHistory> all = book.Read(request.id == "" ? call.Id : request.id);

@@ -1,7 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>A match in a player's history.</summary>
-/// <param name="Rank">Share of other players who would not have come as far, or null if the player did not finish.</param>
+/// <param name="Rank">
+/// Share of other players who would not have come as far, or null if the player did not finish.
+/// </param>
 public sealed record FlownMatch(PvPUserHistory Record, double? Rank);
 
 public sealed class MatchHistory
@@ -22,7 +24,9 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
     static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
 
-    /// <summary>Raised in the same turn, so that everything that follows from a match is stored with it or not at all.</summary>
+    /// <summary>
+    /// Raised in the same turn, so that everything that follows from a match is stored with it or not at all.
+    /// </summary>
     public event Action<string, PvPUserHistory>? Written;
 
     List<FlownMatch> Of(string player) => store.Get<MatchHistory>(player).Matches;
@@ -44,7 +48,8 @@ sealed class MatchResults(Store store, ServerClock clock)
         match.outcome == MatchOutcome.Won || match.pvpType.IsRace() ? MostPoints : 0;
 
     /// <summary>
-    /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how much of the rise they explain.
+    /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how
+    /// much of the rise they explain.
     /// </summary>
     public int AttributeRise(string player, int rise)
     {
@@ -64,7 +69,8 @@ sealed class MatchResults(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Stores how a match has changed the player's points, as reported once by his game. Returns false if the change is known already or impossible.
+    /// Stores how a match has changed the player's points, as reported once by his game. Returns false if the change is
+    /// known already or impossible.
     /// </summary>
     public bool WriteChange(string player, string match, int change, UserFootprint? teller)
     {

@@ -35,10 +35,14 @@ public sealed class MatchPlayer
     public PvPUserScore Card = new();
     public int Season;
 
-    /// <summary>Whether he has played a match in this season. Otherwise there is nothing to reward at its end.</summary>
+    /// <summary>
+    /// Whether he has played a match in this season. Otherwise there is nothing to reward at its end.
+    /// </summary>
     public bool HasFlown;
 
-    /// <summary>The season that the player had reached before the clock was set back. It is resumed when its time comes again.</summary>
+    /// <summary>
+    /// The season that the player had reached before the clock was set back. It is resumed when its time comes again.
+    /// </summary>
     public int Later;
 
     /// <summary>Newest first.</summary>
@@ -70,8 +74,8 @@ public sealed class MatchPlayer
     }
 
     /// <summary>
-    /// Handles a clock that was set back, or had run ahead. Seasons that have not really ended are removed and their points restored, unless the
-    /// rewards were claimed. Matches played in them count for the current season.
+    /// Handles a clock that was set back, or had run ahead. Seasons that have not really ended are removed and their
+    /// points restored, unless the rewards were claimed. Matches played in them count for the current season.
     /// </summary>
     void ReturnToSeason(int now)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>Attacks of a simulated player's ship on his opponents: the skills of its skins, and now and then a drone or a wing.</summary>
+/// <summary>
+/// Attacks of a simulated player's ship on his opponents: the skills of its skins, and now and then a drone or a wing.
+/// </summary>
 sealed class PilotAttacks(SimulatedPlayer rival)
 {
     /// <summary>Below this power, nobody owns a skin with a skill.</summary>

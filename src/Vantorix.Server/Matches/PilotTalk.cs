@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>Chat messages of a simulated player. He writes little and never at once, and some write more than others.</summary>
+/// <summary>
+/// Chat messages of a simulated player. He writes little and never at once, and some write more than others.
+/// </summary>
 sealed class PilotTalk(SimulatedPlayer rival)
 {
     const int MaxMessages = 4;

@@ -4,7 +4,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The players of a match and the values and messages that they share. A room exists as long as somebody has a seat in it.</summary>
+/// <summary>
+/// The players of a match and the values and messages that they share. A room exists as long as somebody has a seat in
+/// it.
+/// </summary>
 /// <param name="pace">How many times faster than real time the room's clock runs.</param>
 /// <param name="patience">How many times longer the room waits for slow machines.</param>
 sealed class Room(string name, string version, int seats, double pace = 1, double patience = 1)
@@ -60,7 +63,9 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
 
     public bool HasFreeSeat => IsOpen && (Match?.HasFreeSeat ?? Seats.Count < seats);
 
-    /// <summary>Whether a search may end in this room. The terms must be the same, and a connected player must be waiting.</summary>
+    /// <summary>
+    /// Whether a search may end in this room. The terms must be the same, and a connected player must be waiting.
+    /// </summary>
     public bool Suits(RoomWish search, int filter) =>
         HasFreeSeat
         && Filter == filter
@@ -79,8 +84,8 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             // The seat is his before his values are checked. Even if they are refused, it is freed when he leaves.
             Seats.Add(seat = new Seat(++lastNumber, visitor.Id) { Visitor = visitor });
         Merge(seat.Values, own);
-        // Tell another game of the same player to leave. If it were only disconnected, it would reconnect, and the two would take the seat from each
-        // other for ever.
+        // Tell another game of the same player to leave. If it were only disconnected, it would reconnect, and the two
+        // would take the seat from each other for ever.
         if (seat.Visitor != visitor)
             seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: Now)));
         (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
@@ -169,8 +174,8 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
                 .Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters
         )
             throw new InvalidOperationException("The values of the room would be too long.");
-        // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else could join, and the match would
-        // hang, so fail here.
+        // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else
+        // could join, and the match would hang, so fail here.
         JsonSerializer.SerializeToUtf8Bytes(
             new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], [])
         );

@@ -8,8 +8,8 @@ sealed partial class Rooms
     const int MostRemembered = 2000;
 
     /// <summary>
-    /// Names of closed rooms, newest last. A returning game takes an unknown room as a sign that the server has restarted, so these are reported as
-    /// used up instead.
+    /// Names of closed rooms, newest last. A returning game takes an unknown room as a sign that the server has
+    /// restarted, so these are reported as used up instead.
     /// </summary>
     readonly Queue<string> closedNames = [];
 
@@ -57,7 +57,8 @@ sealed partial class Rooms
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
     /// <summary>
-    /// Returns the room in which the host waits for this guest, either for the match that they agreed on or for a rematch. Stakes must be equal.
+    /// Returns the room in which the host waits for this guest, either for the match that they agreed on or for a
+    /// rematch. Stakes must be equal.
     /// </summary>
     public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) =>
         rooms
@@ -77,7 +78,10 @@ sealed partial class Rooms
             Dismiss(room, room.Seats[0]);
     }
 
-    /// <summary>Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high for him.</summary>
+    /// <summary>
+    /// Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high
+    /// for him.
+    /// </summary>
     public bool TryAddSimulated(string name, string rival, Func<string, MatchTerms, bool> dares)
     {
         if (
@@ -91,9 +95,12 @@ sealed partial class Rooms
     }
 
     /// <summary>
-    /// Opens a room for players who have agreed to meet. If nobody comes, it closes after the time that a disconnected player has to return.
+    /// Opens a room for players who have agreed to meet. If nobody comes, it closes after the time that a disconnected
+    /// player has to return.
     /// </summary>
-    /// <param name="name">An unguessable name for a private room. Without one, the room gets a code that can be read out.</param>
+    /// <param name="name">
+    /// An unguessable name for a private room. Without one, the room gets a code that can be read out.
+    /// </param>
     /// <param name="guest">Id of a simulated player who has agreed, if any.</param>
     /// <param name="players">Ids of the players who may ask for the room again.</param>
     public string OpenFor(

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event receives it in that order like
-/// everybody else, so that all games come to the same result.
+/// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event
+/// receives it in that order like everybody else, so that all games come to the same result.
 /// </summary>
 sealed partial class Rooms(
     TurnQueue turns,
@@ -21,7 +21,10 @@ sealed partial class Rooms(
     /// <summary>Longest name of a room, and of the game version that its players must have.</summary>
     public const int LongestName = 64;
 
-    /// <summary>How long a disconnected player keeps his seat: the first value in room time, but never less than the second in real time.</summary>
+    /// <summary>
+    /// How long a disconnected player keeps his seat: the first value in room time, but never less than the second in
+    /// real time.
+    /// </summary>
     static readonly TimeSpan ReconnectTimeout = TimeSpan.FromSeconds(30);
     static readonly TimeSpan MinReconnectTimeout = TimeSpan.FromSeconds(3);
 
@@ -82,7 +85,10 @@ sealed partial class Rooms(
         room.Match?.Update();
     }
 
-    /// <summary>Reports the result of a match whose end this game has missed. If the match is still running, the player gives it up.</summary>
+    /// <summary>
+    /// Reports the result of a match whose end this game has missed. If the match is still running, the player gives it
+    /// up.
+    /// </summary>
     void SendMissedResult(Visitor visitor, string match)
     {
         if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
@@ -99,7 +105,9 @@ sealed partial class Rooms(
         );
     }
 
-    /// <summary>Removes a player whose current game knows nothing of the match, because it has restarted or is another one.</summary>
+    /// <summary>
+    /// Removes a player whose current game knows nothing of the match, because it has restarted or is another one.
+    /// </summary>
     void GiveUp(Room room, Room.Seat seat)
     {
         room.Match?.CallOffIfDeserted();
@@ -109,7 +117,8 @@ sealed partial class Rooms(
     Room? FindByName(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
 
     /// <summary>
-    /// Two players who search at the same moment find each other, because the first one has opened a room before the second is served.
+    /// Two players who search at the same moment find each other, because the first one has opened a room before the
+    /// second is served.
     /// </summary>
     Room Search(RoomWish wish)
     {
@@ -203,7 +212,8 @@ sealed partial class Rooms(
             patience > shortest ? patience : shortest,
             () =>
             {
-                // A player who returned and was lost again has a new time limit. If all players are gone, the match itself decides how it ends.
+                // A player who returned and was lost again has a new time limit. If all players are gone, the match
+                // itself decides how it ends.
                 if (
                     seat.Visitor == null
                     && seat.Losses == loss

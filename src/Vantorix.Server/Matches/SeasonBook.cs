@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Match points of all players, and their leaderboards: for the season, for each badge, and for the day.</summary>
+/// <summary>
+/// Match points of all players, and their leaderboards: for the season, for each badge, and for the day.
+/// </summary>
 public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers rivals)
 {
     const int MostPoints = 99_999;
@@ -19,8 +21,8 @@ public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers 
     }
 
     /// <summary>
-    /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so players who do not return
-    /// disappear.
+    /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so
+    /// players who do not return disappear.
     /// </summary>
     public string BoardOf(PvPBadge badge = PvPBadge.None) =>
         string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
@@ -38,7 +40,10 @@ public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers 
         return rival.DayPointsAt(clock.UtcNow, begin);
     }
 
-    /// <summary>Most points that are accepted from a player who comes from another server: as many as the best simulated player has here.</summary>
+    /// <summary>
+    /// Most points that are accepted from a player who comes from another server: as many as the best simulated player
+    /// has here.
+    /// </summary>
     public int MaxNewcomerPoints
     {
         get

@@ -15,9 +15,9 @@ sealed class SeasonRequests(
     const int LongestName = 30;
 
     /// <summary>
-    /// Each match counts once. The total that a game reports is accepted only if the game knows the current season. Otherwise only the change is
-    /// applied, so that a match flown across the end of a season counts for the new one. Reported points may fall freely, but they rise only through
-    /// matches that were refereed here.
+    /// Each match counts once. The total that a game reports is accepted only if the game knows the current season.
+    /// Otherwise only the change is applied, so that a match flown across the end of a season counts for the new one.
+    /// Reported points may fall freely, but they rise only through matches that were refereed here.
     /// </summary>
     public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
     {
@@ -134,7 +134,9 @@ sealed class SeasonRequests(
         };
     }
 
-    /// <summary>Pays the rewards of one past season. Repeated requests with the same mark get the same answer.</summary>
+    /// <summary>
+    /// Pays the rewards of one past season. Repeated requests with the same mark get the same answer.
+    /// </summary>
     public ClaimPVPSeasonResponse Claim(Call call, ClaimPVPSeasonRequest request)
     {
         if (seasons.Find(call.Id) is not { } player || request.mark == 0)

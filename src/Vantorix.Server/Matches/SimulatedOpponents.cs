@@ -32,8 +32,8 @@ sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchResults book)
     const int Nearest = 40;
 
     /// <summary>
-    /// One opponent in this many is someone the player has met lately, for a rematch. All others are new, because matches against the same opponent
-    /// bring fewer and fewer points.
+    /// One opponent in this many is someone the player has met lately, for a rematch. All others are new, because
+    /// matches against the same opponent bring fewer and fewer points.
     /// </summary>
     const int OldOpponentOdds = 8;
 
@@ -43,7 +43,10 @@ sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchResults book)
 
     static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
 
-    /// <summary>Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room twice.</summary>
+    /// <summary>
+    /// Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room
+    /// twice.
+    /// </summary>
     /// <param name="wanted">Id of the only simulated player who may join, if one is expected.</param>
     public Pilot AddToRoom(Room room, string wanted = "")
     {

@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Describes a logged change in words that the server's owner understands. The same short field name can mean something else in another change.
+/// Describes a logged change in words that the server's owner understands. The same short field name can mean something
+/// else in another change.
 /// </summary>
 static class ChangeWords
 {
@@ -15,7 +16,9 @@ static class ChangeWords
     static Word As<T>(string name)
         where T : struct, Enum => new(name, GameNames.Of<T>);
 
-    /// <summary>Fields that a reader does not need: ids that link log entries, and values that another field expresses better.</summary>
+    /// <summary>
+    /// Fields that a reader does not need: ids that link log entries, and values that another field expresses better.
+    /// </summary>
     static readonly Word Hidden = new("");
 
     static readonly Dictionary<string, Word> Words = new()

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Page with statistics of the campaign's levels: where players win, where they lose, and where they give up.</summary>
+/// <summary>
+/// Page with statistics of the campaign's levels: where players win, where they lose, and where they give up.
+/// </summary>
 sealed class LevelsPage(GameStatistics book)
 {
     const int Hardest = 8;

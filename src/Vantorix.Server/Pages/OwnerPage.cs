@@ -3,9 +3,12 @@ using System.Net;
 namespace Vantorix.Server;
 
 /// <summary>A page for the server's owner. Its tables are built within a turn.</summary>
-/// <param name="Sheets">Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.</param>
+/// <param name="Sheets">
+/// Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.
+/// </param>
 /// <param name="Asks">
-/// Name of the query parameter for which the page has an input field, if any. <paramref name="Hint"/> is the field's placeholder.
+/// Name of the query parameter for which the page has an input field, if any. <paramref name="Hint"/> is the field's
+/// placeholder.
 /// </param>
 sealed record OwnerPage(
     string Path,

@@ -1,6 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>Pages that the owner reads in a browser, or as plain text with the owner's key. To add a page, add a row to the table below.</summary>
+/// <summary>
+/// Pages that the owner reads in a browser, or as plain text with the owner's key. To add a page, add a row to the
+/// table below.
+/// </summary>
 static class OwnerPages
 {
     public static void Open(WebApplication app)

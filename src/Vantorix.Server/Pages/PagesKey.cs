@@ -4,8 +4,9 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets the owner's browser read the pages, because it cannot send the owner's key. Opening a page in the server's folder logs the browser in. The
-/// cookie allows reading only, because other web pages can send requests through the same browser.
+/// Lets the owner's browser read the pages, because it cannot send the owner's key. Opening a page in the server's
+/// folder logs the browser in. The cookie allows reading only, because other web pages can send requests through the
+/// same browser.
 /// </summary>
 public sealed class PagesKey
 {

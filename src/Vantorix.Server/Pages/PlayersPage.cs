@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Page that finds players by name, and shows their ids, clans and bans. Without a name it lists all banned players and some others.
+/// Page that finds players by name, and shows their ids, clans and bans. Without a name it lists all banned players and
+/// some others.
 /// </summary>
 sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans bans)
 {

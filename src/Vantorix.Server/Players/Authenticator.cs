@@ -5,7 +5,9 @@ namespace Vantorix.Server;
 /// <summary>Unverified sender of a request.</summary>
 public sealed record Claim(string Id, string Device, string Password, Origin From);
 
-/// <summary>Authenticates players. The first request with a new id registers it, and every later one has to prove it.</summary>
+/// <summary>
+/// Authenticates players. The first request with a new id registers it, and every later one has to prove it.
+/// </summary>
 public sealed partial class Authenticator(Store store, Limits limits)
 {
     const int ShortestPassword = 16;

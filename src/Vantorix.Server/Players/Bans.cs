@@ -8,8 +8,8 @@ public sealed class PlayerBan
 }
 
 /// <summary>
-/// Knows what each player is banned from. Every feature that lets players speak, write, join or fly must check this first. Games receive the bans
-/// with each ping and explain them to the player.
+/// Knows what each player is banned from. Every feature that lets players speak, write, join or fly must check this
+/// first. Games receive the bans with each ping and explain them to the player.
 /// </summary>
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
@@ -22,7 +22,8 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
     public bool Has(string player, BFlag any) => (Of(player) & any) != 0;
 
     /// <summary>
-    /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and invitations to a match.
+    /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and
+    /// invitations to a match.
     /// </summary>
     public bool MaySay(string player, string? said) =>
         !Has(player, FaceLetters.IsFace(said) || Friends.IsMatchInvitation(said ?? "") ? BFlag.chat : BFlag.typedChat);

@@ -74,8 +74,8 @@ public sealed class BoardRequests(
     }
 
     /// <summary>
-    /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never reaches 100, because the winner
-    /// himself is one of them.
+    /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never
+    /// reaches 100, because the winner himself is one of them.
     /// </summary>
     public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request) =>
         new()

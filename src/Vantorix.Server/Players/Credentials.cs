@@ -8,7 +8,10 @@ public sealed class Credentials
 {
     const int MaxPasswords = 40;
 
-    /// <summary>Password hashes, newest last. A device may have several, because the response that brought one can be lost or overtaken.</summary>
+    /// <summary>
+    /// Password hashes, newest last. A device may have several, because the response that brought one can be lost or
+    /// overtaken.
+    /// </summary>
     public List<string> keys = [];
 
     public static string Hash(string password) =>

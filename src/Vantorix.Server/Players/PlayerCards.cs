@@ -43,7 +43,8 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
             before?.clanName ?? clan?.name ?? "",
             before?.clanAvatar ?? clan?.avatar ?? 0
         );
-        // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits or symbols in their names.
+        // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
+        // or symbols in their names.
         told.idCountry = told.idCountry.Length <= 8 && told.idCountry.All(char.IsAsciiLetter) ? told.idCountry : "";
         told.c = Math.Clamp(told.c, 0, TopLevel);
         told.d = Math.Clamp(told.d, 0, MostStars);
@@ -115,7 +116,9 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
     public static string CleanName(string text, int longest) =>
         Cut(PlainWords.Name(text, CharsPerLetter * longest), longest);
 
-    /// <summary>Cleans a message between players. Tags are kept, because games show such messages as plain text.</summary>
+    /// <summary>
+    /// Cleans a message between players. Tags are kept, because games show such messages as plain text.
+    /// </summary>
     /// <param name="longest">In visible letters, as the input fields count them.</param>
     public static string CleanMessage(string text, int longest) =>
         Cut(PlainWords.Of(text, CharsPerLetter * longest), longest);

@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>The latest changes to a player's possessions, so that support can find out how something came about.</summary>
+/// <summary>
+/// The latest changes to a player's possessions, so that support can find out how something came about.
+/// </summary>
 public sealed class ProfileLog
 {
     public const int MaxMessages = 500;
@@ -10,7 +12,9 @@ public sealed class ProfileLog
     public Dictionary<string, int> heard = [];
     public List<UpdateProfileMessage> messages = [];
 
-    /// <summary>Limits the number and the total length of messages, because the whole log is read and written with each new one.</summary>
+    /// <summary>
+    /// Limits the number and the total length of messages, because the whole log is read and written with each new one.
+    /// </summary>
     public void Shorten()
     {
         int first = messages.Count;
@@ -26,7 +30,8 @@ public sealed class ProfileLog
 }
 
 /// <summary>
-/// Totals that support has corrected. They are sent to the game with each reply to its changes until it confirms them, and are then deleted.
+/// Totals that support has corrected. They are sent to the game with each reply to its changes until it confirms them,
+/// and are then deleted.
 /// </summary>
 public sealed class ProfileCorrection
 {
@@ -69,8 +74,9 @@ public sealed class ProfileLogRequests(Store store) : Requests
         log.Shorten();
         store.Put(call.Id, log);
         ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
-        // The number never decreases. A game that starts from scratch sends int.MaxValue to discard a correction meant for the old save. A game that
-        // comes from another player or server may send a higher number. Adopt it, because the game accepts only corrections with an even higher one.
+        // The number never decreases. A game that starts from scratch sends int.MaxValue to discard a correction meant
+        // for the old save. A game that comes from another player or server may send a higher number. Adopt it, because
+        // the game accepts only corrections with an even higher one.
         int heard = request.corrected == int.MaxValue ? open.number : request.corrected;
         if (heard > open.number || heard == open.number && open.data != "")
         {

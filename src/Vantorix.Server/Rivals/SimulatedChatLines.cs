@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>Chat lines of simulated players. Each is the key of a text that games translate, and may be followed by a name or a number.</summary>
+/// <summary>
+/// Chat lines of simulated players. Each is the key of a text that games translate, and may be followed by a name or a
+/// number.
+/// </summary>
 public static partial class SimulatedChatLines
 {
     /// <summary>Number of lines that the game has for each occasion.</summary>
@@ -61,7 +64,8 @@ public static partial class SimulatedChatLines
         : "talk";
 
     /// <summary>
-    /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count something else.
+    /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count
+    /// something else.
     /// </summary>
     static int LevelIn(string words)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Match history of simulated players among themselves, so that no player's card has an empty one. It is derived from the date, and both opponents
-/// show the same matches.
+/// Match history of simulated players among themselves, so that no player's card has an empty one. It is derived from
+/// the date, and both opponents show the same matches.
 /// </summary>
 static class SimulatedMatchHistory
 {

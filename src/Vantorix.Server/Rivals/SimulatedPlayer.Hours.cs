@@ -1,6 +1,7 @@
 namespace Vantorix.Server;
 
-// When a simulated player is online: several times a day, at hours of his own. The answer for a given moment is always the same.
+// When a simulated player is online: several times a day, at hours of his own. The answer for a given moment is always
+// the same.
 public sealed partial class SimulatedPlayer
 {
     /// <summary>One visit to the game. Its number is unique for this player.</summary>
@@ -29,7 +30,9 @@ public sealed partial class SimulatedPlayer
 
     static int DayOf(DateTime time) => (int)(time - DateTime.UnixEpoch).TotalDays;
 
-    /// <summary>Returns the visits that ended after <paramref name="since"/> and no later than <paramref name="now"/>.</summary>
+    /// <summary>
+    /// Returns the visits that ended after <paramref name="since"/> and no later than <paramref name="now"/>.
+    /// </summary>
     public IEnumerable<Visit> VisitsBetween(DateTime since, DateTime now) =>
         Enumerable
             .Range(DayOf(since) - 1, Math.Max(0, DayOf(now) - DayOf(since) + 2))

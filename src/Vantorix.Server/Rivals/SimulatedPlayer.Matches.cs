@@ -7,11 +7,15 @@ public sealed partial class SimulatedPlayer
     const int BestMonth = 3000;
     const int ChampionBonus = 9000;
 
-    /// <summary>Returns the points at the end of a season. A few players fly every evening and are far ahead of all others.</summary>
+    /// <summary>
+    /// Returns the points at the end of a season. A few players fly every evening and are far ahead of all others.
+    /// </summary>
     public static int MatchPointsOf(double skill) =>
         (int)(BestMonth * skill * skill + ChampionBonus * Math.Pow(skill, 30));
 
-    /// <summary>Returns his points so far in this season. Like every player, he begins with half of his previous points.</summary>
+    /// <summary>
+    /// Returns his points so far in this season. Like every player, he begins with half of his previous points.
+    /// </summary>
     public int SeasonPointsAt(DateTime now, MatchSeason season)
     {
         int half = MatchPointsOf(Skill) / 2;
@@ -37,8 +41,8 @@ public sealed partial class SimulatedPlayer
     }
 
     /// <summary>
-    /// Returns the wins of his best arena run so far. Twelve are rare. The count begins eight days before the season, so that the leaderboard has
-    /// entries on the first evening.
+    /// Returns the wins of his best arena run so far. Twelve are rare. The count begins eight days before the season,
+    /// so that the leaderboard has entries on the first evening.
     /// </summary>
     public int ArenaWinsAt(DateTime now, MatchSeason season) =>
         (int)

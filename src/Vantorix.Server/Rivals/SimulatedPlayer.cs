@@ -21,8 +21,8 @@ public sealed partial class SimulatedPlayer
     public static bool IsSimulated(string id) => id.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
 
     /// <summary>
-    /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref name="most"/>. The same arguments
-    /// always give the same result.
+    /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref
+    /// name="most"/>. The same arguments always give the same result.
     /// </summary>
     public long PointsAt(DateTime now, DateTime begin, DateTime end, long most, string competition = "")
     {
@@ -40,7 +40,9 @@ public sealed partial class SimulatedPlayer
         return (long)(most * Math.Pow(Skill, 2) * form * done / Visits);
     }
 
-    /// <summary>Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.</summary>
+    /// <summary>
+    /// Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.
+    /// </summary>
     public double Chance(string what, int turn = 0)
     {
         uint hash = 2166136261;

@@ -1,6 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>A few hundred simulated players, so that no leaderboard, league, search or clan is ever empty. All features share them.</summary>
+/// <summary>
+/// A few hundred simulated players, so that no leaderboard, league, search or clan is ever empty. All features share
+/// them.
+/// </summary>
 public sealed class SimulatedPlayers
 {
     const int Count = 300;
@@ -51,7 +54,9 @@ public sealed class SimulatedPlayers
     public IEnumerable<SimulatedPlayer> Near(int level, int count, string occasion) =>
         All.OrderBy(r => Math.Abs(r.Card.c - level) + 25 * r.Chance(occasion)).Take(count);
 
-    /// <summary>Updates the match points on their cards, which grow through the season as those of real players do.</summary>
+    /// <summary>
+    /// Updates the match points on their cards, which grow through the season as those of real players do.
+    /// </summary>
     public void UpdateSeasonPoints(MatchSeason season, DateTime now)
     {
         if (now.Date == pointsUpdatedAt.Date && now.Hour == pointsUpdatedAt.Hour)

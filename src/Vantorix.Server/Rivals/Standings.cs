@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Leaderboards that mix simulated players with real ones. Scores of simulated players are calculated, not stored. Players banned from leaderboards
-/// are left out, and the others move up.
+/// Leaderboards that mix simulated players with real ones. Scores of simulated players are calculated, not stored.
+/// Players banned from leaderboards are left out, and the others move up.
 /// </summary>
 public sealed class Standings(Store store, SimulatedPlayers rivals, Bans bans)
 {

@@ -7,7 +7,8 @@ public sealed class ReplacedGame
 }
 
 /// <summary>
-/// When a player has to choose between his stored save and the one on a device, this keeps the other one. The owner can restore it within a month.
+/// When a player has to choose between his stored save and the one on a device, this keeps the other one. The owner can
+/// restore it within a month.
 /// </summary>
 public sealed class ReplacedGames(Store store, ServerClock clock)
 {
@@ -21,16 +22,21 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     /// <summary>Returns by how many characters the stored data grows if the save is kept there.</summary>
     public int GrowthBy(SavedDataVersioned game, string place) => game.data.Length - (Find(place)?.data.Length ?? 0);
 
-    /// <summary>Keeps a device's save while the player has to choose, because the device may not have it afterwards.</summary>
+    /// <summary>
+    /// Keeps a device's save while the player has to choose, because the device may not have it afterwards.
+    /// </summary>
     public void KeepUntilChosen(SaveOrigins origins, SavedDataVersioned refused)
     {
-        // Either another device is waiting for its choice too, or this one has chosen already and then met a third save.
+        // Either another device is waiting for its choice too, or this one has chosen already and then met a third
+        // save.
         if (Find(PendingKeyOf(refused.id)) is { } before && (before.inst != refused.inst || before.lv > refused.lv))
             Keep(origins, before);
         store.Put(PendingKeyOf(refused.id), new ReplacedGame { game = refused });
     }
 
-    /// <summary>Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.</summary>
+    /// <summary>
+    /// Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.
+    /// </summary>
     public SavedDataVersioned? FindGivenUp(SavedDataVersioned chosen, SavedDataVersioned kept)
     {
         SavedDataVersioned? refused = Find(PendingKeyOf(kept.id)) is { } held && held.inst == chosen.inst ? held : null;
@@ -49,13 +55,14 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Whether the kept save can still be restored. An expired one is not deleted until another replaces it, because the clock may run ahead only for
-    /// a while.
+    /// Whether the kept save can still be restored. An expired one is not deleted until another replaces it, because
+    /// the clock may run ahead only for a while.
     /// </summary>
     bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.replaced <= RestorePeriod;
 
     /// <summary>
-    /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if there is no other save.
+    /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if
+    /// there is no other save.
     /// </summary>
     public SavedDataVersioned? Restore(string player)
     {

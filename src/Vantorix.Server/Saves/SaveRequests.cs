@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Vantorix.Server;
 
-/// <summary>Origins of a player's stored save: what each installation had when its save was last accepted, newest last.</summary>
+/// <summary>
+/// Origins of a player's stored save: what each installation had when its save was last accepted, newest last.
+/// </summary>
 public sealed class SaveOrigins
 {
     const int MaxEntries = 30;
@@ -10,24 +12,28 @@ public sealed class SaveOrigins
     public List<(string inst, string have)> all = [];
 
     /// <summary>
-    /// Id of the guest who created the account, and a digest of his progress at that time. As long as a guest's progress still matches it, he has not
-    /// played on separately.
+    /// Id of the guest who created the account, and a digest of his progress at that time. As long as a guest's
+    /// progress still matches it, he has not played on separately.
     /// </summary>
     public string maker = "";
     public string brought = "";
 
     /// <summary>
-    /// Whether the device's guest still has the progress with which the account began. If he has got further, he is a different player.
+    /// Whether the device's guest still has the progress with which the account began. If he has got further, he is a
+    /// different player.
     /// </summary>
     public bool StartedFrom(string device, SavedDataVersioned? guest) =>
         maker == device && brought == (guest?.have ?? "");
 
-    /// <summary>Installations that were told of a save here which is not theirs. The next save that they send continues one of the two.</summary>
+    /// <summary>
+    /// Installations that were told of a save here which is not theirs. The next save that they send continues one of
+    /// the two.
+    /// </summary>
     public List<string> asked = [];
 
     /// <summary>
-    /// What each of them was sent instead of its own save. It may have adopted any of these, and been closed before it could report that or learn of
-    /// a later one.
+    /// What each of them was sent instead of its own save. It may have adopted any of these, and been closed before it
+    /// could report that or learn of a later one.
     /// </summary>
     public List<(string inst, string have)> sent = [];
 
@@ -135,13 +141,15 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
         return new() { accepted = true, version = pushed.version };
     }
 
-    /// <summary>Whether the player is about to choose between the two saves, and this one is stored nowhere else.</summary>
+    /// <summary>
+    /// Whether the player is about to choose between the two saves, and this one is stored nowhere else.
+    /// </summary>
     static bool MayBeGivenUp(SavedDataVersioned pushed, SavedDataVersioned kept, bool isKnown) =>
         pushed.lv > 1 && pushed.have != kept.have && pushed.have != pushed.safe && !(isKnown && kept.lv >= pushed.lv);
 
     /// <summary>
-    /// Whether the save continues the stored one. If a response was lost, the same installation may send an old version number, but never an older
-    /// step or a save that was given up.
+    /// Whether the save continues the stored one. If a response was lost, the same installation may send an old version
+    /// number, but never an older step or a save that was given up.
     /// </summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
         pushed.version == kept.version

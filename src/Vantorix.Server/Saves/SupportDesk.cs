@@ -3,12 +3,15 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets support look up a player's progress by his id, or by the one that he had before he registered an account, and replace it with a corrected
-/// one.
+/// Lets support look up a player's progress by his id, or by the one that he had before he registered an account, and
+/// replace it with a corrected one.
 /// </summary>
 sealed class SupportDesk(Store store, EffectiveSettings settings)
 {
-    /// <summary>Differs from the game's own installation, so that the game must adopt the changes made here before it can save again.</summary>
+    /// <summary>
+    /// Differs from the game's own installation, so that the game must adopt the changes made here before it can save
+    /// again.
+    /// </summary>
     internal const string Installation = "support";
 
     /// <summary>Returns empty data for a player who has no progress yet.</summary>
@@ -34,8 +37,8 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     }
 
     /// <summary>
-    /// Sets single totals, such as {"cr": 100}, of a player who may be playing, and keeps the rest of his progress. Returns whether the correction
-    /// will be sent, and a message for the owner.
+    /// Sets single totals, such as {"cr": 100}, of a player who may be playing, and keeps the rest of his progress.
+    /// Returns whether the correction will be sent, and a message for the owner.
     /// </summary>
     public (bool IsOnItsWay, string Words) Correct(string id, string totals)
     {

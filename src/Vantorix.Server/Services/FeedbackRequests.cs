@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>A player's messages to the developers, newest last. The owner reads them at <see cref="Doors.Words"/>.</summary>
+/// <summary>
+/// A player's messages to the developers, newest last. The owner reads them at <see cref="Doors.Words"/>.
+/// </summary>
 public sealed class PlayerWords
 {
     public sealed record Word(DateTime At, string Version, string Text);

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The operator's news cards for today. Their images are addressed by content, so that a game downloads each only once.</summary>
+/// <summary>
+/// The operator's news cards for today. Their images are addressed by content, so that a game downloads each only once.
+/// </summary>
 public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, ServerClock clock)
 {
     const string Folder = "Pictures";
@@ -31,7 +33,9 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
             return places.GetValueOrDefault(content);
     }
 
-    /// <summary>Returns the name derived from the image's content, or an empty text if games could not show it.</summary>
+    /// <summary>
+    /// Returns the name derived from the image's content, or an empty text if games could not show it.
+    /// </summary>
     string ContentOf(string name)
     {
         if (name == "")

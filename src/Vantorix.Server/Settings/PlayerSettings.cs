@@ -9,7 +9,10 @@ public sealed class PartialSettings<T>
     public List<Action<object>> Changes { get; } = [];
 }
 
-/// <summary>Settings for single players, which override the general ones. The key is a player id, or several separated by commas.</summary>
+/// <summary>
+/// Settings for single players, which override the general ones. The key is a player id, or several separated by
+/// commas.
+/// </summary>
 public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheConfig>>
 {
     public IEnumerable<Action<object>> Of(string id) =>
@@ -20,7 +23,9 @@ public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheCon
 /// <summary>The same for the members of clans, by clan number.</summary>
 public sealed class ClanSettings : PlayerSettings;
 
-/// <summary>Settings that apply to one player: the general ones, overridden by his own and then by those of his clan.</summary>
+/// <summary>
+/// Settings that apply to one player: the general ones, overridden by his own and then by those of his clan.
+/// </summary>
 public sealed class EffectiveSettings(SettingsFiles files, ClanBook clans)
 {
     public ProfileCacheConfig Of(string player)

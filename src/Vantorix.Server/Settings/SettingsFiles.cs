@@ -4,8 +4,9 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Settings files that the operator may edit. Changes take effect at once. If a file cannot be read, its last valid state stays in force, and the log
-/// names the line. To add a file, write a class for it and add a row to the table below.
+/// Settings files that the operator may edit. Changes take effect at once. If a file cannot be read, its last valid
+/// state stays in force, and the log names the line. To add a file, write a class for it and add a row to the table
+/// below.
 /// </summary>
 public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
@@ -63,7 +64,10 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>Returns the default settings that come with the server. They apply wherever the operator's file says nothing else.</summary>
+    /// <summary>
+    /// Returns the default settings that come with the server. They apply wherever the operator's file says nothing
+    /// else.
+    /// </summary>
     T GetDefaults<T>()
         where T : class, new() =>
         Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
@@ -74,7 +78,9 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     public string ToJson<T>(T settings) => JsonSerializer.Serialize(settings, Format);
 
-    /// <summary>Logs a mistake. If the server was started by hand, the mistake is also printed to the console.</summary>
+    /// <summary>
+    /// Logs a mistake. If the server was started by hand, the mistake is also printed to the console.
+    /// </summary>
     public void Warn(string slip)
     {
         if (options.KeepsRunning)
@@ -107,7 +113,9 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>Returns an empty text if the file is missing or cannot be read. It may belong to another user.</summary>
+    /// <summary>
+    /// Returns an empty text if the file is missing or cannot be read. It may belong to another user.
+    /// </summary>
     static string TextOf(string file, out string? trouble)
     {
         trouble = null;
@@ -123,8 +131,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     }
 
     /// <summary>
-    /// Checks all files when the server starts, so that the operator hears of mistakes before his players do, and puts a description of all settings
-    /// next to them.
+    /// Checks all files when the server starts, so that the operator hears of mistakes before his players do, and puts
+    /// a description of all settings next to them.
     /// </summary>
     public void Prepare()
     {

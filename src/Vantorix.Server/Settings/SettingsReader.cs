@@ -14,8 +14,8 @@ public sealed class SettingsError(int line, string words) : Exception(words)
 }
 
 /// <summary>
-/// Reads an operator's file into any settings class. A mistake drops the entry that contains it and nothing else. An entry is never read in part, so
-/// that no player gets half a gift.
+/// Reads an operator's file into any settings class. A mistake drops the entry that contains it and nothing else. An
+/// entry is never read in part, so that no player gets half a gift.
 /// </summary>
 static class SettingsReader
 {

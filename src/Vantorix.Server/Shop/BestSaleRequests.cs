@@ -22,7 +22,8 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
                 ? new() { data = CreateSale(sale.Begins, sale.Days, (int)sale.Kind!) }
                 : new();
         }
-        // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something still find it the next day.
+        // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something
+        // still find it the next day.
         return new() { data = SaleCalendar.At(clock.UtcNow, isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow))) };
     }
 

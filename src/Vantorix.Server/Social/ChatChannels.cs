@@ -5,7 +5,9 @@ public sealed class ChannelTalk
 {
     public List<ChatReceipt> messages = [];
 
-    /// <summary>Whether each message says if it is a text key. In records of older servers this has to be guessed.</summary>
+    /// <summary>
+    /// Whether each message says if it is a text key. In records of older servers this has to be guessed.
+    /// </summary>
     public bool isMarked;
 }
 
@@ -20,8 +22,8 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     public static string ChannelOf(Clan clan) => ClanBook.Key(clan.info.clanId);
 
     /// <summary>
-    /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to read the whole chat again. Set
-    /// by <see cref="Friends"/>.
+    /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to
+    /// read the whole chat again. Set by <see cref="Friends"/>.
     /// </summary>
     public Action<string, ChatReceipt?>? SendToClan { get; set; }
 
@@ -48,7 +50,9 @@ public sealed class ChatChannels(Store store, ServerClock clock)
 
     /// <param name="line">Clean text, or the key of a text that games translate.</param>
     /// <param name="at">Null for the current time.</param>
-    /// <param name="isText">Whether the server lets a real player say a text key. Simulated players say nothing else.</param>
+    /// <param name="isText">
+    /// Whether the server lets a real player say a text key. Simulated players say nothing else.
+    /// </param>
     public void Say(
         string channel,
         UserDataSocket speaker,

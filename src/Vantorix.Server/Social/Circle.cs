@@ -1,12 +1,14 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Something that a simulated player will do for a player at a given time: send him a line for this occasion or, without an occasion, follow him.
+/// Something that a simulated player will do for a player at a given time: send him a line for this occasion or,
+/// without an occasion, follow him.
 /// </summary>
 public sealed record PlannedAction(string Who, DateTime At, string Says = "");
 
 /// <summary>
-/// The simulated players around a player. This is stored, so that whatever was due while the player or the server was away still happens.
+/// The simulated players around a player. This is stored, so that whatever was due while the player or the server was
+/// away still happens.
 /// </summary>
 public sealed class Circle
 {

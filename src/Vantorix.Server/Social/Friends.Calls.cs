@@ -3,7 +3,9 @@ namespace Vantorix.Server;
 // Open invitations to a match, which stay in a chat only as long as somebody can accept them.
 sealed partial class Friends
 {
-    /// <summary>How long a player may take to open his room after inviting others, and the interval between checks.</summary>
+    /// <summary>
+    /// How long a player may take to open his room after inviting others, and the interval between checks.
+    /// </summary>
     static readonly TimeSpan RoomOpenTimeout = TimeSpan.FromSeconds(20);
     static readonly TimeSpan RoomCheckInterval = TimeSpan.FromSeconds(2);
 

@@ -32,8 +32,8 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Sends a line to all members, including its author, so that everybody sees the same order. Without a line, sends the whole chat again. The
-    /// world channel has a class of its own.
+    /// Sends a line to all members, including its author, so that everybody sees the same order. Without a line, sends
+    /// the whole chat again. The world channel has a class of its own.
     /// </summary>
     void SendToClan(string channel, ChatReceipt? line)
     {

@@ -1,13 +1,16 @@
 namespace Vantorix.Server;
 
-// Simulated players among a player's friends. They come and go, follow back, answer some messages, and follow him of their own accord.
+// Simulated players among a player's friends. They come and go, follow back, answer some messages, and follow him of
+// their own accord.
 sealed partial class Friends
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
     static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
     static readonly TimeSpan LongestPause = TimeSpan.FromDays(3);
 
-    /// <summary>Simulated players who are followed by somebody online, with the status that was last sent to their followers.</summary>
+    /// <summary>
+    /// Simulated players who are followed by somebody online, with the status that was last sent to their followers.
+    /// </summary>
     readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> watchedSimulated = [];
 
     /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
@@ -116,8 +119,8 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Lets a simulated player of about the same level follow him, unless others are already waiting for his answer. A player without a name cannot
-    /// be found.
+    /// Lets a simulated player of about the same level follow him, unless others are already waiting for his answer. A
+    /// player without a name cannot be found.
     /// </summary>
     bool TryAddNewFollower(string id)
     {
@@ -159,7 +162,8 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Lets a simulated player answer. The first message is nearly always answered, later ones less often, and several at once get a single answer.
+    /// Lets a simulated player answer. The first message is nearly always answered, later ones less often, and several
+    /// at once get a single answer.
     /// </summary>
     void SimulateAnswer(string id, SimulatedPlayer? rival, string letter)
     {
@@ -188,8 +192,8 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise a first message could wait for
-    /// hours, although he was online when the player began to write it.
+    /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise
+    /// a first message could wait for hours, although he was online when the player began to write it.
     /// </summary>
     void Schedule(string id, Circle circle, SimulatedPlayer rival, TimeSpan after, string says = "")
     {

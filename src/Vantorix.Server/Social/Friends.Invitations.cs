@@ -1,11 +1,17 @@
 namespace Vantorix.Server;
 
-/// <summary>Invitations to a match. Each ends exactly once: accepted, refused, withdrawn, expired, or because one of the players has left.</summary>
+/// <summary>
+/// Invitations to a match. Each ends exactly once: accepted, refused, withdrawn, expired, or because one of the players
+/// has left.
+/// </summary>
 sealed partial class Friends
 {
     static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
-    /// <summary>A class without value equality, so that the timeout of one invitation does not end the next one with the same content.</summary>
+    /// <summary>
+    /// A class without value equality, so that the timeout of one invitation does not end the next one with the same
+    /// content.
+    /// </summary>
     sealed class Invited(string from, string to, MatchTerms terms, string version)
     {
         public string From => from;
@@ -104,8 +110,8 @@ sealed partial class Friends
         invitations.Find(open => open.From == invited.To && open.To == invited.From);
 
     /// <summary>
-    /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would lead each player into a
-    /// different room.
+    /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would
+    /// lead each player into a different room.
     /// </summary>
     void OpenMatch(Invited invited)
     {

@@ -4,8 +4,8 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>
-    /// Returns false if nobody will ever read the message. It is kept until the games confirm it, because a connection can be dead long before that
-    /// is noticed.
+    /// Returns false if nobody will ever read the message. It is kept until the games confirm it, because a connection
+    /// can be dead long before that is noticed.
     /// </summary>
     bool DeliverMessage(string id, ChatReceipt letter, string? name = null)
     {

@@ -1,11 +1,12 @@
 namespace Vantorix.Server;
 
-// Simulated clan members who keep a player company if no other member is online. They accept his invitations to a match and reply to what he writes.
+// Simulated clan members who keep a player company if no other member is online. They accept his invitations to a match
+// and reply to what he writes.
 sealed partial class Friends
 {
     /// <summary>
-    /// Number of attempts, which take some minutes. Simulated members may be in a battle, and a player who invites others first has to enter his
-    /// room.
+    /// Number of attempts, which take some minutes. Simulated members may be in a battle, and a player who invites
+    /// others first has to enter his room.
     /// </summary>
     const int MaxAttempts = 40;
 

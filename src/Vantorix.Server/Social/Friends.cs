@@ -49,8 +49,8 @@ public sealed class FriendBook
         store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
 
     /// <summary>
-    /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he does not follow, preferably
-    /// one whom he has refused, so that no crowd pushes out his friends.
+    /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he
+    /// does not follow, preferably one whom he has refused, so that no crowd pushes out his friends.
     /// </summary>
     public bool AddFollower(string follower)
     {
@@ -90,13 +90,20 @@ sealed partial class Friends(
     readonly Presence online = new();
     readonly ChatRateLimit speakers = new();
 
-    /// <summary>Players whose battle status has changed too soon after the last report, so that the next report follows later.</summary>
+    /// <summary>
+    /// Players whose battle status has changed too soon after the last report, so that the next report follows later.
+    /// </summary>
     readonly HashSet<string> pendingBattleStatus = [];
 
-    /// <summary>Limits messages to players who do not follow the sender, and notices of new followers, so that nobody can bother everybody.</summary>
+    /// <summary>
+    /// Limits messages to players who do not follow the sender, and notices of new followers, so that nobody can bother
+    /// everybody.
+    /// </summary>
     readonly RateLimit strangers = new(burst: 30, perSecond: 0.1);
 
-    /// <summary>Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.</summary>
+    /// <summary>
+    /// Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.
+    /// </summary>
     Dictionary<string, UserDataSocket>? known;
 
     public override string Path => SocialDoor.Path;
@@ -272,7 +279,8 @@ sealed partial class Friends(
     }
 
     /// <summary>
-    /// Tells his followers whether he is in a battle. If this changes all the time, they receive only the final state, a little later.
+    /// Tells his followers whether he is in a battle. If this changes all the time, they receive only the final state,
+    /// a little later.
     /// </summary>
     void TellBattle(string id)
     {
@@ -345,8 +353,8 @@ sealed partial class Friends(
     }
 
     /// <summary>
-    /// Finds real and simulated players by name. Simulated players of about the same level come first. Without a name, suggests opponents from recent
-    /// matches and players who are online.
+    /// Finds real and simulated players by name. Simulated players of about the same level come first. Without a name,
+    /// suggests opponents from recent matches and players who are online.
     /// </summary>
     List<UserDataSocket> Search(string id, string name)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Messages to a player, and those that he wrote on one of his devices, until each of his devices has received them. A device that stays away for a
-/// month is not waited for.
+/// Messages to a player, and those that he wrote on one of his devices, until each of his devices has received them. A
+/// device that stays away for a month is not waited for.
 /// </summary>
 public sealed class LetterBox
 {
@@ -16,7 +16,9 @@ public sealed class LetterBox
         public ChatReceipt letter = null!;
         public List<string> due = [];
 
-        /// <summary>Whether one of his devices has received it, so that nothing is lost if it is removed from a full box.</summary>
+        /// <summary>
+        /// Whether one of his devices has received it, so that nothing is lost if it is removed from a full box.
+        /// </summary>
         public bool isHeard;
 
         /// <summary>Whether the player has also read it there.</summary>
@@ -29,8 +31,8 @@ public sealed class LetterBox
     public Dictionary<string, int> devices = [];
 
     /// <summary>
-    /// Number of messages that each blocked player has written since the reader was last online. They count towards the same limit as other messages,
-    /// so that the sender does not notice that he is blocked.
+    /// Number of messages that each blocked player has written since the reader was last online. They count towards the
+    /// same limit as other messages, so that the sender does not notice that he is blocked.
     /// </summary>
     public Dictionary<string, int> unseen = [];
 
@@ -38,8 +40,8 @@ public sealed class LetterBox
         letters.Count(kept => !kept.isHeard && (sender == "" || kept.letter.fK == sender));
 
     /// <summary>
-    /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that players whom he follows still
-    /// get through.
+    /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that
+    /// players whom he follows still get through.
     /// </summary>
     public bool HasRoomFor(string sender, bool isFollowed) =>
         CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2)

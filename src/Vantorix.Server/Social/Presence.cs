@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>Tracks who is online. A player may be online on several devices, and goes offline with the last of them.</summary>
+/// <summary>
+/// Tracks who is online. A player may be online on several devices, and goes offline with the last of them.
+/// </summary>
 sealed class Presence
 {
     readonly Dictionary<string, List<Visitor>> lines = [];

@@ -1,8 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new players and answer. They do not
-/// talk among themselves: without a real player in between, at most three of their reports are kept.
+/// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new
+/// players and answer. They do not talk among themselves: without a real player in between, at most three of their
+/// reports are kept.
 /// </summary>
 public sealed class SimulatedWorldChat(
     Store store,
@@ -21,7 +22,9 @@ public sealed class SimulatedWorldChat(
     /// <summary>When the next message is due, and the last message in the channel when this was planned.</summary>
     (string After, DateTime At)? plan;
 
-    /// <param name="joins">Lets a simulated player accept an open invitation to a match, and returns whether he could.</param>
+    /// <param name="joins">
+    /// Lets a simulated player accept an open invitation to a match, and returns whether he could.
+    /// </param>
     public void Update(Func<string, SimulatedPlayer, bool> joins)
     {
         List<ChatReceipt> said = talks.In(ChatChannels.World);
@@ -49,8 +52,8 @@ public sealed class SimulatedWorldChat(
         && clock.UtcMilliseconds - line.ti < 1000 * InvitationSeconds;
 
     /// <summary>
-    /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it. While real players talk to each
-    /// other, simulated ones hold back.
+    /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it.
+    /// While real players talk to each other, simulated ones hold back.
     /// </summary>
     DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> said)
     {
@@ -73,7 +76,8 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>
-    /// Returns what simulated players have reported since a real player last wrote. The first message after his was the answer to him.
+    /// Returns what simulated players have reported since a real player last wrote. The first message after his was the
+    /// answer to him.
     /// </summary>
     static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) =>
         said.Skip(
@@ -82,7 +86,9 @@ public sealed class SimulatedWorldChat(
                 : 0
         );
 
-    /// <summary>Adds messages for the time when nobody was reading, so that a player who opens the channel finds some.</summary>
+    /// <summary>
+    /// Adds messages for the time when nobody was reading, so that a player who opens the channel finds some.
+    /// </summary>
     public void CatchUp()
     {
         foreach (double minutes in (double[])[30, 10])
@@ -127,8 +133,8 @@ public sealed class SimulatedWorldChat(
             : SimulatedChatLines.OccasionFor(last.t);
 
     /// <summary>
-    /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in the latest message is
-    /// accepted.
+    /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in
+    /// the latest message is accepted.
     /// </summary>
     static void Follow(ChatReceipt call, SimulatedPlayer[] free, Func<string, SimulatedPlayer, bool> joins)
     {
@@ -140,7 +146,9 @@ public sealed class SimulatedWorldChat(
             .Any(rival => joins(code, rival));
     }
 
-    /// <summary>Returns simulated players who are online, not in a battle, and did not write the last message.</summary>
+    /// <summary>
+    /// Returns simulated players who are online, not in a battle, and did not write the last message.
+    /// </summary>
     SimulatedPlayer[] FreeAt(DateTime at, ChatReceipt? last) =>
         [.. rivals.All.Where(rival => rival.IsOnline(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
 

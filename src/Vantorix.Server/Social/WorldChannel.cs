@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Sends the world channel to players who have it open. However many players write, a game receives an update at most once a second.
+/// Sends the world channel to players who have it open. However many players write, a game receives an update at most
+/// once a second.
 /// </summary>
 public sealed class WorldChannel
 {

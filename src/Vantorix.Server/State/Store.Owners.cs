@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-// Records by owner. A record's id is its owner's id, or ends with "/" and the owner's id, so that all records of a player are found whichever feature
-// stores them.
+// Records by owner. A record's id is its owner's id, or ends with "/" and the owner's id, so that all records of a
+// player are found whichever feature stores them.
 public sealed partial class Store
 {
     const string Owner = "replace(id, rtrim(id, replace(id, '/', '')), '')";
@@ -45,12 +45,14 @@ public sealed partial class Store
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
 
     /// <summary>
-    /// Transfers all records and leaderboard places of one owner to another, and replaces his id in records that mention him. Records that the new
-    /// owner already has are kept, and of two places the better one counts.
+    /// Transfers all records and leaderboard places of one owner to another, and replaces his id in records that
+    /// mention him. Records that the new owner already has are kept, and of two places the better one counts.
     /// </summary>
     /// <param name="staying">Kinds of records that stay with the old owner.</param>
     /// <param name="copied">Kinds of records that both owners have afterwards.</param>
-    /// <param name="alsoMentionedIn">Ids of further records that may mention the owner, but whose ids do not appear in his own records.</param>
+    /// <param name="alsoMentionedIn">
+    /// Ids of further records that may mention the owner, but whose ids do not appear in his own records.
+    /// </param>
     public void Move(
         string from,
         string to,
@@ -92,8 +94,8 @@ public sealed partial class Store
                 after,
                 other
             );
-        // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so any other text that looks like
-        // one must not change.
+        // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so
+        // any other text that looks like one must not change.
         Execute(
             "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
             before,

@@ -5,8 +5,9 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Everything that must outlive the server: records by class and id, in one SQLite file. Used only by <see cref="TurnQueue"/>, which opens and closes the
-/// transactions. Each call reads a new copy of a record: to change it, modify the copy and put it back.
+/// Everything that must outlive the server: records by class and id, in one SQLite file. Used only by <see
+/// cref="TurnQueue"/>, which opens and closes the transactions. Each call reads a new copy of a record: to change it,
+/// modify the copy and put it back.
 /// </summary>
 public sealed partial class Store : IDisposable
 {
@@ -17,7 +18,9 @@ public sealed partial class Store : IDisposable
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>In characters. No player's data comes near it, and a longer record would slow down everybody's turns.</summary>
+    /// <summary>
+    /// In characters. No player's data comes near it, and a longer record would slow down everybody's turns.
+    /// </summary>
     const int LongestRecord = 2 << 20;
 
     readonly SqliteConnection connection;
@@ -92,7 +95,8 @@ public sealed partial class Store : IDisposable
             ).Count > 0;
         if (isOld)
             Execute("ALTER TABLE Records RENAME TO OldRecords");
-        // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other players' data.
+        // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other
+        // players' data.
         Execute("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id))");
         if (isOld)
         {
@@ -158,7 +162,9 @@ public sealed partial class Store : IDisposable
         where T : class =>
         Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, StoredIdOf<T>(id));
 
-    /// <summary>Returns the records whose ids begin with this text, ordered by id. Meant for kinds with few records.</summary>
+    /// <summary>
+    /// Returns the records whose ids begin with this text, ordered by id. Meant for kinds with few records.
+    /// </summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "")
         where T : class =>
         Read(
@@ -171,8 +177,8 @@ public sealed partial class Store : IDisposable
         );
 
     /// <summary>
-    /// Returns some of the records in which this member contains the word, in any letter case. All records of the kind are searched, but only matches
-    /// are deserialised.
+    /// Returns some of the records in which this member contains the word, in any letter case. All records of the kind
+    /// are searched, but only matches are deserialised.
     /// </summary>
     public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string word, int most)
         where T : class =>
@@ -198,7 +204,9 @@ public sealed partial class Store : IDisposable
         return rows;
     }
 
-    /// <summary>Compiles each SQL text only once. Values are always passed as parameters and never become part of the text.</summary>
+    /// <summary>
+    /// Compiles each SQL text only once. Values are always passed as parameters and never become part of the text.
+    /// </summary>
     SqliteCommand Prepare(string sql, object[] values)
     {
         if (!commands.TryGetValue(sql, out SqliteCommand? command))

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Hourly copy of the state. It replaces a state file that cannot be read any more, which is kept aside. A damaged disk therefore costs an hour of
-/// progress, never everything.
+/// Hourly copy of the state. It replaces a state file that cannot be read any more, which is kept aside. A damaged disk
+/// therefore costs an hour of progress, never everything.
 /// </summary>
 public sealed class StoreCopy : IDisposable
 {
@@ -37,16 +37,16 @@ public sealed class StoreCopy : IDisposable
     public static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Malformed or NotADatabase;
 
     /// <summary>
-    /// Whether the state is missing although there is a copy. An empty file counts as missing, because a server that started with it would soon
-    /// overwrite the copy.
+    /// Whether the state is missing although there is a copy. An empty file counts as missing, because a server that
+    /// started with it would soon overwrite the copy.
     /// </summary>
     public static bool IsMissing(string folder) =>
         File.Exists(Path.Combine(folder, CopyFile))
         && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
 
     /// <summary>
-    /// Whether using the copy would cost a day at most. It is older if the server kept running with a damaged state, which cannot be copied. After
-    /// the server was killed, its latest changes may still be in the -wal file.
+    /// Whether using the copy would cost a day at most. It is older if the server kept running with a damaged state,
+    /// which cannot be copied. After the server was killed, its latest changes may still be in the -wal file.
     /// </summary>
     public static bool IsRecent(string folder) =>
         File.Exists(Path.Combine(folder, CopyFile))
@@ -54,7 +54,9 @@ public sealed class StoreCopy : IDisposable
             - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))
             < TimeSpan.FromDays(1);
 
-    /// <summary>Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.</summary>
+    /// <summary>
+    /// Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.
+    /// </summary>
     public static bool IsIntact(string folder)
     {
         try
@@ -78,11 +80,14 @@ public sealed class StoreCopy : IDisposable
         }
     }
 
-    /// <summary>Moves the state aside and replaces it with the copy. Without a copy, the server begins with an empty state.</summary>
+    /// <summary>
+    /// Moves the state aside and replaces it with the copy. Without a copy, the server begins with an empty state.
+    /// </summary>
     public static void Restore(string folder)
     {
         string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
-        // Move the -wal file too, because changes that were meant for the old state must never be applied to the new one.
+        // Move the -wal file too, because changes that were meant for the old state must never be applied to the new
+        // one.
         foreach (string end in FileSuffixes)
         {
             if (File.Exists(Path.Combine(folder, StateFile + end)))
@@ -109,14 +114,16 @@ public sealed class StoreCopy : IDisposable
         {
             lock (copying)
             {
-                // A copy with a date in the future was made while the machine's clock was wrong, so it does not count as recent.
+                // A copy with a date in the future was made while the machine's clock was wrong, so it does not count
+                // as recent.
                 if (
                     hasEnded
                     || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration()
                         < CopyInterval / 2
                 )
                     return;
-                // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an empty one must not replace it.
+                // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an
+                // empty one must not replace it.
                 source = new SqliteConnection(Store.ConnectionString(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
@@ -149,7 +156,9 @@ public sealed class StoreCopy : IDisposable
         }
     }
 
-    /// <summary>Deletes an unfinished copy. Errors are ignored, because an exception on the timer thread would end the server.</summary>
+    /// <summary>
+    /// Deletes an unfinished copy. Errors are ignored, because an exception on the timer thread would end the server.
+    /// </summary>
     static void Drop(string half)
     {
         try

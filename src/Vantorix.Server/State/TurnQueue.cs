@@ -4,8 +4,9 @@ using System.Threading.Channels;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Runs everything that reads or changes state, one turn after another, so that no feature needs a lock. Waiting turns share one transaction, and
-/// none of them is answered before it is on disk. A turn that fails rolls back only its own changes.
+/// Runs everything that reads or changes state, one turn after another, so that no feature needs a lock. Waiting turns
+/// share one transaction, and none of them is answered before it is on disk. A turn that fails rolls back only its own
+/// changes.
 /// </summary>
 public sealed class TurnQueue : IDisposable
 {
@@ -14,7 +15,9 @@ public sealed class TurnQueue : IDisposable
     /// <summary>Time to wait after the disk has refused all changes.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
-    /// <summary>Longest time to collect turns for one transaction, so that finished turns do not wait for slow ones behind them.</summary>
+    /// <summary>
+    /// Longest time to collect turns for one transaction, so that finished turns do not wait for slow ones behind them.
+    /// </summary>
     static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(10);
 
     readonly Store store;
@@ -108,7 +111,8 @@ public sealed class TurnQueue : IDisposable
                         $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
                     );
                     Thread.Sleep(Pause);
-                    // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at once.
+                    // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at
+                    // once.
                     while (isEnding && waiting.Reader.TryRead(out Turn? turn))
                         done.Add((turn, null, null));
                 }

@@ -6,17 +6,24 @@ sealed partial class Race
     const long SilenceTimeout = 45 * Second;
     const long DeletionDelay = 240 * Second;
 
-    /// <summary>In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a round.</summary>
+    /// <summary>
+    /// In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a
+    /// round.
+    /// </summary>
     const double FastestWave = 3;
     const double Grace = 1.5;
 
     /// <summary>
-    /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then safe from the next one.
+    /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then
+    /// safe from the next one.
     /// </summary>
     const double TrapCreditSeconds = 30;
     const double TrapPause = 20;
 
-    /// <summary>Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated player down.</summary>
+    /// <summary>
+    /// Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated
+    /// player down.
+    /// </summary>
     const int TrapChance = 10;
     const int TrapKillChance = 15;
 
@@ -24,13 +31,17 @@ sealed partial class Race
     const double LastRounds = 60;
 
     /// <summary>
-    /// Seconds by which the waves of each round must be passed. This catches players who linger at a boss, and hurries longer races to their end.
+    /// Seconds by which the waves of each round must be passed. This catches players who linger at a boss, and hurries
+    /// longer races to their end.
     /// </summary>
     static readonly double[] Limits = [130, 260, 380, 490, 590];
 
     int round = 1;
 
-    /// <summary>Milliseconds of silence that are always tolerated, because a busy machine may hold a game up however fast races run.</summary>
+    /// <summary>
+    /// Milliseconds of silence that are always tolerated, because a busy machine may hold a game up however fast races
+    /// run.
+    /// </summary>
     public long MinSilenceTimeout { get; init; }
 
     /// <summary>Raised for each real player whose race is over, with his place.</summary>
@@ -142,8 +153,8 @@ sealed partial class Race
     }
 
     /// <summary>
-    /// Strikes a random player of another squad. Returns null if nobody can be struck. Real players are safe at the start and for a while after each
-    /// trap.
+    /// Strikes a random player of another squad. Returns null if nobody can be struck. Real players are safe at the
+    /// start and for a while after each trap.
     /// </summary>
     public Racer? SendTrap(Racer by, int trap)
     {
@@ -157,7 +168,8 @@ sealed partial class Race
                 )
             ),
         ];
-        // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one further than his card says.
+        // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one
+        // further than his card says.
         if (
             others.Length == 0
             || !by.IsFlying
@@ -175,7 +187,9 @@ sealed partial class Race
         return victim;
     }
 
-    /// <summary>Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.</summary>
+    /// <summary>
+    /// Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.
+    /// </summary>
     public (Racer By, int Trap)? TakeTrap(Racer racer)
     {
         if (racer.PendingTrapSender is not { } by || !racer.IsFlying)

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// A survival race, from the first player who enters to the last one flying. It alone decides the order, who has fallen and who wins, whereas games
-/// report only how far their own player is. All games go by its clock.
+/// A survival race, from the first player who enters to the last one flying. It alone decides the order, who has fallen
+/// and who wins, whereas games report only how far their own player is. All games go by its clock.
 /// </summary>
 /// <param name="clock">Returns the milliseconds since the race was opened.</param>
 /// <param name="company">Creates a simulated player who is not in the race yet.</param>
@@ -11,7 +11,9 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     public const long Second = 1000;
     const int Squad = 4;
 
-    /// <summary>Milliseconds until all places are taken, then to show who has come, and then for games to load.</summary>
+    /// <summary>
+    /// Milliseconds until all places are taken, then to show who has come, and then for games to load.
+    /// </summary>
     const long Filling = 9 * Second;
     const long Counting = 3 * Second;
     const long Loading = 5 * Second;
@@ -34,7 +36,10 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     /// <summary>Seconds since take-off. Negative before it.</summary>
     public double SecondsFlown => (clock() - takeOff) / (double)Second;
 
-    /// <summary>Whether real players can still join. Until the race is full, simulated players make way for them, one squad for another.</summary>
+    /// <summary>
+    /// Whether real players can still join. Until the race is full, simulated players make way for them, one squad for
+    /// another.
+    /// </summary>
     public bool HasRoom =>
         Status == RoomStatus.WAITING
         && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.tId).Distinct().Count()
@@ -82,8 +87,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     }
 
     /// <summary>
-    /// Whether no real player has been heard for so long that the race can be deleted. Until then, a player who lost his connection can return and
-    /// ask for it.
+    /// Whether no real player has been heard for so long that the race can be deleted. Until then, a player who lost
+    /// his connection can return and ask for it.
     /// </summary>
     public bool IsForgotten => !racers.Exists(racer => racer.IsReal && clock() - racer.HeardAt < DeletionDelay);
 
@@ -97,8 +102,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     }
 
     /// <summary>
-    /// Once all real players have fallen, the race runs ten times as fast. They are only waiting to see what the simulated members of their squad
-    /// still reach.
+    /// Once all real players have fallen, the race runs ten times as fast. They are only waiting to see what the
+    /// simulated members of their squad still reach.
     /// </summary>
     void Advance()
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Clock of a race, which is read every second. A longer gap means that the machine was asleep. It is not counted, because nobody could see the race
-/// go on.
+/// Clock of a race, which is read every second. A longer gap means that the machine was asleep. It is not counted,
+/// because nobody could see the race go on.
 /// </summary>
 /// <param name="real">Returns seconds that pass whatever the server does.</param>
 sealed class RaceClock(Func<double> real, double pace)

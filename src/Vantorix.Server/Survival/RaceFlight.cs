@@ -3,23 +3,31 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A survival race recorded by the game's own bot, which simulated players replay: when each wave began, and when the bot lost its only ship.
+/// A survival race recorded by the game's own bot, which simulated players replay: when each wave began, and when the
+/// bot lost its only ship.
 /// </summary>
 /// <param name="Rank">Share of the flights with human mistakes that it outlasts.</param>
 /// <param name="Waves">Seconds at which the second wave and all later ones began.</param>
 sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves)
 {
-    /// <summary>How much the simulated players resemble the player for whom they are chosen, from 0 to 1. The rest is random.</summary>
+    /// <summary>
+    /// How much the simulated players resemble the player for whom they are chosen, from 0 to 1. The rest is random.
+    /// </summary>
     const double Likeness = 0.35;
 
     /// <summary>One simulated player in this many is nearly unbeatable.</summary>
     const int MasterOdds = 30;
 
-    /// <summary>Range of seconds within which even the best flights end, so that nobody has to wait for a player who never falls.</summary>
+    /// <summary>
+    /// Range of seconds within which even the best flights end, so that nobody has to wait for a player who never
+    /// falls.
+    /// </summary>
     const int EarliestEnd = 340;
     const int LatestEnd = 410;
 
-    /// <summary>Factor for the length of flights in the master league, where players find only equipment that they own.</summary>
+    /// <summary>
+    /// Factor for the length of flights in the master league, where players find only equipment that they own.
+    /// </summary>
     const double MasterLeagueFactor = 0.8;
 
     public static readonly RaceFlight[] All = Read();

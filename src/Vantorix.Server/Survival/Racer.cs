@@ -12,7 +12,9 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     /// <summary>Whether he flies in the master league, as reported by his game.</summary>
     public bool IsMaster { get; set; }
 
-    /// <summary>Whether his game has reported a wave. A game that was closed while the race loaded never does.</summary>
+    /// <summary>
+    /// Whether his game has reported a wave. A game that was closed while the race loaded never does.
+    /// </summary>
     public bool HasTakenOff { get; set; }
 
     /// <summary>When he reached his current wave, and when he fell, in seconds of the race.</summary>

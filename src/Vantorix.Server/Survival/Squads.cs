@@ -5,7 +5,9 @@ sealed class Squads(Func<long> clock)
 {
     public const int MaxMembers = 4;
 
-    /// <summary>Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.</summary>
+    /// <summary>
+    /// Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.
+    /// </summary>
     const int MostSquads = 2000;
     const long SilenceTimeout = 20_000;
 
@@ -17,7 +19,10 @@ sealed class Squads(Func<long> clock)
 
     readonly List<Squad> all = [];
 
-    /// <summary>Numbers of the latest squads that have started. They are not given to others, so that their players can meet there again.</summary>
+    /// <summary>
+    /// Numbers of the latest squads that have started. They are not given to others, so that their players can meet
+    /// there again.
+    /// </summary>
     readonly Queue<int> usedNumbers = [];
 
     public Squad? Of(string player) => all.Find(squad => squad.Members.Exists(member => member.Card.id == player));
@@ -41,7 +46,8 @@ sealed class Squads(Func<long> clock)
 
     /// <summary>Returns null if too many squads are gathering.</summary>
     /// <param name="again">
-    /// Number of a squad that has already flown. The first of its players to return opens it again, and the others join him there.
+    /// Number of a squad that has already flown. The first of its players to return opens it again, and the others join
+    /// him there.
     /// </param>
     public Squad? Open(PvPSurvivalUser card, int again = 0)
     {

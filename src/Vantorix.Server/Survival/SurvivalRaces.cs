@@ -3,7 +3,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Requests for survival races: gathering, flying and results. Races exist only in memory, and only their results are stored.</summary>
+/// <summary>
+/// Requests for survival races: gathering, flying and results. Races exist only in memory, and only their results are
+/// stored.
+/// </summary>
 sealed class SurvivalRaces : Requests
 {
     const int LongestName = 30;
@@ -66,7 +69,9 @@ sealed class SurvivalRaces : Requests
             squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND)
         );
 
-    /// <summary>Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.</summary>
+    /// <summary>
+    /// Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.
+    /// </summary>
     public SquadResponse RefreshSquad(Call call, PushDataPvPSurvivalSquadRequest request)
     {
         if (squads.Of(call.Id) is { } squad)
@@ -160,7 +165,8 @@ sealed class SurvivalRaces : Requests
         if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
             return;
         race.Leave(racer);
-        // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still flying.
+        // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still
+        // flying.
         if (race.Status == RoomStatus.PLAYING)
             Write(
                 race,
@@ -263,8 +269,8 @@ sealed class SurvivalRaces : Requests
     }
 
     /// <summary>
-    /// Stores a player's result. Only the first one counts. A player who never took off gets none, so that the race counts as called off and he gets
-    /// his entry price back.
+    /// Stores a player's result. Only the first one counts. A player who never took off gets none, so that the race
+    /// counts as called off and he gets his entry price back.
     /// </summary>
     void Write(Race race, Racer racer, int place)
     {

@@ -11,8 +11,8 @@ public readonly record struct TournamentSlot(DateTime Start)
     public bool IsOpenAt(DateTime now) => now >= Start && now <= Reward;
 
     /// <summary>
-    /// Whether scores are still accepted. Battles end together with the tournament, so their scores arrive a little later, or when the player is
-    /// connected again.
+    /// Whether scores are still accepted. Battles end together with the tournament, so their scores arrive a little
+    /// later, or when the player is connected again.
     /// </summary>
     public bool TakesScoresAt(DateTime now) => now >= Start && now <= End;
 }

@@ -80,7 +80,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     }
 
     /// <summary>
-    /// Stores a player's best score. Players who have not paid get no place, and the wave is limited to what can be passed in that time.
+    /// Stores a player's best score. Players who have not paid get no place, and the wave is limited to what can be
+    /// passed in that time.
     /// </summary>
     public UpdateTopTournamentResponse Score(Call call, UpdateTopTournamentRequest request)
     {
@@ -169,8 +170,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     }
 
     /// <summary>
-    /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each tournament. His skill does not matter,
-    /// because whoever is in a league is good enough for it.
+    /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each
+    /// tournament. His skill does not matter, because whoever is in a league is good enough for it.
     /// </summary>
     long ScoreOfRival(SimulatedPlayer rival, TournamentSlot slot, string board)
     {

@@ -22,8 +22,8 @@ public sealed class WorldBossState
 }
 
 /// <summary>
-/// Requests for the world boss, which all players fight together for three days, followed by a day's rest. Simulated players fight it too. Its health
-/// is set so that they would only just defeat it alone.
+/// Requests for the world boss, which all players fight together for three days, followed by a day's rest. Simulated
+/// players fight it too. Its health is set so that they would only just defeat it alone.
 /// </summary>
 public sealed class WorldBossRequests(
     ServerClock clock,
@@ -41,7 +41,8 @@ public sealed class WorldBossRequests(
     const long MaxSimulatedDamage = 500_000;
 
     /// <summary>
-    /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly anything hits them.
+    /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly
+    /// anything hits them.
     /// </summary>
     const long MostDamageASecond = 2_500 * WorldBossConfig.Worth;
     const long MostDamage = 400_000 * WorldBossConfig.Worth;
@@ -122,7 +123,9 @@ public sealed class WorldBossRequests(
         };
     }
 
-    /// <summary>Records the defeat of a past boss if no player has looked since. It always falls by the end of its time.</summary>
+    /// <summary>
+    /// Records the defeat of a past boss if no player has looked since. It always falls by the end of its time.
+    /// </summary>
     void Finish(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(Name(boss));
@@ -135,7 +138,10 @@ public sealed class WorldBossRequests(
 
     static string LuckyBoardOf(int boss) => Name(boss) + ":luck";
 
-    /// <summary>Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his account.</summary>
+    /// <summary>
+    /// Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his
+    /// account.
+    /// </summary>
     void DrawLucky(int boss)
     {
         IReadOnlyList<Place> fighters = store.Top(Name(boss), MaxDrawCandidates);

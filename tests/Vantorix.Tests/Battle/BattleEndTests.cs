@@ -230,8 +230,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// Only players who have started the level five times get a recommendation. It takes precedence over the free booster, which is due from the
-    /// fifth loss on.
+    /// Only players who have started the level five times get a recommendation. It takes precedence over the free
+    /// booster, which is due from the fifth loss on.
     /// </summary>
     [Fact]
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
@@ -397,7 +397,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// Large rewards are not doubled. Without bonuses, both of these are small enough, also when an old level is replayed for another star.
+    /// Large rewards are not doubled. Without bonuses, both of these are small enough, also when an old level is
+    /// replayed for another star.
     /// </summary>
     [Theory]
     [InlineData(36, 36, 0)]
@@ -561,7 +562,9 @@ public class BattleEndTests
         Assert.Equal("Home", Scenes.Active);
     }
 
-    /// <summary>Otherwise, the following battles would be tutorials as well, and the back key would stop working on all screens.</summary>
+    /// <summary>
+    /// Otherwise, the following battles would be tutorials as well, and the back key would stop working on all screens.
+    /// </summary>
     [Fact]
     public void Back_key_ends_the_tutorial_battle_in_the_same_way_as_its_button()
     {
@@ -613,7 +616,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// Without the gift, the hangar opens on another ship with a cheaper upgrade. A ship that was offered meanwhile takes precedence.
+    /// Without the gift, the hangar opens on another ship with a cheaper upgrade. A ship that was offered meanwhile
+    /// takes precedence.
     /// </summary>
     [Theory]
     [InlineData(1, 0, false, 2)]
@@ -693,7 +697,10 @@ public class BattleEndTests
         Assert.Equal((1, "Level"), (answers, Scenes.Active));
     }
 
-    /// <summary>The next scene is already loading by then. A loadout or gift popup opened by another click would stay on top of it.</summary>
+    /// <summary>
+    /// The next scene is already loading by then. A loadout or gift popup opened by another click would stay on top of
+    /// it.
+    /// </summary>
     [Fact]
     public void Result_buttons_cannot_be_clicked_while_the_rating_dialog_closes()
     {
@@ -815,7 +822,9 @@ public class BattleEndTests
         Assert.Equal(usual + usual * ClientSubscriptionManager.ExperienceBonusPercent / 100, Earned(true));
     }
 
-    /// <summary>The boss stays alive behind the loadout, and its helpers are destroyed when the next battle loads.</summary>
+    /// <summary>
+    /// The boss stays alive behind the loadout, and its helpers are destroyed when the next battle loads.
+    /// </summary>
     [Fact]
     public void Leftover_boss_and_its_helpers_do_not_use_up_a_booster_of_the_next_battle()
     {
@@ -1028,7 +1037,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// The drop chance falls far below the last level that the player's stars unlock at a difficulty. This must not cancel the promised bonus.
+    /// The drop chance falls far below the last level that the player's stars unlock at a difficulty. This must not
+    /// cancel the promised bonus.
     /// </summary>
     [Theory]
     [InlineData(60, 59, 180)]

@@ -2,7 +2,9 @@ namespace Vantorix.Tests;
 
 public class BossStoneTests
 {
-    /// <summary>Each boss drops its evolve stone only once in the whole game, and the stone takes two seconds to fall.</summary>
+    /// <summary>
+    /// Each boss drops its evolve stone only once in the whole game, and the stone takes two seconds to fall.
+    /// </summary>
     [Fact]
     public void Evolve_stone_of_a_boss_is_granted_even_if_the_player_does_not_catch_it()
     {
@@ -26,7 +28,9 @@ public class BossStoneTests
 
     public static TheoryData<string> WaysToEnd => [.. Ends.Keys];
 
-    /// <summary>The ship leaves before the falling pickups reach it, and the player may close the window even sooner.</summary>
+    /// <summary>
+    /// The ship leaves before the falling pickups reach it, and the player may close the window even sooner.
+    /// </summary>
     [Theory, MemberData(nameof(WaysToEnd))]
     public void Falling_pickups_are_collected_automatically_once_the_battle_has_ended(string end)
     {

@@ -16,7 +16,8 @@ public sealed class ClosedWindowTests : IDisposable
         [.. BattleMode.All.Where(static mode => !mode.IsEndless).Select(static mode => mode.Scene)];
 
     /// <summary>
-    /// Everything that the result would save must also be there after a restart if the window was closed before the result appeared.
+    /// Everything that the result would save must also be there after a restart if the window was closed before the
+    /// result appeared.
     /// </summary>
     [Theory, MemberData(nameof(FiniteModeScenes))]
     public void Victory_is_saved_completely_if_the_window_closes_before_the_result(string scene)
@@ -171,7 +172,10 @@ public sealed class ClosedWindowTests : IDisposable
         }
     }
 
-    /// <summary>The costs are energy and a booster. An endless run is no longer refunded once it has waves, because it can then be resumed.</summary>
+    /// <summary>
+    /// The costs are energy and a booster. An endless run is no longer refunded once it has waves, because it can then
+    /// be resumed.
+    /// </summary>
     [Theory]
     [InlineData(false, "Loading", 0, true)]
     [InlineData(false, "Level", 0.5f, false)]
@@ -326,7 +330,9 @@ public sealed class ClosedWindowTests : IDisposable
         return SavedNumbers();
     }
 
-    /// <summary>Returns all numbers in the save file, plain and encrypted, except best times and the hints that have been shown.</summary>
+    /// <summary>
+    /// Returns all numbers in the save file, plain and encrypted, except best times and the hints that have been shown.
+    /// </summary>
     static Dictionary<string, int> SavedNumbers() =>
         MGEncryptedData
             .encData!.ints.Concat(

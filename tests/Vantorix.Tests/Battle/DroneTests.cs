@@ -87,7 +87,10 @@ public class DroneTests
         ItemManager.isInvi = false;
     }
 
-    /// <summary>A gift in a survival race or a tap in a trial flight may evolve the ship when its first gunships are already out.</summary>
+    /// <summary>
+    /// A gift in a survival race or a tap in a trial flight may evolve the ship when its first gunships are already
+    /// out.
+    /// </summary>
     [Theory]
     [InlineData(3, 1, 2)]
     [InlineData(11, 2, 3)]

@@ -1,6 +1,8 @@
 namespace Vantorix.Tests;
 
-/// <summary>Screens that open by themselves during a flight must ignore presses that were meant for steering or slow motion.</summary>
+/// <summary>
+/// Screens that open by themselves during a flight must ignore presses that were meant for steering or slow motion.
+/// </summary>
 public sealed class EarlyPressTests : IDisposable
 {
     readonly ScriptedInput hand = new();

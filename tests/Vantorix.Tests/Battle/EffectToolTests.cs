@@ -33,7 +33,9 @@ public class EffectToolTests
         Assert.Equal([1, 2, 3], flown.Skip(3).Order());
     }
 
-    /// <summary>A bright image that jumps about ten times a second can trigger seizures in photosensitive players.</summary>
+    /// <summary>
+    /// A bright image that jumps about ten times a second can trigger seizures in photosensitive players.
+    /// </summary>
     [Fact]
     public void Camera_shake_stays_within_a_small_distance_however_strong_it_is()
     {

@@ -43,7 +43,8 @@ public class ElementTests
     ];
 
     /// <summary>
-    /// Shielded players stop dodging, so nothing may stick to the ship that would harm it after the shield ends. Only frost still stops it.
+    /// Shielded players stop dodging, so nothing may stick to the ship that would harm it after the shield ends. Only
+    /// frost still stops it.
     /// </summary>
     [Theory]
     [InlineData("flame")]

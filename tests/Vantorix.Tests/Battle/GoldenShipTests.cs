@@ -71,7 +71,8 @@ public class GoldenShipTests
     }
 
     /// <summary>
-    /// The wings grant only the first level of the gauge. The others come from the ship's own golden form, which is available once per battle.
+    /// The wings grant only the first level of the gauge. The others come from the ship's own golden form, which is
+    /// available once per battle.
     /// </summary>
     [Theory]
     [InlineData(2, false, 2)]
@@ -112,7 +113,8 @@ public class GoldenShipTests
     }
 
     /// <summary>
-    /// Some items grant a random ship of the player, which may be the current one. Help against a boss may also be the same ship with another skin.
+    /// Some items grant a random ship of the player, which may be the current one. Help against a boss may also be the
+    /// same ship with another skin.
     /// </summary>
     [Theory]
     [InlineData(0)]

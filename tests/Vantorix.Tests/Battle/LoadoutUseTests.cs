@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Combines every loadout that takes boosters from the stock with every way in which its battle can end or be cancelled. A new loadout or ending
-/// needs a row here.
+/// Combines every loadout that takes boosters from the stock with every way in which its battle can end or be
+/// cancelled. A new loadout or ending needs a row here.
 /// </summary>
 public class LoadoutUseTests
 {

@@ -24,7 +24,9 @@ public class MatchAttackTests
         || Player.Instance.isDead
         || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
 
-    /// <summary>In the super league, players have no skins that could attack, so simulated opponents must not have any either.</summary>
+    /// <summary>
+    /// In the super league, players have no skins that could attack, so simulated opponents must not have any either.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, true)]
     [InlineData(PVPType.PvP1vs1Super, false)]

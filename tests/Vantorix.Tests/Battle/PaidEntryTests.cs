@@ -167,7 +167,8 @@ public sealed class PaidEntryTests : IDisposable
     }
 
     /// <summary>
-    /// The server has already counted the fight, so it must be told that it did not take place. The fourth fight of a day costs a crystal.
+    /// The server has already counted the fight, so it must be told that it did not take place. The fourth fight of a
+    /// day costs a crystal.
     /// </summary>
     [Theory]
     [InlineData(0)]
@@ -183,7 +184,9 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(free, Request(new ReadClanBossConfigRequest()).remainFree);
     }
 
-    /// <summary>The server has counted the first click, but its response was lost. The fourth fight of a day costs a crystal.</summary>
+    /// <summary>
+    /// The server has counted the first click, but its response was lost. The fourth fight of a day costs a crystal.
+    /// </summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(3, true)]
@@ -227,7 +230,9 @@ public sealed class PaidEntryTests : IDisposable
         );
     }
 
-    /// <summary>The server can only refund a member's latest fight, and has not been told yet that this one did not take place.</summary>
+    /// <summary>
+    /// The server can only refund a member's latest fight, and has not been told yet that this one did not take place.
+    /// </summary>
     [Fact]
     public void Clan_boss_fight_that_did_not_take_place_is_refunded_before_the_next_one_is_counted()
     {
@@ -258,7 +263,10 @@ public sealed class PaidEntryTests : IDisposable
         Assert.Equal(free - 1, Request(new ReadClanBossConfigRequest()).remainFree);
     }
 
-    /// <summary>Paying energy usually activates the pilots. This fight costs none, so they could keep the state of the last battle.</summary>
+    /// <summary>
+    /// Paying energy usually activates the pilots. This fight costs none, so they could keep the state of the last
+    /// battle.
+    /// </summary>
     [Fact]
     public void Pilots_take_part_in_a_free_extra_fight_against_the_clan_boss()
     {
@@ -337,7 +345,8 @@ public sealed class PaidEntryTests : IDisposable
         Assert.NotEqual(before, Possessions());
         World.Quit();
         TestProfile.Restart();
-        // Another device may still run an older version, whose home screen does not open if it finds an unknown kind of entry here.
+        // Another device may still run an older version, whose home screen does not open if it finds an unknown kind of
+        // entry here.
         Assert.DoesNotContain(PaidEntry.ClanBoss, MGEncryptedData.GetString("PaidEntry"));
         PaidEntry.Refund();
         Assert.Equal(before, Possessions());

@@ -43,7 +43,8 @@ public class ReviveTests
     }
 
     /// <summary>
-    /// In any mode and at any level, a free revive is accompanied only by offers that bring more. Expensive offers ask for confirmation.
+    /// In any mode and at any level, a free revive is accompanied only by offers that bring more. Expensive offers ask
+    /// for confirmation.
     /// </summary>
     [Theory]
     [InlineData("Level", 60)]
@@ -106,7 +107,9 @@ public class ReviveTests
         Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
     }
 
-    /// <summary>Same count as at the start of the wave: hell's bonus wave does not count, and a boss rush has no waves.</summary>
+    /// <summary>
+    /// Same count as at the start of the wave: hell's bonus wave does not count, and a boss rush has no waves.
+    /// </summary>
     [Theory]
     [InlineData("LevelDailyChalenge", "Wave 1/15")]
     [InlineData("LevelHell", "Wave 1/3")]
@@ -249,7 +252,10 @@ public class ReviveTests
         );
     }
 
-    /// <summary>The player has the money for this revive, so missing energy must not end the battle. No shop opens during it either.</summary>
+    /// <summary>
+    /// The player has the money for this revive, so missing energy must not end the battle. No shop opens during it
+    /// either.
+    /// </summary>
     [Fact]
     public void Player_who_only_lacks_energy_for_a_revive_can_get_some_and_continue()
     {

@@ -98,7 +98,10 @@ public class ShipDamageTests
         Assert.Equal(last.Order(), last);
     }
 
-    /// <summary>In some battles, one skin of ship 10 collects power-ups beyond the cap. A daily card can also arm the ship beyond it.</summary>
+    /// <summary>
+    /// In some battles, one skin of ship 10 collects power-ups beyond the cap. A daily card can also arm the ship
+    /// beyond it.
+    /// </summary>
     [Fact]
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {

@@ -67,7 +67,10 @@ public class ShipLifeTests
         Assert.Equal((after, 1, false), (test.Controller.levelBull, test.Battle.endlessLife, test.State.isDead));
     }
 
-    /// <summary>Explosions, sweeping attacks, goo, gas and the ship's own bombs must not matter while the protective ring is visible.</summary>
+    /// <summary>
+    /// Explosions, sweeping attacks, goo, gas and the ship's own bombs must not matter while the protective ring is
+    /// visible.
+    /// </summary>
     [Fact]
     public void Ship_that_has_just_arrived_takes_no_damage_from_any_source()
     {

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Combines any two effects on a ship, the second starting during the first. Once both are over, the ship must be in its original state.
+/// Combines any two effects on a ship, the second starting during the first. Once both are over, the ship must be in
+/// its original state.
 /// </summary>
 public class ShipStatePairsTests
 {

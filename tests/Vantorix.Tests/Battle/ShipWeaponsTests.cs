@@ -224,8 +224,8 @@ public class ShipWeaponsTests
     }
 
     /// <summary>
-    /// Enemies seldom come close to the ship. Covers the charge of ship 8's shield, the ring of an unused ice shield, and the blades of an evolved
-    /// ship 8.
+    /// Enemies seldom come close to the ship. Covers the charge of ship 8's shield, the ring of an unused ice shield,
+    /// and the blades of an evolved ship 8.
     /// </summary>
     [Fact]
     public void Attacks_all_around_the_ship_reach_enemies_far_above_it()
@@ -262,7 +262,9 @@ public class ShipWeaponsTests
         (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (false, 0, 0);
     }
 
-    /// <summary>Two pairs of wings set the field on fire when super mode ends, and ship 11 does so from time to time.</summary>
+    /// <summary>
+    /// Two pairs of wings set the field on fire when super mode ends, and ship 11 does so from time to time.
+    /// </summary>
     [Theory]
     [InlineData(0, 5)]
     [InlineData(-3, 4.5f)]
@@ -311,7 +313,9 @@ public class ShipWeaponsTests
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
 
-    /// <summary>Starts a test battle with an evolved ship and three enemies that never die, one ahead and one on each side.</summary>
+    /// <summary>
+    /// Starts a test battle with an evolved ship and three enemies that never die, one ahead and one on each side.
+    /// </summary>
     static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
         TestProfile.CreatePlayer();
@@ -387,7 +391,9 @@ public class ShipWeaponsTests
         EndTest(10);
     }
 
-    /// <summary>Gunships, drones, blades, the arrows of a second life and the support gun all have timers of their own.</summary>
+    /// <summary>
+    /// Gunships, drones, blades, the arrows of a second life and the support gun all have timers of their own.
+    /// </summary>
     [Theory]
     [InlineData(3, "BullPlayer")]
     [InlineData(10, "BullPlayer_skill10")]
@@ -498,7 +504,9 @@ public class ShipWeaponsTests
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
     }
 
-    /// <summary>For example, a shielded boss is closer than the generators of its shield. Other enemies are cloaked, or leap.</summary>
+    /// <summary>
+    /// For example, a shielded boss is closer than the generators of its shield. Other enemies are cloaked, or leap.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -583,7 +591,10 @@ public class ShipWeaponsTests
         Assert.Equal(0.06f, rig.charge - before, 2);
     }
 
-    /// <summary>A salvo is often more than its first target can take. The next target is closer than the turning radius of the shots.</summary>
+    /// <summary>
+    /// A salvo is often more than its first target can take. The next target is closer than the turning radius of the
+    /// shots.
+    /// </summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]

@@ -16,7 +16,9 @@ public class SteeringTests
 
     static Vector2 Ship => PlayerController.Instance.Transform.Position;
 
-    /// <summary>Even while disoriented. Reversed steering would drive the ship to the edge, whatever the player does.</summary>
+    /// <summary>
+    /// Even while disoriented. Reversed steering would drive the ship to the edge, whatever the player does.
+    /// </summary>
     [Theory]
     [InlineData(PlayerDebuff.NONE)]
     [InlineData(PlayerDebuff.Disoriented)]

@@ -2,7 +2,9 @@ namespace Vantorix.Tests;
 
 public class TryEvolveTests
 {
-    /// <summary>The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.</summary>
+    /// <summary>
+    /// The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.
+    /// </summary>
     [Fact]
     public void Trial_flight_shows_all_evolved_forms_and_restores_the_own_one_afterwards()
     {

@@ -187,7 +187,9 @@ public class WaveTests
         Assert.All(early, static enemy => Assert.InRange(enemy.speedBullet, 1, 2.5f));
     }
 
-    /// <summary>Enemies that overlap can be neither distinguished nor aimed at, and enemies beyond the edge can hardly be hit.</summary>
+    /// <summary>
+    /// Enemies that overlap can be neither distinguished nor aimed at, and enemies beyond the edge can hardly be hit.
+    /// </summary>
     [Fact]
     public void Enemies_of_a_formation_do_not_overlap_and_stay_within_the_field()
     {
@@ -308,7 +310,9 @@ public class WaveTests
         );
     }
 
-    /// <summary>Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.</summary>
+    /// <summary>
+    /// Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.
+    /// </summary>
     [Fact]
     public void Shining_rock_can_be_destroyed_at_every_difficulty()
     {

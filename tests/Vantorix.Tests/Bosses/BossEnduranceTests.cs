@@ -27,7 +27,9 @@ public sealed class BossEnduranceTests
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }
 
-    /// <summary>Otherwise, the boss would resist all later damage more, and the fight would last longer than without the bomb.</summary>
+    /// <summary>
+    /// Otherwise, the boss would resist all later damage more, and the fight would last longer than without the bomb.
+    /// </summary>
     [Fact]
     public void Bomb_at_the_beginning_shortens_a_boss_fight()
     {

@@ -12,7 +12,8 @@ public class BossFeatureTests
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.SetInvul(999);
         wave = Templates.Create(BossBook.WaveOf(number, 1));
-        // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is not created before that.
+        // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is
+        // not created before that.
         wave.SetActive(false);
         MGBossVariant variant = wave.Get<MGBossVariant>()!;
         variant.bulletSpeedMult *= 1.1f;
@@ -108,8 +109,8 @@ public class BossFeatureTests
     }
 
     /// <summary>
-    /// A level-1 mine takes 10 of the boss's 1000 health and stuns it for a second; a level-2 mine takes 30 and stuns for two. This also holds if it
-    /// hits a part of a later phase.
+    /// A level-1 mine takes 10 of the boss's 1000 health and stuns it for a second; a level-2 mine takes 30 and stuns
+    /// for two. This also holds if it hits a part of a later phase.
     /// </summary>
     [Theory]
     [InlineData(1, 10, 0)]

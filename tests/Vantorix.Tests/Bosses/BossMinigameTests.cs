@@ -133,7 +133,9 @@ public class BossMinigameTests
         Assert.Equal(rules.Select(static rule => Words.Localize(rule)), read.Take(rules.Length));
     }
 
-    /// <summary>A boss continues behind the revive offer and behind the result, and may start its minigames there.</summary>
+    /// <summary>
+    /// A boss continues behind the revive offer and behind the result, and may start its minigames there.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -245,7 +245,8 @@ public class BossTrickTests
     }
 
     /// <summary>
-    /// Damage bonuses of the ship apply to the port as well. A bomb damages the boss itself, so it must not count again for each port.
+    /// Damage bonuses of the ship apply to the port as well. A bomb damages the boss itself, so it must not count again
+    /// for each port.
     /// </summary>
     [Fact]
     public void Shots_at_a_port_reduce_the_bar_of_the_enemy_side_but_bombs_do_not()
@@ -284,7 +285,8 @@ public class BossTrickTests
     }
 
     /// <summary>
-    /// The egg hatches a boss. As a larva it takes several times the damage; later it grows up with full health. It dies with its nest.
+    /// The egg hatches a boss. As a larva it takes several times the damage; later it grows up with full health. It
+    /// dies with its nest.
     /// </summary>
     [Fact]
     public void Boss_larva_grows_up_with_full_health_and_dies_with_its_nest()
@@ -321,7 +323,8 @@ public class BossTrickTests
     }
 
     /// <summary>
-    /// The most damaged living part regains about a hundredth of its health per second. A lost healer is replaced only after a while.
+    /// The most damaged living part regains about a hundredth of its health per second. A lost healer is replaced only
+    /// after a while.
     /// </summary>
     [Fact]
     public void Healers_repair_the_most_damaged_living_part_and_are_not_replaced_at_once()

@@ -3,8 +3,8 @@ namespace Vantorix.Tests;
 public class CampaignBossTests
 {
     /// <summary>
-    /// Finds errors in a boss's clips. Everything they refer to must exist, and each shot must lead back to the main one, or the boss would stay idle
-    /// for ever.
+    /// Finds errors in a boss's clips. Everything they refer to must exist, and each shot must lead back to the main
+    /// one, or the boss would stay idle for ever.
     /// </summary>
     static IEnumerable<string> Mistakes(MGBossController boss)
     {
@@ -66,7 +66,9 @@ public class CampaignBossTests
         Assert.Empty(wrong.Distinct());
     }
 
-    /// <summary>The battle may raise a boss's health after creating it, and then applies the difficulty again.</summary>
+    /// <summary>
+    /// The battle may raise a boss's health after creating it, and then applies the difficulty again.
+    /// </summary>
     [Fact]
     public void Applying_a_difficulty_twice_adds_its_bullets_only_once_and_keeps_the_gaps_between_them()
     {

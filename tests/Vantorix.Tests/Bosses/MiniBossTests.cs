@@ -73,7 +73,9 @@ public class MiniBossTests
         Assert.NotEqual(0, PatternField.Count);
     }
 
-    /// <summary>The squad's description promises help when a boss appears, and the game calls mini-bosses bosses, too.</summary>
+    /// <summary>
+    /// The squad's description promises help when a boss appears, and the game calls mini-bosses bosses, too.
+    /// </summary>
     [Fact]
     public void Magic_pilot_squad_activates_the_safe_zone_against_mini_bosses_as_well()
     {
@@ -84,7 +86,9 @@ public class MiniBossTests
         Assert.True(ship.State.safeZone.Active);
     }
 
-    /// <summary>Firepower that could kill it in five seconds takes at least ten, so that the player gets to know the boss.</summary>
+    /// <summary>
+    /// Firepower that could kill it in five seconds takes at least ten, so that the player gets to know the boss.
+    /// </summary>
     [Theory]
     [InlineData(1)] // twins
     [InlineData(2)]

@@ -58,7 +58,9 @@ public sealed class ContinueKeyTests : IDisposable
         Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, GameManager.levelScene));
     }
 
-    /// <summary>Checks many frames, because the retry button pulses and another golden button of the same size is next to it.</summary>
+    /// <summary>
+    /// Checks many frames, because the retry button pulses and another golden button of the same size is next to it.
+    /// </summary>
     [Fact]
     public void Enter_selects_retry_after_several_defeats_in_a_row()
     {
@@ -159,7 +161,9 @@ public sealed class ContinueKeyTests : IDisposable
         }
     }
 
-    /// <summary>Space slows time down during a battle. A player who wants that must not lose the offer of another life by it.</summary>
+    /// <summary>
+    /// Space slows time down during a battle. A player who wants that must not lose the offer of another life by it.
+    /// </summary>
     [Fact]
     public void Space_resumes_a_paused_battle_but_does_not_answer_the_offer_of_another_life()
     {
@@ -187,7 +191,8 @@ public sealed class ContinueKeyTests : IDisposable
     }
 
     /// <summary>
-    /// Presses the keys repeatedly on each screen reached from home, in a loadout with a price, at a paid revive and at a friend's challenge.
+    /// Presses the keys repeatedly on each screen reached from home, in a loadout with a price, at a paid revive and at
+    /// a friend's challenge.
     /// </summary>
     [Fact]
     public void Enter_and_Space_never_spend_currency()

@@ -49,7 +49,10 @@ public sealed class CountdownTests : IDisposable
         SpecialMatches.ApplySchedule(new() { enable = true, tillNextMs = HoursLeft * 3_600_000 });
     }
 
-    /// <summary>Covers every tab of the screens reached from home, the events and the offers, before and after the countdowns end.</summary>
+    /// <summary>
+    /// Covers every tab of the screens reached from home, the events and the offers, before and after the countdowns
+    /// end.
+    /// </summary>
     [Fact]
     public void Visible_countdowns_keep_running()
     {
@@ -279,7 +282,10 @@ public sealed class CountdownTests : IDisposable
 
     const string War = "battle of clans";
 
-    /// <summary>Runs on the last day of a week and of a month. A screen left open must show the same as one opened after the countdown.</summary>
+    /// <summary>
+    /// Runs on the last day of a week and of a month. A screen left open must show the same as one opened after the
+    /// countdown.
+    /// </summary>
     [Fact]
     [Trait("Category", "Slow")]
     public void Open_screen_shows_the_new_state_when_its_countdown_has_ended()
@@ -375,7 +381,9 @@ public sealed class CountdownTests : IDisposable
 
     static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
 
-    /// <summary>Returns the visible countdowns that show seconds. The duration in the offline reward popup is not a countdown.</summary>
+    /// <summary>
+    /// Returns the visible countdowns that show seconds. The duration in the offline reward popup is not a countdown.
+    /// </summary>
     static Dictionary<Text, string> Clocks() => ClocksAmong(GameObject.FindAll<Text>());
 
     static Dictionary<Text, string> ClocksAmong(IEnumerable<Text> texts) =>

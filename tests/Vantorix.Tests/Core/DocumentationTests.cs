@@ -13,7 +13,9 @@ public partial class DocumentationTests
     [GeneratedRegex(@"`([^`\n]+)`")]
     private static partial Regex Code { get; }
 
-    /// <summary>A name in camel case, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.</summary>
+    /// <summary>
+    /// A name in camel case, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.
+    /// </summary>
     [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*[A-Z]\w*(?![\w…])")]
     private static partial Regex Name { get; }
 

@@ -56,7 +56,10 @@ public class EncryptionStatusTests
         Assert.Equal((1, "True True", "True True"), (SentRequests.Count, answers[0], answers[1]));
     }
 
-    /// <summary>The answer may not come, fail or be a refusal. While it is pending, the next save does not send the request again.</summary>
+    /// <summary>
+    /// The answer may not come, fail or be a refusal. While it is pending, the next save does not send the request
+    /// again.
+    /// </summary>
     [Theory, InlineData(null), InlineData(false), InlineData(true)]
     public void Save_is_uploaded_and_progress_kept_whatever_the_server_answers_about_the_save_version(bool? isAnswered)
     {

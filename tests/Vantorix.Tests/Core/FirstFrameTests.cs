@@ -52,7 +52,9 @@ public sealed class FirstFrameTests : IDisposable
         Scenes.Load("UniverseXHome");
     }
 
-    /// <summary>A click activates the page in the middle of a frame, so it is drawn once before its components start.</summary>
+    /// <summary>
+    /// A click activates the page in the middle of a frame, so it is drawn once before its components start.
+    /// </summary>
     [Theory, MemberData(nameof(Names))]
     public void Page_looks_the_same_in_its_first_frame_as_in_later_ones(string name)
     {

@@ -235,7 +235,8 @@ public class PopupTests
         Run(0.5f);
         Assert.Equal((false, "No answer"), (GAMESTATE.isWaiting, DialogConfirm.Instance.textContent.Value));
 
-        // The same applies while a match is loading: a player who went home would be pulled out of there into that match.
+        // The same applies while a match is loading: a player who went home would be pulled out of there into that
+        // match.
         WaitScene.ShowLoadingLite();
         EventBackButton.Instance.HandlerClick();
         Run(0.5f);

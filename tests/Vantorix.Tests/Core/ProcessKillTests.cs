@@ -6,7 +6,9 @@ public class ProcessKillTests
 {
     const string Command = "write-until-killed";
 
-    /// <summary>Entry point for tests that start this assembly as a separate process: the game to be killed, or a data check.</summary>
+    /// <summary>
+    /// Entry point for tests that start this assembly as a separate process: the game to be killed, or a data check.
+    /// </summary>
     static void Main(string[] args)
     {
         if (args is [DataTests.Command, string data])

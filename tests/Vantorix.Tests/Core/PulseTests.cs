@@ -5,7 +5,8 @@ namespace Vantorix.Tests;
 public class PulseTests
 {
     /// <summary>
-    /// A pulse overwrites the scale of its object, so a scale that is set there in a template is lost. Set it on a parent object instead.
+    /// A pulse overwrites the scale of its object, so a scale that is set there in a template is lost. Set it on a
+    /// parent object instead.
     /// </summary>
     [Fact]
     public void Objects_with_a_Pulse_component_set_no_scale_of_their_own()

@@ -218,7 +218,8 @@ public sealed class ScreenRefreshTests : IDisposable
     }
 
     /// <summary>
-    /// Presses a button, confirms any question and closes all popups that open. Returns false if it led to another screen or only changed the page.
+    /// Presses a button, confirms any question and closes all popups that open. Returns false if it led to another
+    /// screen or only changed the page.
     /// </summary>
     bool Press(Button button)
     {
@@ -256,7 +257,10 @@ public sealed class ScreenRefreshTests : IDisposable
 
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
 
-    /// <summary>Returns all visible texts and sprites except toasts, clocks, and the red badges that disappear after the first look.</summary>
+    /// <summary>
+    /// Returns all visible texts and sprites except toasts, clocks, and the red badges that disappear after the first
+    /// look.
+    /// </summary>
     static string[] ReadScreen()
     {
         ToastManager.instance.toastObj.SetActive(false);

@@ -13,7 +13,9 @@ public sealed class ScrollListTests : IDisposable
 
     public void Dispose() => Input.Backend = null;
 
-    /// <summary>Covers every tab of the screens reached from home, the match hub, the events, the shop and the clan.</summary>
+    /// <summary>
+    /// Covers every tab of the screens reached from home, the match hub, the events, the shop and the clan.
+    /// </summary>
     [Fact]
     [Trait("Category", "Slow")]
     public void Lists_scroll_by_wheel_and_drag_and_keep_their_place_on_refresh_and_start_pages_at_the_top()

@@ -115,7 +115,9 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(ahead - 40, GameCalendar.Today);
     }
 
-    /// <summary>Otherwise energy would refill for time that has not passed, and purchases would expire two days early.</summary>
+    /// <summary>
+    /// Otherwise energy would refill for time that has not passed, and purchases would expire two days early.
+    /// </summary>
     [Theory]
     [InlineData(48)]
     [InlineData(2)] // Less than the time played.
@@ -135,7 +137,8 @@ public sealed class TimeTests : IDisposable
     }
 
     /// <summary>
-    /// The game's own server answers only after the home screen has opened. Until then, a fast clock would grant time-based rewards at every start.
+    /// The game's own server answers only after the home screen has opened. Until then, a fast clock would grant
+    /// time-based rewards at every start.
     /// </summary>
     [Fact]
     public void Device_clock_ahead_of_the_server_does_not_set_the_time_ahead_after_a_restart()
@@ -156,7 +159,8 @@ public sealed class TimeTests : IDisposable
     }
 
     /// <summary>
-    /// The offset was stored in another time zone or before summer time. Without the kind UTC, the time would be taken for local time.
+    /// The offset was stored in another time zone or before summer time. Without the kind UTC, the time would be taken
+    /// for local time.
     /// </summary>
     [Fact]
     public void Stored_time_zone_offset_gives_the_same_time_before_and_after_the_server_answers()
@@ -174,7 +178,8 @@ public sealed class TimeTests : IDisposable
     }
 
     /// <summary>
-    /// Without a clock battery, a machine starts with a wrong date until the network corrects it. So does the server that runs on it.
+    /// Without a clock battery, a machine starts with a wrong date until the network corrects it. So does the server
+    /// that runs on it.
     /// </summary>
     [Theory]
     [InlineData(2000, 0)]

@@ -11,7 +11,9 @@ public class TypingTests
         TestShip.Run(1);
     }
 
-    /// <summary>Returns all input fields in the templates of a folder: the template and the field's index in it.</summary>
+    /// <summary>
+    /// Returns all input fields in the templates of a folder: the template and the field's index in it.
+    /// </summary>
     static IEnumerable<(string Place, int Number)> InputFieldsIn(string folder)
     {
         foreach (

@@ -3,8 +3,8 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// A game with all features unlocked, whose player leads a clan on a test server. The server uses the game's time, so that days pass for both at
-/// once.
+/// A game with all features unlocked, whose player leads a clan on a test server. The server uses the game's time, so
+/// that days pass for both at once.
 /// </summary>
 sealed class UnlockedGame : IDisposable
 {
@@ -43,8 +43,8 @@ sealed class UnlockedGame : IDisposable
     }
 
     /// <summary>
-    /// Moves the clocks forward and stops them until <see cref="ResumeClock"/>, so that texts read at different moments show the same time. Waits for the
-    /// end of a clan battle whose time has run out.
+    /// Moves the clocks forward and stops them until <see cref="ResumeClock"/>, so that texts read at different moments
+    /// show the same time. Waits for the end of a clan battle whose time has run out.
     /// </summary>
     public void AdvanceClock(TimeSpan time)
     {
@@ -76,7 +76,9 @@ sealed class UnlockedGame : IDisposable
     public void Ask(string player, ClanBaseRequest request) =>
         Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).status);
 
-    /// <summary>Opens a screen, closes the popups that appear by themselves on the way, and takes the rewards that are offered.</summary>
+    /// <summary>
+    /// Opens a screen, closes the popups that appear by themselves on the way, and takes the rewards that are offered.
+    /// </summary>
     public static void Enter(string scene, Action? open = null)
     {
         Close();

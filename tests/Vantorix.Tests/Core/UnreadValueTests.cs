@@ -12,7 +12,9 @@ public class UnreadValueTests
         | BindingFlags.Public
         | BindingFlags.NonPublic;
 
-    /// <summary>A shared field looks like a switch, so developers would search in vain for the effect of one that is never read.</summary>
+    /// <summary>
+    /// A shared field looks like a switch, so developers would search in vain for the effect of one that is never read.
+    /// </summary>
     [Fact]
     public void Every_field_of_the_shared_state_classes_is_read_somewhere()
     {

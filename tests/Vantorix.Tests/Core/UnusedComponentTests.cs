@@ -18,7 +18,9 @@ public partial class UnusedComponentTests
         "OfType",
     ];
 
-    /// <summary>A component that no template and no code creates is dead: use it, delete it, or mark a reusable one as spare.</summary>
+    /// <summary>
+    /// A component that no template and no code creates is dead: use it, delete it, or mark a reusable one as spare.
+    /// </summary>
     [Fact]
     public void Every_component_is_created_by_a_template_or_by_code()
     {
@@ -66,12 +68,15 @@ public partial class UnusedComponentTests
         );
     }
 
-    /// <summary>Whether the component creates itself, as a singleton does whose base class is generic in its own type.</summary>
+    /// <summary>
+    /// Whether the component creates itself, as a singleton does whose base class is generic in its own type.
+    /// </summary>
     static bool MakesItself(Type type) =>
         type.BaseType is { IsGenericType: true } kind && kind.GetGenericArguments()[0] == type;
 
     /// <summary>
-    /// Returns the types that a method passes to generic calls, those whose static members it uses, and those that it names with typeof.
+    /// Returns the types that a method passes to generic calls, those whose static members it uses, and those that it
+    /// names with typeof.
     /// </summary>
     static IEnumerable<string> FindUsedTypes(MethodBase method)
     {

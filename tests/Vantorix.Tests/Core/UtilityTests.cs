@@ -82,7 +82,8 @@ public class UtilityTests
     }
 
     /// <summary>
-    /// ToString of a record prints all its public properties. A computed one of the record's own type would make it recurse for ever.
+    /// ToString of a record prints all its public properties. A computed one of the record's own type would make it
+    /// recurse for ever.
     /// </summary>
     [Fact]
     public void Protocol_records_have_no_computed_property_of_their_own_type()

@@ -4,7 +4,9 @@ namespace Vantorix.Tests;
 
 public class BossEditTests
 {
-    /// <summary>A part that gains health takes it from the other parts in proportion to theirs. Locked parts keep their share.</summary>
+    /// <summary>
+    /// A part that gains health takes it from the other parts in proportion to theirs. Locked parts keep their share.
+    /// </summary>
     [Fact]
     public void Health_shares_of_boss_parts_always_add_up_to_the_whole()
     {

@@ -18,7 +18,9 @@ public class OcclusionCullerTests
             Tint = uint.MaxValue,
         };
 
-    /// <summary>A background, a ship behind the panel, another that is partly visible, the panel, and its title.</summary>
+    /// <summary>
+    /// A background, a ship behind the panel, another that is partly visible, the panel, and its title.
+    /// </summary>
     static readonly Quad[] Scene =
     [
         Box(0, 0, 4, 7),

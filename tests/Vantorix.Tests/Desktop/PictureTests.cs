@@ -13,7 +13,9 @@ public class PictureTests
         return sheet;
     }
 
-    /// <summary>A damaged size in a cached file must not crash the game, because it would do so at every start.</summary>
+    /// <summary>
+    /// A damaged size in a cached file must not crash the game, because it would do so at every start.
+    /// </summary>
     [Fact]
     public void Picture_cache_returns_exactly_what_was_stored_or_nothing()
     {

@@ -6,8 +6,8 @@ namespace Vantorix.Tests;
 public class PressedPointerTests
 {
     /// <summary>
-    /// The window switches to full screen and back a second later. Systems report the pointer's new position at once, a frame later, or with the next
-    /// movement.
+    /// The window switches to full screen and back a second later. Systems report the pointer's new position at once, a
+    /// frame later, or with the next movement.
     /// </summary>
     [Theory]
     [InlineData(0)]

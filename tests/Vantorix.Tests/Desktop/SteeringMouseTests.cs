@@ -8,8 +8,8 @@ public class SteeringMouseTests
     static readonly Vector2 Step = new(4, -3);
 
     /// <summary>
-    /// Simulates a mouse that reports movements, or a device that reports positions. When the game moves the pointer, one more old position still
-    /// arrives.
+    /// Simulates a mouse that reports movements, or a device that reports positions. When the game moves the pointer,
+    /// one more old position still arrives.
     /// </summary>
     sealed class FakePointer : IPointer
     {
@@ -53,8 +53,9 @@ public class SteeringMouseTests
         }
 
         /// <summary>
-        /// Leaves full screen while the mouse rests, although a movement is reported. A pointer that is not captured is then outside the window.
-        /// Positions count from another corner, which some systems report at once and others with the next movement.
+        /// Leaves full screen while the mouse rests, although a movement is reported. A pointer that is not captured is
+        /// then outside the window. Positions count from another corner, which some systems report at once and others
+        /// with the next movement.
         /// </summary>
         public void LeaveFullScreen(bool isToldAtOnce = false)
         {
@@ -83,7 +84,10 @@ public class SteeringMouseTests
             );
     }
 
-    /// <summary>Checks that the ship follows the mouse without jumps. A few steps may be lost while the pointer is moved elsewhere.</summary>
+    /// <summary>
+    /// Checks that the ship follows the mouse without jumps. A few steps may be lost while the pointer is moved
+    /// elsewhere.
+    /// </summary>
     static void AssertFollows(SteeringMouse mouse, FakePointer hand, int steps)
     {
         Vector2 way = default;

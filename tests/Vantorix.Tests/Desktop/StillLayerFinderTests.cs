@@ -24,7 +24,8 @@ public class StillLayerFinderTests
         stillness.Update(quads, new int[quads.Length]);
 
     /// <summary>
-    /// Draws a menu until its layer is cached. The ship hovers above the background, the badge overlaps the ship, and the panel overlaps neither.
+    /// Draws a menu until its layer is cached. The ship hovers above the background, the badge overlaps the ship, and
+    /// the panel overlaps neither.
     /// </summary>
     static StillLayerFinder CreateWithCachedMenu()
     {

@@ -108,7 +108,9 @@ public class EnemyLifeTests
         Assert.True(PatternField.Count > 0);
     }
 
-    /// <summary>Enemies that come from a trap or from a special enemy get their health only from their template.</summary>
+    /// <summary>
+    /// Enemies that come from a trap or from a special enemy get their health only from their template.
+    /// </summary>
     [Theory]
     [InlineData("EnemyNew", 120)]
     [InlineData("Traps/Diver", 24)]
@@ -161,7 +163,8 @@ public class EnemyLifeTests
     }
 
     /// <summary>
-    /// The effects would cover the whole field while the enemy appears at ten times its size, and mark an empty place while it teleports.
+    /// The effects would cover the whole field while the enemy appears at ten times its size, and mark an empty place
+    /// while it teleports.
     /// </summary>
     [Fact]
     public void Effects_of_a_gift_and_of_a_last_shot_are_hidden_while_the_enemy_appears_or_teleports()
@@ -249,7 +252,9 @@ public class EnemyLifeTests
         Assert.Equal(3, PatternField.Count);
     }
 
-    /// <summary>The ice shield slows everything to a twentieth, so a delay that starts under it would last for minutes.</summary>
+    /// <summary>
+    /// The ice shield slows everything to a twentieth, so a delay that starts under it would last for minutes.
+    /// </summary>
     [Theory]
     [InlineData(0, 0.3f)]
     [InlineData(Enemy.Sniper, 2)]

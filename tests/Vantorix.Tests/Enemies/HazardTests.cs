@@ -168,7 +168,9 @@ public class HazardTests
         Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);
     }
 
-    /// <summary>The last laser of a wave has a long delay. Lasers of traps come from the same pool and must not inherit it.</summary>
+    /// <summary>
+    /// The last laser of a wave has a long delay. Lasers of traps come from the same pool and must not inherit it.
+    /// </summary>
     [Fact]
     public void Falling_laser_reused_from_the_pool_has_its_usual_delay()
     {

@@ -31,7 +31,8 @@ public class PatternBulletTests
         Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
 
     /// <summary>
-    /// Players who cannot distinguish the colours recognise enemy bullets by this edge alone. The player's bullets are white and bright.
+    /// Players who cannot distinguish the colours recognise enemy bullets by this edge alone. The player's bullets are
+    /// white and bright.
     /// </summary>
     [Fact]
     public void Enemy_bullets_have_a_dark_edge()

@@ -15,7 +15,10 @@ public class SpecialEnemyTests
 
     static (int Eggs, int Bats) EggsAndBats => (Pools.LiveCount("HeroEnemyEgg"), Pools.LiveCount("EggBat"));
 
-    /// <summary>Three bats hatch from the egg. One that survives turns into an egg with one more bat. The wave waits for all of them.</summary>
+    /// <summary>
+    /// Three bats hatch from the egg. One that survives turns into an egg with one more bat. The wave waits for all of
+    /// them.
+    /// </summary>
     [Fact]
     public void Bat_that_survives_for_a_while_turns_into_an_egg()
     {
@@ -165,7 +168,9 @@ public class SpecialEnemyTests
         Assert.Equal((0, 11, false), (WaveTracker.Count, PatternField.Count, pods.Active));
     }
 
-    /// <summary>The plate absorbs the shot, the jewel behind it takes no damage, and a bullet is fired back at the ship.</summary>
+    /// <summary>
+    /// The plate absorbs the shot, the jewel behind it takes no damage, and a bullet is fired back at the ship.
+    /// </summary>
     [Fact]
     public void Mirror_enemy_reflects_shots()
     {

@@ -4,7 +4,9 @@ public class VolleyTests
 {
     public static TheoryData<int> Kinds => [.. Enumerable.Range(0, EnemyLook.KindCount)];
 
-    /// <summary>The bullets of a volley must leave a gap near the ship, even if all of them reached its height at once.</summary>
+    /// <summary>
+    /// The bullets of a volley must leave a gap near the ship, even if all of them reached its height at once.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Kinds))]
     public void Volleys_of_every_enemy_kind_leave_a_gap_that_a_ship_can_slip_through(int kind)

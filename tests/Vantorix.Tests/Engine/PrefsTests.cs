@@ -79,7 +79,9 @@ public class PrefsTests
         Assert.Equal((2, PrefsReadResult.Sound), (Prefs.GetInt("level"), Prefs.ReadResult));
     }
 
-    /// <summary>Backup programs lock files like this. Treated as a new player, the owner would soon overwrite all progress.</summary>
+    /// <summary>
+    /// Backup programs lock files like this. Treated as a new player, the owner would soon overwrite all progress.
+    /// </summary>
     [Fact]
     public void Progress_and_identity_are_kept_while_another_program_locks_the_files_for_a_moment()
     {

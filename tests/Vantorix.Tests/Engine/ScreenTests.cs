@@ -42,7 +42,8 @@ public class ScreenTests
     };
 
     /// <summary>
-    /// Frames until the second tap. A slow player presses again after 0.2 seconds, for 0.1 seconds, and even later if a scene is loading.
+    /// Frames until the second tap. A slow player presses again after 0.2 seconds, for 0.1 seconds, and even later if a
+    /// scene is loading.
     /// </summary>
     public static TheoryData<string, int> ReplacementCases
     {

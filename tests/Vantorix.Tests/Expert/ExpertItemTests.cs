@@ -31,7 +31,9 @@ public class ExpertItemTests
 
     static float[] Totals(GameManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.total)];
 
-    /// <summary>Triggers everything that can happen in a battle: waves, ship changes, the super mode, deaths and revives.</summary>
+    /// <summary>
+    /// Triggers everything that can happen in a battle: waves, ship changes, the super mode, deaths and revives.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Kinds))]
     public void Effects_of_an_item_do_not_stack_and_end_when_the_player_changes_the_ship(ExpertItemId kind)

@@ -50,7 +50,8 @@ public class MatrixTests
     }
 
     /// <summary>
-    /// The "Find it" button is in the same place as the one that sells ten turns. Opening the matrix takes longer than a double click.
+    /// The "Find it" button is in the same place as the one that sells ten turns. Opening the matrix takes longer than
+    /// a double click.
     /// </summary>
     [Theory]
     [InlineData(0.3f, 180)]

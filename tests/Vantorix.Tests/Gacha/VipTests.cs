@@ -25,7 +25,10 @@ public class VipTests
         ["vip_world_boss"] = static () => WorldBossTurns.MaxTurns,
     };
 
-    /// <summary>Claims the gift of day 2 and returns how many of this item it contained. The regular gift of that day is boosters.</summary>
+    /// <summary>
+    /// Claims the gift of day 2 and returns how many of this item it contained. The regular gift of that day is
+    /// boosters.
+    /// </summary>
     static int ClaimedOnSecondDay(TypeRewardAll id)
     {
         int before = Rewards.Owned(id);
@@ -81,7 +84,10 @@ public class VipTests
         Assert.True(VipLevels.IsClaimed(1));
     }
 
-    /// <summary>A VIP level can also come from an award or a repaired save file. Its gifts can be claimed, and its benefits start at once.</summary>
+    /// <summary>
+    /// A VIP level can also come from an award or a repaired save file. Its gifts can be claimed, and its benefits
+    /// start at once.
+    /// </summary>
     [Fact]
     public void Granted_VIP_level_has_the_same_benefits_and_gifts_as_a_bought_one()
     {
@@ -95,7 +101,8 @@ public class VipTests
             (Level, ItemManager.MaxEnergyOfVip(Level)),
             (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME)
         );
-        // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises the price of talents.
+        // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
+        // the price of talents.
         DecodeData.Set(GAMESTATE.LEVEL, 20);
         Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
         Assert.Equal(

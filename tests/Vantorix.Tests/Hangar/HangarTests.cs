@@ -78,7 +78,10 @@ public class HangarTests
         Assert.Equal((then, left), (Ships.Power(ship), BalanceText(ShipPrices.StoneKind(ship))));
     }
 
-    /// <summary>Taps six times in quick succession and, after a pause, once more. Returns the gold and crystals left after each series.</summary>
+    /// <summary>
+    /// Taps six times in quick succession and, after a pause, once more. Returns the gold and crystals left after each
+    /// series.
+    /// </summary>
     static (int Gold, int Crystals)[] TapRapidlyThenOnce(Vector2 at)
     {
         ScriptedInput hand = new();
@@ -462,7 +465,9 @@ public class HangarTests
         Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(GAMESTATE.GOLD)));
     }
 
-    /// <summary>Players can start a battle with the ship for gold before they own it, so the skin is already useful.</summary>
+    /// <summary>
+    /// Players can start a battle with the ship for gold before they own it, so the skin is already useful.
+    /// </summary>
     [Fact]
     public void Skin_bought_before_its_ship_is_equipped_at_once()
     {
@@ -514,7 +519,10 @@ public class HangarTests
         );
     }
 
-    /// <summary>Collected skin pieces add damage only to the default skin and the first one, so changing to another skin costs some damage.</summary>
+    /// <summary>
+    /// Collected skin pieces add damage only to the default skin and the first one, so changing to another skin costs
+    /// some damage.
+    /// </summary>
     [Fact]
     public void Damage_bonus_shown_for_each_skin_matches_its_damage_in_battle()
     {

@@ -50,7 +50,9 @@ public class HextechTests
         Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
     }
 
-    /// <summary>Once all ships are at their highest level, chests still contain parts, because there is nothing else in them.</summary>
+    /// <summary>
+    /// Once all ships are at their highest level, chests still contain parts, because there is nothing else in them.
+    /// </summary>
     [Fact]
     public void Golden_chests_contain_only_parts_of_ships_that_can_still_be_upgraded()
     {

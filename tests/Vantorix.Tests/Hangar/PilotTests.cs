@@ -250,7 +250,10 @@ public class PilotTests : IDisposable
         Assert.Equal([Pilot], ItemManager.PilotsAboard);
     }
 
-    /// <summary>Pilot 18 increases gold rewards. He flew in the previous battle and has just enough energy for this one, or too little.</summary>
+    /// <summary>
+    /// Pilot 18 increases gold rewards. He flew in the previous battle and has just enough energy for this one, or too
+    /// little.
+    /// </summary>
     [Theory]
     [InlineData(5)]
     [InlineData(4)]
@@ -314,7 +317,10 @@ public class PilotTests : IDisposable
         Assert.Equal(PilotManager.MaxEnergy, PilotManager.GetPilotEnergy(3));
     }
 
-    /// <summary>The captain adds 5% damage at level 1. The co-pilots are at levels 3 and 1, and the second one has too little energy.</summary>
+    /// <summary>
+    /// The captain adds 5% damage at level 1. The co-pilots are at levels 3 and 1, and the second one has too little
+    /// energy.
+    /// </summary>
     [Fact]
     public void Only_pilots_who_can_pay_the_energy_for_a_battle_increase_the_damage_of_the_ship()
     {
@@ -459,7 +465,10 @@ public class PilotTests : IDisposable
         Assert.Equal(0.75f * gun._BulletSpeed, PatternField.Bullets[0].Speed, 1e-4f);
     }
 
-    /// <summary>Once a stone is due, some enemy drops it sooner or later. The bonus must therefore raise the chance that one becomes due.</summary>
+    /// <summary>
+    /// Once a stone is due, some enemy drops it sooner or later. The bonus must therefore raise the chance that one
+    /// becomes due.
+    /// </summary>
     [Fact]
     public void Pilot_skill_for_stones_raises_their_drop_chance()
     {

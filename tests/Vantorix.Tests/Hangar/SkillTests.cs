@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Tests;
 
-/// <summary>Compares the abilities of skins and wings in battle with those that the hangar lists. None may be missing on either side.</summary>
+/// <summary>
+/// Compares the abilities of skins and wings in battle with those that the hangar lists. None may be missing on either
+/// side.
+/// </summary>
 public class SkillTests
 {
     /// <summary>What a ship fired within six seconds.</summary>

@@ -119,7 +119,9 @@ public class TalentTests
         );
     }
 
-    /// <summary>The boss of a planet counts as a small one. Large bosses lose a share of their health instead.</summary>
+    /// <summary>
+    /// The boss of a planet counts as a small one. Large bosses lose a share of their health instead.
+    /// </summary>
     [Fact]
     public void Bomb_talent_also_increases_the_damage_to_small_bosses()
     {

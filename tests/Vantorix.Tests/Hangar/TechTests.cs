@@ -75,8 +75,8 @@ public class TechTests
     }
 
     /// <summary>
-    /// If every bullet rolled, the first step would trigger almost constantly, and equipping the expert item, which sets an interval, would be a
-    /// downgrade.
+    /// If every bullet rolled, the first step would trigger almost constantly, and equipping the expert item, which
+    /// sets an interval, would be a downgrade.
     /// </summary>
     [Fact]
     public void Rupture_chance_from_the_tech_tree_is_not_rolled_for_every_bullet()

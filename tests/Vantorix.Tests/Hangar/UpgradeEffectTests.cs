@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-/// <summary>Compares the numbers in the descriptions of talents, techs, pilots and expert items with their effect in battle.</summary>
+/// <summary>
+/// Compares the numbers in the descriptions of talents, techs, pilots and expert items with their effect in battle.
+/// </summary>
 public partial class UpgradeEffectTests
 {
     static PlayerController Ship => PlayerController.Instance;
@@ -86,7 +88,8 @@ public partial class UpgradeEffectTests
     static float QuestItems() => Enemy().dropQuestEnemy;
 
     /// <summary>
-    /// How to measure each talent, whether its number is added (1) or subtracted (-1), and whether it is in seconds instead of percent.
+    /// How to measure each talent, whether its number is added (1) or subtracted (-1), and whether it is in seconds
+    /// instead of percent.
     /// </summary>
     static readonly Dictionary<TalentID, (Func<float> Measure, int Sign, bool IsTime)> Talents = new()
     {

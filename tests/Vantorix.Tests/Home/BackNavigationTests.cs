@@ -1,6 +1,9 @@
 namespace Vantorix.Tests;
 
-/// <summary>Presses every button within two steps of the home screen, and checks that the back key returns to the previous place.</summary>
+/// <summary>
+/// Presses every button within two steps of the home screen, and checks that the back key returns to the previous
+/// place.
+/// </summary>
 public sealed class BackNavigationTests : IDisposable
 {
     /// <summary>Seconds in which a popup closes and the one below it reappears.</summary>
@@ -36,7 +39,10 @@ public sealed class BackNavigationTests : IDisposable
         WaitAndClaimRewards();
     }
 
-    /// <summary>Waits until nothing moves any more, and claims rewards that open by themselves, such as the gift of a first visit.</summary>
+    /// <summary>
+    /// Waits until nothing moves any more, and claims rewards that open by themselves, such as the gift of a first
+    /// visit.
+    /// </summary>
     void WaitAndClaimRewards()
     {
         TestShip.Run(PopupSwitchSeconds);
@@ -82,7 +88,9 @@ public sealed class BackNavigationTests : IDisposable
     static bool HasGoneBack(string from, string button) =>
         button == "Home" || Place == "Home" || from.StartsWith(Place, StringComparison.Ordinal);
 
-    /// <summary>Presses each button of a place, and returns those after which the back key does not return there.</summary>
+    /// <summary>
+    /// Presses each button of a place, and returns those after which the back key does not return there.
+    /// </summary>
     IEnumerable<string> FindDeadEnds(Action arrive)
     {
         arrive();

@@ -34,7 +34,9 @@ public class EndlessRunTests
         Assert.Equal(sums.Order(), sums);
     }
 
-    /// <summary>With runs saved by older versions, the loadout lets the player bring boosters that the run still has.</summary>
+    /// <summary>
+    /// With runs saved by older versions, the loadout lets the player bring boosters that the run still has.
+    /// </summary>
     [Fact]
     public void Booster_brought_again_into_a_run_that_still_has_it_is_returned_to_stock()
     {
@@ -72,7 +74,9 @@ public class EndlessRunTests
         Assert.Equal((false, false, 0), (ItemManager.powerUp, ItemManager.superPower, GameManager.Instance.timeFuel));
     }
 
-    /// <summary>A run can hold only one booster of each kind. This one was found during the run, and another one is in stock.</summary>
+    /// <summary>
+    /// A run can hold only one booster of each kind. This one was found during the run, and another one is in stock.
+    /// </summary>
     [Fact]
     public void Resumed_run_does_not_take_a_booster_from_stock_that_it_still_has()
     {
@@ -133,7 +137,9 @@ public class EndlessRunTests
         }
     }
 
-    /// <summary>Stage 2 has its bosses at waves 5 and 15. The wheel comes after the mine game, which would use up its prizes.</summary>
+    /// <summary>
+    /// Stage 2 has its bosses at waves 5 and 15. The wheel comes after the mine game, which would use up its prizes.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -21,7 +21,8 @@ public class EnergyTests
     }
 
     /// <summary>
-    /// Players go from match to match without visiting the home screen. While they wait for an opponent, their pilots must stay active.
+    /// Players go from match to match without visiting the home screen. While they wait for an opponent, their pilots
+    /// must stay active.
     /// </summary>
     [Fact]
     public void Energy_regenerates_on_every_screen_that_shows_it_without_deactivating_the_pilots()

@@ -660,7 +660,9 @@ public sealed class HomeEntryTests : IDisposable
         Assert.True(HomeEntries.Mail.HasRedDot);
     }
 
-    /// <summary>Whatever is added later on the same day is new, even if it is less than what the player found there.</summary>
+    /// <summary>
+    /// Whatever is added later on the same day is new, even if it is less than what the player found there.
+    /// </summary>
     [Fact]
     public void New_rewards_cause_a_red_dot_after_the_game_was_closed_in_the_scene_where_all_were_taken()
     {
@@ -673,7 +675,8 @@ public sealed class HomeEntryTests : IDisposable
     }
 
     /// <summary>
-    /// The hangar opens at a ship that can be upgraded or bought, not at a better one without news. The red dot after a battle leads there, too.
+    /// The hangar opens at a ship that can be upgraded or bought, not at a better one without news. The red dot after a
+    /// battle leads there, too.
     /// </summary>
     [Theory]
     [InlineData(1, 5_000, 2)]
@@ -706,7 +709,9 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal(("Upgrade", 2), (Scenes.Active, HangarScreen.instance!.index));
     }
 
-    /// <summary>Once the player's ship is fully upgraded, the red dot points to other ways to become stronger.</summary>
+    /// <summary>
+    /// Once the player's ship is fully upgraded, the red dot points to other ways to become stronger.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -796,7 +801,8 @@ public sealed class HomeEntryTests : IDisposable
     }
 
     /// <summary>
-    /// There is no red dot before drones are introduced, nor again the next day. Seeing the drone while it was too expensive does not count.
+    /// There is no red dot before drones are introduced, nor again the next day. Seeing the drone while it was too
+    /// expensive does not count.
     /// </summary>
     [Fact]
     public void Hangar_has_a_red_dot_once_for_an_affordable_drone_and_opens_at_it()

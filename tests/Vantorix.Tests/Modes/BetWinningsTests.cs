@@ -3,7 +3,8 @@ namespace Vantorix.Tests;
 public class BetWinningsTests
 {
     /// <summary>
-    /// The winner gets one bet per opponent, or one in team matches. Friends pay a tenth, others only for gold after large winnings that day.
+    /// The winner gets one bet per opponent, or one in team matches. Friends pay a tenth, others only for gold after
+    /// large winnings that day.
     /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 0, 10_000)]

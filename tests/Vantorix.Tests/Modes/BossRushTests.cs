@@ -77,7 +77,9 @@ public class BossRushTests : IDisposable
         Assert.Equal((last.ss + 1, true, last.ss, RushLadder.PointsOf(1)), (next.ss, next.cl, next.aw!.ss, next.aw.p));
     }
 
-    /// <summary>Otherwise, strong players would spend weeks on fights that end at once, in a league of beginners.</summary>
+    /// <summary>
+    /// Otherwise, strong players would spend weeks on fights that end at once, in a league of beginners.
+    /// </summary>
     [Fact]
     public void Campaign_progress_determines_the_first_level_and_league_of_a_new_player()
     {
@@ -162,7 +164,9 @@ public class BossRushTests : IDisposable
         Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeEntries.BossRush.NewsCount()));
     }
 
-    /// <summary>Winners see their own award, all others the awards of the league that they are in from now on.</summary>
+    /// <summary>
+    /// Winners see their own award, all others the awards of the league that they are in from now on.
+    /// </summary>
     [Theory, InlineData(2, 3), InlineData(7, 2)]
     public void Award_popup_shows_the_old_league_to_winners_and_the_new_one_to_others(int place, int league)
     {

@@ -70,7 +70,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(before + 1, GameManager.Instance.droppingBonuses.Count);
     }
 
-    /// <summary>The first turn of a day is free. The second one is charged once, however often the button is pressed.</summary>
+    /// <summary>
+    /// The first turn of a day is free. The second one is charged once, however often the button is pressed.
+    /// </summary>
     [Theory]
     [InlineData(2, true, 0)]
     [InlineData(1, false, 5000)]
@@ -101,7 +103,10 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, Wallet.gold, ItemManager.GetPVPEnergy()));
     }
 
-    /// <summary>The challenge chooses the ship. If it counted as the player's choice, the next campaign level would take one from stock.</summary>
+    /// <summary>
+    /// The challenge chooses the ship. If it counted as the player's choice, the next campaign level would take one
+    /// from stock.
+    /// </summary>
     [Fact]
     public void Boosters_of_a_challenge_are_remembered_separately_from_those_of_the_campaign()
     {
@@ -197,7 +202,9 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal([(TypeRewardAll.GOLD, Wallet.gold - before)], EndRewards.FoundIn(GameManager.Instance));
     }
 
-    /// <summary>The player has paid for the challenge, so the reward does not have to be caught. It counts only once.</summary>
+    /// <summary>
+    /// The player has paid for the challenge, so the reward does not have to be caught. It counts only once.
+    /// </summary>
     /// <param name="card">Number of the challenge among the side levels.</param>
     [Theory]
     [InlineData(4)]
@@ -239,7 +246,8 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     /// <summary>
-    /// Compares the final amounts, including the doubling on the result screen. This much gold is collected by players who reach the end.
+    /// Compares the final amounts, including the doubling on the result screen. This much gold is collected by players
+    /// who reach the end.
     /// </summary>
     [Fact]
     public void Higher_difficulty_pays_as_much_more_gold_as_it_promises()

@@ -23,7 +23,10 @@ public sealed class GuardianTests : IDisposable
             World.Tick();
     }
 
-    /// <summary>The nexus destroys enemies that reach it, and loses a point each time. With the last point, the ship is lost, too.</summary>
+    /// <summary>
+    /// The nexus destroys enemies that reach it, and loses a point each time. With the last point, the ship is lost,
+    /// too.
+    /// </summary>
     [Fact]
     public void Enemies_that_reach_the_nexus_damage_it()
     {

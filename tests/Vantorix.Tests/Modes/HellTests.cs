@@ -27,7 +27,9 @@ public sealed class HellTests : IDisposable
         Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
     }
 
-    /// <summary>Players who fly several levels in a row see new maps each time, and every level has its own final map.</summary>
+    /// <summary>
+    /// Players who fly several levels in a row see new maps each time, and every level has its own final map.
+    /// </summary>
     [Fact]
     public void Consecutive_hell_levels_share_no_map()
     {
@@ -43,7 +45,10 @@ public sealed class HellTests : IDisposable
         Assert.Equal(levels.Length, levels.Select(static maps => maps[^1]).Distinct().Count());
     }
 
-    /// <summary>Enemies with a fixed position cannot be hit before they are there. The next wave waits until the group is destroyed.</summary>
+    /// <summary>
+    /// Enemies with a fixed position cannot be hit before they are there. The next wave waits until the group is
+    /// destroyed.
+    /// </summary>
     [Fact]
     public void Group_with_fixed_positions_teleports_in_and_the_map_ends_when_it_is_destroyed()
     {

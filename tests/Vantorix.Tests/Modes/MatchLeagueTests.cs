@@ -7,7 +7,9 @@ public class MatchLeagueTests
     const int MatchSkin = 3;
     const int Wing = 6;
 
-    /// <summary>Checks the ship's skin and the wing in a match of this kind. After the match, both are as before.</summary>
+    /// <summary>
+    /// Checks the ship's skin and the wing in a match of this kind. After the match, both are as before.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, MatchSkin)]
     [InlineData(PVPType.PvP1vs1Super, 0)]
@@ -29,7 +31,10 @@ public class MatchLeagueTests
         Assert.Equal((UsualSkin, false), (ItemManager.SkinOf(Ship), ItemManager.indexSuperWing == Wing));
     }
 
-    /// <summary>All players have the same strength there, which makes it the only fair match between a beginner and a far stronger player.</summary>
+    /// <summary>
+    /// All players have the same strength there, which makes it the only fair match between a beginner and a far
+    /// stronger player.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1Super, true)]
     [InlineData(PVPType.PvP2vs2Super, false)]
@@ -89,7 +94,10 @@ public class MatchLeagueTests
         World.Reset();
     }
 
-    /// <summary>Compares the league, which sets the health of enemies, and the first boss between a new player and one who owns everything.</summary>
+    /// <summary>
+    /// Compares the league, which sets the health of enemies, and the first boss between a new player and one who owns
+    /// everything.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, false)]
     [InlineData(PVPType.PvP1vs1Super, true)]
@@ -119,7 +127,8 @@ public class MatchLeagueTests
     }
 
     /// <summary>
-    /// Simulated players replay what the bot reached in plain ships, so players without a better ship must not meet tougher enemies.
+    /// Simulated players replay what the bot reached in plain ships, so players without a better ship must not meet
+    /// tougher enemies.
     /// </summary>
     [Theory]
     [InlineData(CPRange.Range_1)]

@@ -19,7 +19,9 @@ public class MineGameTests
 
     static int BulletsLeft => UIGameplay.instance!.numBulletCircle;
 
-    /// <summary>Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.</summary>
+    /// <summary>
+    /// Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.
+    /// </summary>
     [Fact]
     public void Five_mine_hits_destroy_the_circle()
     {

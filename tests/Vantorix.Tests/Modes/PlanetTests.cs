@@ -42,7 +42,9 @@ public sealed class PlanetTests : IDisposable
             );
     }
 
-    /// <summary>The result screen doubles gold only up to a limit. The pilots' bonus must not lift it above that.</summary>
+    /// <summary>
+    /// The result screen doubles gold only up to a limit. The pilots' bonus must not lift it above that.
+    /// </summary>
     [Fact]
     public void Gold_bonus_of_pilots_does_not_prevent_the_doubling_of_planet_gold()
     {
@@ -59,7 +61,10 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal((8000, 10_400), (Paid(0), Paid(30)));
     }
 
-    /// <summary>The first ship determines the energy cost, which is charged only once. Closing the loadout returns its contents to stock.</summary>
+    /// <summary>
+    /// The first ship determines the energy cost, which is charged only once. Closing the loadout returns its contents
+    /// to stock.
+    /// </summary>
     [Fact]
     public void Planet_battle_starts_with_a_fleet_of_three_ships()
     {
@@ -344,7 +349,9 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(0, Pools.LiveCount("Planets/Hole"));
     }
 
-    /// <summary>The wave waits until the boss has removed itself, because only this pays its medals and clears its projectiles.</summary>
+    /// <summary>
+    /// The wave waits until the boss has removed itself, because only this pays its medals and clears its projectiles.
+    /// </summary>
     [Fact]
     public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {

@@ -12,7 +12,10 @@ public sealed class SideLevelTests : IDisposable
     public static TheoryData<string> Names =>
         [.. SideLevels.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
 
-    /// <summary>Each with the fleet of a player who has just unlocked it, in three tries at most. No level may hang or be too hard.</summary>
+    /// <summary>
+    /// Each with the fleet of a player who has just unlocked it, in three tries at most. No level may hang or be too
+    /// hard.
+    /// </summary>
     [Theory, MemberData(nameof(Names))]
     public void Bot_wins_every_level_outside_the_campaign(string name)
     {

@@ -340,7 +340,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.True(panel.watching.ActiveSelf && IsAboveEnemies());
     }
 
-    /// <summary>The place that the squad reaches counts for all members. Without a squad, there is nothing to wait for.</summary>
+    /// <summary>
+    /// The place that the squad reaches counts for all members. Without a squad, there is nothing to wait for.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -505,7 +507,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().FreeTurnsLeft);
     }
 
-    /// <summary>Players who leave the waiting room, or whose race is called off, do not have to watch another one.</summary>
+    /// <summary>
+    /// Players who leave the waiting room, or whose race is called off, do not have to watch another one.
+    /// </summary>
     [Fact]
     public void Watched_video_pays_for_one_race_that_really_starts()
     {
@@ -525,7 +529,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(2, new SurvivalJoinCost().GetBetAmount());
     }
 
-    /// <summary>The game was closed during a race, and the player returns days later. At that time, a boost doubled all wins.</summary>
+    /// <summary>
+    /// The game was closed during a race, and the player returns days later. At that time, a boost doubled all wins.
+    /// </summary>
     [Theory]
     [InlineData(MatchOutcome.Won, 1, 200, 29)]
     [InlineData(MatchOutcome.Lost, 30, 4, 0)]
@@ -583,7 +589,9 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalJoinCost.WonToday));
     }
 
-    /// <summary>The server only knows the outcome, and the game itself first notices that the player has missed the wave limit.</summary>
+    /// <summary>
+    /// The server only knows the outcome, and the game itself first notices that the player has missed the wave limit.
+    /// </summary>
     [Fact]
     public void Result_says_that_the_player_was_away_if_the_machine_slept_until_after_the_race()
     {
@@ -678,7 +686,9 @@ public sealed class SurvivalRunTests : IDisposable
         );
     }
 
-    /// <summary>If the server's day ends at noon, two types of race are open on the player's day, but the screen shows only one.</summary>
+    /// <summary>
+    /// If the server's day ends at noon, two types of race are open on the player's day, but the screen shows only one.
+    /// </summary>
     [Fact]
     public void Prizes_of_one_type_of_race_are_granted_when_the_next_type_is_shown()
     {

@@ -149,7 +149,8 @@ public class TournamentTests : IDisposable
     }
 
     /// <param name="later">
-    /// Minutes between the end and the player's return. After ten, the next tournament is running, which the game does not know yet.
+    /// Minutes between the end and the player's return. After ten, the next tournament is running, which the game does
+    /// not know yet.
     /// </param>
     [Theory, InlineData(0), InlineData(10)]
     public void Flight_that_is_paused_at_the_end_of_its_tournament_ends_as_well(int later)

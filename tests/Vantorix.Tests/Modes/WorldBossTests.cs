@@ -60,7 +60,9 @@ public class WorldBossTests
         Assert.Equal(before + 1, Letters("anna").Count);
     }
 
-    /// <summary>The key of a country's leaderboard is "world" followed by the country, so this one would be the boss's.</summary>
+    /// <summary>
+    /// The key of a country's leaderboard is "world" followed by the country, so this one would be the boss's.
+    /// </summary>
     [Fact]
     public void Forged_country_does_not_put_a_player_on_the_leaderboard_of_the_world_boss()
     {
@@ -100,7 +102,8 @@ public class WorldBossTests
             WorldBossTurns.UseTurn();
         }
         Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
-        // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close as before.
+        // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close
+        // as before.
         Wallet.UpdateGold(29_000, CollectGold.Campaign);
         int purse = Wallet.gold;
         GoTo(8, 10);
@@ -160,7 +163,10 @@ public class WorldBossTests
         Assert.Equal(6_000, DecodeData.Get(GAMESTATE.GOLD) - gold);
     }
 
-    /// <summary>If the next fight costs gold, the loadout stays closed as well, because it would cover the offer of a free attempt.</summary>
+    /// <summary>
+    /// If the next fight costs gold, the loadout stays closed as well, because it would cover the offer of a free
+    /// attempt.
+    /// </summary>
     [Fact]
     public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {

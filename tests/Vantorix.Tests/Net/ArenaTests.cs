@@ -35,7 +35,8 @@ public class ArenaTests
         Assert.True(ArenaRun.Join());
         Assert.False(ArenaRun.Join());
         Begin("a");
-        // Closing the game now does not save the heart, and there is no prize before the server has reported the result.
+        // Closing the game now does not save the heart, and there is no prize before the server has reported the
+        // result.
         Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsUndecided));
         Assert.Null(ArenaRun.Claim());
         Stakes.Settle("a", MatchOutcome.CalledOff);

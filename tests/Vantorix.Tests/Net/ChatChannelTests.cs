@@ -23,7 +23,8 @@ public class ChatChannelTests
 
         Assert.Equal("Anna", phone.Receive<UserStatus>(SocialDoor.Followed).n);
 
-        // A new name is sent to the player's friends at once. A second device that does not know the name yet must not erase it.
+        // A new name is sent to the player's friends at once. A second device that does not know the name yet must not
+        // erase it.
         phone.Send(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
         Assert.Equal(0, phone.Receive<SocketResBase>().s);
         Assert.Equal(new UserStatus(SocialDoor.Status, "bert", "Bert", 3, true), anna.Receive<UserStatus>());
@@ -32,7 +33,8 @@ public class ChatChannelTests
         ChatReceipt letter = phone.Receive<ChatReceipt>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Receive<ChatReceipt>()));
 
-        // Only the phone has confirmed the message, so the desktop receives it again, together with what was written on the phone in the meantime.
+        // Only the phone has confirmed the message, so the desktop receives it again, together with what was written on
+        // the phone in the meantime.
         void Confirm(TestClient device, ChatReceipt kept) =>
             device.Send(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
         desk.Dispose();
@@ -50,7 +52,8 @@ public class ChatChannelTests
             TestServer.RunUntil(() => server.Find<LetterBox>("bert")!.letters.Count == 0);
         }
 
-        // One device is still connected, so Bert stays online. The next status that Anna receives is that he has gone offline.
+        // One device is still connected, so Bert stays online. The next status that Anna receives is that he has gone
+        // offline.
         anna.Send(new SocialRequest(SocialDoor.ReadFollows));
         Assert.Equal(new UserDataSocket("bert", "Bert", 3, true), Assert.Single(anna.Receive<ReadListFollowRes>().us));
         phone.Dispose();
@@ -194,8 +197,8 @@ public class ChatChannelTests
     }
 
     /// <summary>
-    /// Text typed by a player is shown as typed. Messages that the server writes for a player are text keys, which each client shows in its own
-    /// language.
+    /// Text typed by a player is shown as typed. Messages that the server writes for a player are text keys, which each
+    /// client shows in its own language.
     /// </summary>
     [Fact]
     public void Only_the_server_can_send_messages_that_refer_to_translated_texts()

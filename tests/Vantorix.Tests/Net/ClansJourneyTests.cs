@@ -1,6 +1,8 @@
 namespace Vantorix.Tests;
 
-/// <summary>Two games, each played by a script at a player's pace: one clan challenges the other, and both see the score.</summary>
+/// <summary>
+/// Two games, each played by a script at a player's pace: one clan challenges the other, and both see the score.
+/// </summary>
 [Trait("Category", "Played")]
 public sealed class ClansJourneyTests : IDisposable
 {

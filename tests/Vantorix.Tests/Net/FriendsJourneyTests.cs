@@ -1,6 +1,8 @@
 namespace Vantorix.Tests;
 
-/// <summary>Two games, each played by a script at a player's pace: what one sends, the other must see and answer in time.</summary>
+/// <summary>
+/// Two games, each played by a script at a player's pace: what one sends, the other must see and answer in time.
+/// </summary>
 [Trait("Category", "Played")]
 public sealed class FriendsJourneyTests : IDisposable
 {

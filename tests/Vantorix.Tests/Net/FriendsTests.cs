@@ -129,7 +129,9 @@ public class FriendsTests
         Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
     }
 
-    /// <summary>Nothing is saved during the action of a battle, so a power failure would lose everything received since.</summary>
+    /// <summary>
+    /// Nothing is saved during the action of a battle, so a power failure would lose everything received since.
+    /// </summary>
     [Fact]
     public void Server_keeps_a_message_until_the_game_has_saved_it_to_disk()
     {
@@ -220,8 +222,8 @@ public class FriendsTests
         game.DeclinePvP("friend");
         TestServer.RunUntil(() => heard[^1] == "friend Declined");
 
-        // Players who send an invitation want a match, so strangers may invite them again. Declining one does not withdraw the invitation that was
-        // sent.
+        // Players who send an invitation want a match, so strangers may invite them again. Declining one does not
+        // withdraw the invitation that was sent.
         game.InvitePvP("friend", new(PVPType.PvPSocketInvite));
         friend.Receive<InvitePvPRes>(SocialDoor.Invited);
         Ask(stranger, 1000, "stranger 1000");

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Sends requests and live messages of every type with absurd values: huge numbers, nulls, other players' names. The server may refuse them, but must
-/// not fail.
+/// Sends requests and live messages of every type with absurd values: huge numbers, nulls, other players' names. The
+/// server may refuse them, but must not fail.
 /// </summary>
 public class FuzzTests : IDisposable
 {

@@ -143,8 +143,8 @@ public class MatchFlowTests
     }
 
     /// <summary>
-    /// Player cards and the chat lead from the result to many screens. A match that stayed alive there would pause the next battle, or pull the
-    /// player out of it.
+    /// Player cards and the chat lead from the result to many screens. A match that stayed alive there would pause the
+    /// next battle, or pull the player out of it.
     /// </summary>
     [Fact]
     public void Going_from_a_match_result_to_the_clans_leaves_the_match()
@@ -166,7 +166,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>The result appears while the player is still steering, and its buttons cost energy or leave the room.</summary>
+    /// <summary>
+    /// The result appears while the player is still steering, and its buttons cost energy or leave the room.
+    /// </summary>
     [Fact]
     public void Match_result_ignores_taps_until_its_buttons_are_visible()
     {
@@ -269,7 +271,8 @@ public class MatchFlowTests
     }
 
     /// <summary>
-    /// Friends know the code of their room. Players who met through an open invitation do not, so they could not find each other again.
+    /// Friends know the code of their room. Players who met through an open invitation do not, so they could not find
+    /// each other again.
     /// </summary>
     [Theory]
     [InlineData(PVPType.PvPSocketInvite, true)]
@@ -361,7 +364,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>A rematch keeps the random ship. An animation that always stops at the same ship would only pretend to draw one.</summary>
+    /// <summary>
+    /// A rematch keeps the random ship. An animation that always stops at the same ship would only pretend to draw one.
+    /// </summary>
     [Fact]
     public void Rematch_with_a_random_ship_does_not_repeat_the_draw_animation()
     {
@@ -429,8 +434,8 @@ public class MatchFlowTests
     }
 
     /// <summary>
-    /// Messages about the opponents' ships often arrive at the same moment. A skill of the first ship is delayed only at the start of a match, so
-    /// here it attacks at once.
+    /// Messages about the opponents' ships often arrive at the same moment. A skill of the first ship is delayed only
+    /// at the start of a match, so here it attacks at once.
     /// </summary>
     [Theory]
     [InlineData(4, 3)]
@@ -544,7 +549,9 @@ public class MatchFlowTests
         World.Reset();
     }
 
-    /// <summary>Otherwise the stake, and the refund if the race is called off, would stay open until the next start of the game.</summary>
+    /// <summary>
+    /// Otherwise the stake, and the refund if the race is called off, would stay open until the next start of the game.
+    /// </summary>
     [Fact]
     public void Leaving_a_running_survival_race_for_another_screen_settles_its_stake()
     {
@@ -561,7 +568,8 @@ public class MatchFlowTests
     }
 
     /// <summary>
-    /// The request fails while the server is down. Nothing else would repeat it if the other connections survived the interruption.
+    /// The request fails while the server is down. Nothing else would repeat it if the other connections survived the
+    /// interruption.
     /// </summary>
     [Fact]
     public void Lost_request_for_a_match_result_is_repeated_once_the_server_is_back()
@@ -594,7 +602,8 @@ public class MatchFlowTests
     }
 
     /// <summary>
-    /// The server accepts every connection and never responds. Without a timeout, a player who looks up a friend's room could not even go back.
+    /// The server accepts every connection and never responds. Without a timeout, a player who looks up a friend's room
+    /// could not even go back.
     /// </summary>
     [Fact]
     [Trait("Category", "Slow")]

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Tests;
 
-/// <summary>Tests invitations between players who know each other, through the messages that their clients receive.</summary>
+/// <summary>
+/// Tests invitations between players who know each other, through the messages that their clients receive.
+/// </summary>
 public sealed class MatchInvitationTests : IDisposable
 {
     static readonly MatchTerms ForGold = new(PVPType.PvPSocketInvite, 1000);

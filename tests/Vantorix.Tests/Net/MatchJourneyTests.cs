@@ -4,14 +4,15 @@ using System.Text.Json;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Runs complete games against each other. Their ships do not move and cannot be destroyed, so that no match ends before its test has done its work.
+/// Runs complete games against each other. Their ships do not move and cannot be destroyed, so that no match ends
+/// before its test has done its work.
 /// </summary>
 [Trait("Category", "Played")]
 public sealed class MatchJourneyTests : IDisposable
 {
     /// <summary>
-    /// A match lasts 100 seconds at the normal pace of these tests, or 15 at the fast one. The server waits longer than usual for games on a busy
-    /// machine.
+    /// A match lasts 100 seconds at the normal pace of these tests, or 15 at the fast one. The server waits longer than
+    /// usual for games on a busy machine.
     /// </summary>
     const double Pace = 3;
     const double FastPace = 20;
@@ -166,7 +167,9 @@ public sealed class MatchJourneyTests : IDisposable
         await End(game);
     }
 
-    /// <summary>The process is killed, because a server that shuts down properly sends its clients more messages.</summary>
+    /// <summary>
+    /// The process is killed, because a server that shuts down properly sends its clients more messages.
+    /// </summary>
     [Fact]
     public async Task Match_whose_server_is_killed_costs_nobody_anything()
     {

@@ -11,8 +11,8 @@ public class MatchReasonTests
     }
 
     /// <summary>
-    /// Players, best first: "me" or "-", side, wave, seconds in the wave, ships left ("+" if the player has flown for longer), and the reason for
-    /// being out.
+    /// Players, best first: "me" or "-", side, wave, seconds in the wave, ships left ("+" if the player has flown for
+    /// longer), and the reason for being out.
     /// </summary>
     [Theory]
     [InlineData(MatchEnd.Ahead, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 Behind")]

@@ -72,7 +72,10 @@ public class MatchRequestTests
         Assert.Equal([false], answers);
     }
 
-    /// <summary>The data tells how rich and how strong the player was. Its size is limited, so that no client can fill up the server.</summary>
+    /// <summary>
+    /// The data tells how rich and how strong the player was. Its size is limited, so that no client can fill up the
+    /// server.
+    /// </summary>
     [Fact]
     public void User_data_sent_with_a_match_result_is_visible_to_nobody_else()
     {

@@ -5,7 +5,9 @@ namespace Vantorix.Tests;
 
 public class MatchRulesTests
 {
-    /// <summary>Each player: side, wave, seconds in the wave, seconds flown, ships left, and the reason for being out.</summary>
+    /// <summary>
+    /// Each player: side, wave, seconds in the wave, seconds flown, ships left, and the reason for being out.
+    /// </summary>
     [Theory]
     [InlineData("both fly: the higher wave leads", 60, "None 2 1", "0 4 3 60 3", "1 5 1 60 1")]
     [InlineData("in the same wave who came first leads", 60, "None 1 2", "0 5 9 60 1", "1 5 4 60 3")]

@@ -48,7 +48,8 @@ public class MatchTests : IDisposable
 
         MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
         Assert.Equal([1, 3], loading.sides.SelectMany(static side => side));
-        // A match id must never be a valid player id. Otherwise, a player with that id could change the result in the records of others.
+        // A match id must never be a valid player id. Otherwise, a player with that id could change the result in the
+        // records of others.
         Assert.False(Server.Authenticator.IsValidId(loading.id));
         SendValue(anna, MatchWords.Ready, loading.id);
         SendValue(berta, MatchWords.Ready, loading.id);
@@ -118,7 +119,8 @@ public class MatchTests : IDisposable
             (told.outcome, string.Join(' ', told.flyers.Select(static flyer => flyer.id)))
         );
 
-        // The points of a match count once, even if the season has ended in the meantime. Half of the old points are left then.
+        // The points of a match count once, even if the season has ended in the meantime. Half of the old points are
+        // left then.
         int Points(int season, int points, string match)
         {
             server.Ask<UpdatePvPLeaderboardResponse>(
@@ -176,9 +178,9 @@ public class MatchTests : IDisposable
     }
 
     /// <summary>
-    /// The server's own connection may be down. A player who was cut off first, or whose game restarted first, must then lose no more than the other.
-    /// But nobody can save a stake from simulated players by leaving: neither two friends who are behind, nor one who leads after the other has lost
-    /// all ships.
+    /// The server's own connection may be down. A player who was cut off first, or whose game restarted first, must
+    /// then lose no more than the other. But nobody can save a stake from simulated players by leaving: neither two
+    /// friends who are behind, nor one who leads after the other has lost all ships.
     /// </summary>
     [Theory]
     [InlineData(PVPType.PvP1vs1, false, MatchOutcome.CalledOff)]
@@ -225,7 +227,10 @@ public class MatchTests : IDisposable
         Assert.Equal((expected, expected), (OutcomeOf("anna"), OutcomeOf("berta")));
     }
 
-    /// <summary>The chosen client may be asleep, or send a harmful level. The next one gets its turn while the others are still waiting.</summary>
+    /// <summary>
+    /// The chosen client may be asleep, or send a harmful level. The next one gets its turn while the others are still
+    /// waiting.
+    /// </summary>
     [Fact]
     public void Next_client_is_asked_for_the_level_if_the_first_one_provides_none_or_an_invalid_one()
     {
@@ -267,7 +272,10 @@ public class MatchTests : IDisposable
             Assert.False(news.values?.ContainsKey(MatchLevel.Key));
     }
 
-    /// <summary>Friends who want to play as a team or against each other need not find more players: simulated ones take the other seats.</summary>
+    /// <summary>
+    /// Friends who want to play as a team or against each other need not find more players: simulated ones take the
+    /// other seats.
+    /// </summary>
     [Theory]
     [InlineData(PVPType.PvP2vs2, false, true, 2)]
     [InlineData(PVPType.PvP2vs2, true, false, 2)]

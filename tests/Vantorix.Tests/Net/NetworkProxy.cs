@@ -4,7 +4,8 @@ using System.Net.Sockets;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// A proxy between client and server that can simulate a change of network: old connections stay open but transfer nothing, and new ones work.
+/// A proxy between client and server that can simulate a change of network: old connections stay open but transfer
+/// nothing, and new ones work.
 /// </summary>
 sealed class NetworkProxy : IDisposable
 {

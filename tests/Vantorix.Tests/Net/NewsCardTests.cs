@@ -15,7 +15,9 @@ public sealed class NewsCardTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <summary>Returns the header of a PNG, of which nothing else is checked before drawing. It is 256 × side + 1 pixels wide.</summary>
+    /// <summary>
+    /// Returns the header of a PNG, of which nothing else is checked before drawing. It is 256 × side + 1 pixels wide.
+    /// </summary>
     static byte[] Png(byte side) =>
         [0x89, .. "PNG\r\n\u001a\n"u8, 0, 0, 0, 13, .. "IHDR"u8, 0, 0, side, 1, 0, 0, 0, 1, 8, 6, 0, 0, 0];
 

@@ -23,7 +23,9 @@ public class OperatorTests : IDisposable
                 .Order()
         );
 
-    /// <summary>Mistakes in settings files: the file, its text, the line that the log must name, and what must still hold.</summary>
+    /// <summary>
+    /// Mistakes in settings files: the file, its text, the line that the log must name, and what must still hold.
+    /// </summary>
     static readonly (string File, string Text, int Line, Func<TestServer, bool> Holds)[] SettingsMistakes =
     [
         (
@@ -167,7 +169,8 @@ public class OperatorTests : IDisposable
     }
 
     /// <summary>
-    /// The operator's first own entry must not remove the ones that come with the game. Of two with the same name, the operator's counts.
+    /// The operator's first own entry must not remove the ones that come with the game. Of two with the same name, the
+    /// operator's counts.
     /// </summary>
     [Fact]
     public void Gift_codes_and_mail_and_skins_of_the_operator_are_added_to_the_default_ones()
@@ -518,7 +521,8 @@ public class OperatorTests : IDisposable
     }
 
     /// <summary>
-    /// For complaints such as "my ship is gone", the operator must see what a player owns and where it came from, without looking up numbers.
+    /// For complaints such as "my ship is gone", the operator must see what a player owns and where it came from,
+    /// without looking up numbers.
     /// </summary>
     [Fact]
     public void Log_page_of_a_player_shows_items_and_their_sources_in_words()
@@ -729,7 +733,9 @@ public class OperatorTests : IDisposable
         );
     }
 
-    /// <summary>The README next to the settings files must describe every setting, and none that does not exist.</summary>
+    /// <summary>
+    /// The README next to the settings files must describe every setting, and none that does not exist.
+    /// </summary>
     [Fact]
     public void Settings_README_names_all_settings_and_its_examples_are_valid()
     {

@@ -142,7 +142,9 @@ public sealed class PlayStatisticsTests : IDisposable
 
     DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
 
-    /// <summary>A browser cannot send the operator's key in a header, and the pages show what players have written.</summary>
+    /// <summary>
+    /// A browser cannot send the operator's key in a header, and the pages show what players have written.
+    /// </summary>
     [Fact]
     public async Task Page_in_the_server_folder_opens_the_others_and_texts_of_players_are_escaped()
     {

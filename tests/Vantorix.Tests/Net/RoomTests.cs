@@ -136,7 +136,9 @@ public class RoomTests : IDisposable
         TestServer.RunUntil(() => game.Players.Count == 2);
     }
 
-    /// <summary>Sends altered and truncated messages from players who are in a room. Other players must still find each other.</summary>
+    /// <summary>
+    /// Sends altered and truncated messages from players who are in a room. Other players must still find each other.
+    /// </summary>
     [Fact]
     public void Malformed_WebSocket_messages_do_not_affect_other_players()
     {

@@ -161,7 +161,10 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal((false, false), (award.padlock.ActiveSelf, award.glow.ActiveSelf));
     }
 
-    /// <summary>The popup waits until the pointer is at rest. Meanwhile, this player has opened the season and claimed the rewards there.</summary>
+    /// <summary>
+    /// The popup waits until the pointer is at rest. Meanwhile, this player has opened the season and claimed the
+    /// rewards there.
+    /// </summary>
     [Fact]
     public void Popup_for_the_end_of_a_season_does_not_return_after_its_rewards_were_claimed()
     {

@@ -77,7 +77,9 @@ public sealed class ServerClockTests : IDisposable
         Assert.True(Season().claimable);
     }
 
-    /// <summary>A machine without a battery-backed clock starts with any date, and is corrected minutes later.</summary>
+    /// <summary>
+    /// A machine without a battery-backed clock starts with any date, and is corrected minutes later.
+    /// </summary>
     [Theory]
     [InlineData(-31)]
     [InlineData(-7)]

@@ -69,7 +69,9 @@ public class ServerKillTests : IDisposable
         }
     }
 
-    /// <summary>Most games start their server in the player's home folder, which may contain any number of files.</summary>
+    /// <summary>
+    /// Most games start their server in the player's home folder, which may contain any number of files.
+    /// </summary>
     [Fact]
     public async Task Server_neither_reads_nor_watches_its_working_directory()
     {

@@ -59,7 +59,10 @@ public class ServerLimitTests
         Assert.InRange(Enumerable.Range(0, 500).Count(_ => limits.AllowGrowth(Stranger, "nuisance", 5_000)), 10, 50);
     }
 
-    /// <summary>All unfinished requests share one memory limit, which a client that never completes its requests must not use up.</summary>
+    /// <summary>
+    /// All unfinished requests share one memory limit, which a client that never completes its requests must not use
+    /// up.
+    /// </summary>
     [Fact]
     public async Task Unfinished_requests_from_one_address_leave_memory_for_others()
     {
@@ -124,7 +127,10 @@ public class ServerLimitTests
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "annas-laptop", "198.51.100.1", 'a'));
     }
 
-    /// <summary>The page's host name may resolve to this machine. The browser would then let the page send the same requests as a game.</summary>
+    /// <summary>
+    /// The page's host name may resolve to this machine. The browser would then let the page send the same requests as
+    /// a game.
+    /// </summary>
     [Fact]
     public void Requests_from_web_pages_are_refused()
     {

@@ -87,7 +87,8 @@ public class ServerStateTests
     }
 
     /// <summary>
-    /// If a server with few players is killed, its changes of the last days may be only in the -wal file, while the state file itself is older.
+    /// If a server with few players is killed, its changes of the last days may be only in the -wal file, while the
+    /// state file itself is older.
     /// </summary>
     [Theory]
     [InlineData(0, "2")]

@@ -32,11 +32,14 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow > DateTime.UtcNow.AddDays(6));
     }
 
-    /// <summary>On the main thread, sending them would delay the frame in which the connection is established.</summary>
+    /// <summary>
+    /// On the main thread, sending them would delay the frame in which the connection is established.
+    /// </summary>
     [Fact]
     public async Task Requests_that_waited_for_the_connection_are_sent_on_a_background_thread()
     {
-        // The game's main thread has no synchronization context either. The test's own one would move the requests to another thread by itself.
+        // The game's main thread has no synchronization context either. The test's own one would move the requests to
+        // another thread by itself.
         SynchronizationContext.SetSynchronizationContext(null);
         int game = Environment.CurrentManagedThreadId;
         int sender = 0;
@@ -272,7 +275,10 @@ public class ServerTests : IDisposable
         TestServer.RunUntil(() => !shown.IsAlive());
     }
 
-    /// <summary>Sends valid, truncated and altered messages to all endpoints. Each must get a response, and the server must go on.</summary>
+    /// <summary>
+    /// Sends valid, truncated and altered messages to all endpoints. Each must get a response, and the server must go
+    /// on.
+    /// </summary>
     [Fact]
     public void Malformed_requests_do_not_harm_the_server()
     {
@@ -370,7 +376,10 @@ public class ServerTests : IDisposable
         }
     }
 
-    /// <summary>As after the player's machine has slept for a long time: the connection looks open, but nobody is at its other end.</summary>
+    /// <summary>
+    /// As after the player's machine has slept for a long time: the connection looks open, but nobody is at its other
+    /// end.
+    /// </summary>
     [Fact]
     public void Client_reconnects_if_the_server_falls_silent()
     {
@@ -395,7 +404,8 @@ public class ServerTests : IDisposable
     }
 
     /// <summary>
-    /// A screen that sends several requests at once leaves as many idle connections behind, and all of them are dead after a change of network.
+    /// A screen that sends several requests at once leaves as many idle connections behind, and all of them are dead
+    /// after a change of network.
     /// </summary>
     [Fact]
     public async Task Only_the_first_request_fails_after_a_change_of_network()
@@ -436,7 +446,9 @@ public class ServerTests : IDisposable
     public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) =>
         Assert.Equal(place, ServerLink.ToWebSocketAddress(ServerLink.AddressOf(server), "/friends").ToString());
 
-    /// <summary>A player who logs in with the device id of another must not pull that player into the account.</summary>
+    /// <summary>
+    /// A player who logs in with the device id of another must not pull that player into the account.
+    /// </summary>
     [Fact]
     public void Device_can_be_linked_to_an_account_only_by_its_own_player()
     {
@@ -460,7 +472,8 @@ public class ServerTests : IDisposable
     }
 
     /// <summary>
-    /// A request from this machine may come from a reverse proxy that forwards strangers without naming them, so it is not trusted either.
+    /// A request from this machine may come from a reverse proxy that forwards strangers without naming them, so it is
+    /// not trusted either.
     /// </summary>
     [Theory]
     [InlineData("POST", "/clock?ahead=%2B9d")]

@@ -6,7 +6,10 @@ namespace Vantorix.Tests;
 [Trait("Category", "Played")]
 public class SurvivalJourneyTests
 {
-    /// <summary>At the slower pace, a busy machine keeps up with the race, so that its player is not out before the test is done.</summary>
+    /// <summary>
+    /// At the slower pace, a busy machine keeps up with the race, so that its player is not out before the test is
+    /// done.
+    /// </summary>
     const double Pace = 20;
     const double SlowPace = 4;
 

@@ -257,7 +257,8 @@ public class SurvivalTests
     }
 
     /// <summary>
-    /// The player gets the last place among the squads still flying, however far the own squad comes. The match history shows the same place.
+    /// The player gets the last place among the squads still flying, however far the own squad comes. The match history
+    /// shows the same place.
     /// </summary>
     [Fact]
     public void Player_who_leaves_a_squad_during_the_race_has_lost_and_gets_no_refund()
@@ -289,7 +290,8 @@ public class SurvivalTests
     }
 
     /// <summary>
-    /// If the game is closed while the race loads, the player is told at the next start that it was called off, and gets the price back.
+    /// If the game is closed while the race loads, the player is told at the next start that it was called off, and
+    /// gets the price back.
     /// </summary>
     [Fact]
     public void Player_who_never_took_off_has_not_lost_the_race()
@@ -388,7 +390,10 @@ public class SurvivalTests
         );
     }
 
-    /// <summary>The last race may go on for minutes without them. They meet again under the number of their squad, whoever comes first.</summary>
+    /// <summary>
+    /// The last race may go on for minutes without them. They meet again under the number of their squad, whoever comes
+    /// first.
+    /// </summary>
     [Fact]
     public void Friends_who_are_out_of_a_race_can_enter_the_next_one_together()
     {

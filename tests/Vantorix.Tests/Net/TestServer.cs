@@ -4,8 +4,8 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// A real server for one test, with a free port and an empty folder. <see cref="Connect"/> connects the game of the test, and <see cref="Ask"/> sends
-/// requests as other players.
+/// A real server for one test, with a free port and an empty folder. <see cref="Connect"/> connects the game of the
+/// test, and <see cref="Ask"/> sends requests as other players.
 /// </summary>
 sealed class TestServer : IDisposable
 {
@@ -105,7 +105,9 @@ sealed class TestServer : IDisposable
         RunUntil(static () => ServerLink.IsUp);
     }
 
-    /// <summary>Runs the game until the condition is met. Fails after 30 seconds, which is more than any working machine needs.</summary>
+    /// <summary>
+    /// Runs the game until the condition is met. Fails after 30 seconds, which is more than any working machine needs.
+    /// </summary>
     public static void RunUntil(Func<bool> happened)
     {
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(1))
@@ -126,7 +128,8 @@ sealed class TestServer : IDisposable
         {
             while (IsDue())
                 Hear(Opening);
-            // Process the responses that have just arrived, and let the screens that they open fill in their texts. These may send new requests.
+            // Process the responses that have just arrived, and let the screens that they open fill in their texts.
+            // These may send new requests.
             World.Tick();
             World.Tick();
         } while (IsDue());
@@ -173,7 +176,9 @@ sealed class TestServer : IDisposable
             .GetAwaiter()
             .GetResult();
 
-    /// <summary>Sends a request as the given player and returns the response. The same name always stands for the same player.</summary>
+    /// <summary>
+    /// Sends a request as the given player and returns the response. The same name always stands for the same player.
+    /// </summary>
     public TReply Ask<TReply>(string player, BaseRequest request)
         where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
 
@@ -228,7 +233,9 @@ sealed class TestServer : IDisposable
         where TReply : class =>
         Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
 
-    /// <summary>Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.</summary>
+    /// <summary>
+    /// Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.
+    /// </summary>
     public string[] FindRecordKinds(string word)
     {
         using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
@@ -245,8 +252,9 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>
-    /// Returns the records whose id belongs to no player. A stranger could choose such an id, and delete the records together with the account.
-    /// Friends and messages may be stored before their player's first visit, and references to a guest's other accounts outlive a deleted one.
+    /// Returns the records whose id belongs to no player. A stranger could choose such an id, and delete the records
+    /// together with the account. Friends and messages may be stored before their player's first visit, and references
+    /// to a guest's other accounts outlive a deleted one.
     /// </summary>
     IEnumerable<string> FindOrphanedRecords()
     {

@@ -265,7 +265,8 @@ public class DailyGiftTests : IDisposable
             ClaimTwice();
             TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
             World.SetPaused(true);
-            // The server has not confirmed yet whether the player has continued elsewhere, and a machine that wakes up corrects its date late.
+            // The server has not confirmed yet whether the player has continued elsewhere, and a machine that wakes up
+            // corrects its date late.
             SyncGameManager.Instance.CheckSync(static () => { });
             World.SetPaused(false);
             Run(0.1f);

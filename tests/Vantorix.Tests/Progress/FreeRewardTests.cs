@@ -26,7 +26,8 @@ public sealed partial class FreeRewardTests : IDisposable
     }
 
     /// <summary>
-    /// Covers every mode that opens from the home screen, every event, and every window that sells or draws items, on all their tabs.
+    /// Covers every mode that opens from the home screen, every event, and every window that sells or draws items, on
+    /// all their tabs.
     /// </summary>
     [Fact]
     public void Free_buttons_show_everything_that_they_grant_or_say_why_there_is_nothing()
@@ -61,8 +62,8 @@ public sealed partial class FreeRewardTests : IDisposable
     }
 
     /// <summary>
-    /// Clicks all buttons without a price, on all tabs. A window that can be reached in several ways is tested once. Returns the number of clicks
-    /// that have granted something.
+    /// Clicks all buttons without a price, on all tabs. A window that can be reached in several ways is tested once.
+    /// Returns the number of clicks that have granted something.
     /// </summary>
     int PressFreeButtons(string name, Action begin, Action open, HashSet<string> known, List<string> wrong)
     {
@@ -162,8 +163,8 @@ public sealed partial class FreeRewardTests : IDisposable
     }
 
     /// <summary>
-    /// Clicks a button, and returns what it has granted without showing it. Null if everything was shown, or if the player has paid, because the new
-    /// balance is then feedback enough.
+    /// Clicks a button, and returns what it has granted without showing it. Null if everything was shown, or if the
+    /// player has paid, because the new balance is then feedback enough.
     /// </summary>
     string? FindUnshownRewards(Button button)
     {

@@ -188,8 +188,8 @@ public class GrantTests
     }
 
     /// <summary>
-    /// Rewards must not take effect, or disappear, only at the next start. Gift boxes are excluded, because the game opens them there once their
-    /// holiday is over.
+    /// Rewards must not take effect, or disappear, only at the next start. Gift boxes are excluded, because the game
+    /// opens them there once their holiday is over.
     /// </summary>
     [Fact]
     public void Granted_rewards_are_still_there_after_a_restart_and_have_the_same_effect()

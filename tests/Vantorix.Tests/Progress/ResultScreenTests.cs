@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
 
-/// <summary>The result screen must show exactly what a battle has brought: the icon of each item with its amount, no more and no less.</summary>
+/// <summary>
+/// The result screen must show exactly what a battle has brought: the icon of each item with its amount, no more and no
+/// less.
+/// </summary>
 [Trait("Category", "Slow")]
 public sealed class ResultScreenTests : IDisposable
 {
@@ -311,7 +314,9 @@ public sealed class ResultScreenTests : IDisposable
         return told;
     }
 
-    /// <summary>Whether an icon shows a reward of this battle, and not the wallet, an offer or a future reward.</summary>
+    /// <summary>
+    /// Whether an icon shows a reward of this battle, and not the wallet, an offer or a future reward.
+    /// </summary>
     static bool ShowsReward(Image picture) =>
         picture.IsActiveAndEnabled
         && picture.Sprite is { } sprite

@@ -58,7 +58,9 @@ public class TooltipTests
         Assert.Equal((true, false), (SaysSo(opens - 1), SaysSo(opens)));
     }
 
-    /// <summary>An icon alone does not tell a stone from a ship piece, nor a random reward from a certain one.</summary>
+    /// <summary>
+    /// An icon alone does not tell a stone from a ship piece, nor a random reward from a certain one.
+    /// </summary>
     [Theory]
     [InlineData("wheel")]
     [InlineData("chances")]

@@ -7,7 +7,9 @@ public class UnclaimedRewardsTests : IDisposable
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    /// <summary>Everything that resets on its own schedule: how to earn a reward there, and whether it can be claimed.</summary>
+    /// <summary>
+    /// Everything that resets on its own schedule: how to earn a reward there, and whether it can be claimed.
+    /// </summary>
     static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
     {
         ["gold of the day"] = (
@@ -188,12 +190,15 @@ public class UnclaimedRewardsTests : IDisposable
         {
             TrustedTime.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
             Assert.Null(UnclaimedRewards.Take());
-            // With a date before the end of the period, its progress is back, but without the rewards that have been paid.
+            // With a date before the end of the period, its progress is back, but without the rewards that have been
+            // paid.
             Assert.True(day < 30 || after == SaveDigest, $"day {day} has changed the save");
         }
     }
 
-    /// <summary>The player was away for more than a year, or has played before with a clock that was a month ahead.</summary>
+    /// <summary>
+    /// The player was away for more than a year, or has played before with a clock that was a month ahead.
+    /// </summary>
     [Theory]
     [InlineData(0, 400)]
     [InlineData(35, 75)]
@@ -216,7 +221,9 @@ public class UnclaimedRewardsTests : IDisposable
 
     const string YearlyProgress = "broken gift boxes";
 
-    /// <summary>Progress of a week or a season that has not earned a reward yet: how to make some, and how to read it.</summary>
+    /// <summary>
+    /// Progress of a week or a season that has not earned a reward yet: how to make some, and how to read it.
+    /// </summary>
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
         ["quests of the week"] = (
@@ -245,7 +252,9 @@ public class UnclaimedRewardsTests : IDisposable
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
 
-    /// <summary>The clock may be wrong for a while in either direction. With the right time, all progress must be back.</summary>
+    /// <summary>
+    /// The clock may be wrong for a while in either direction. With the right time, all progress must be back.
+    /// </summary>
     [Theory, MemberData(nameof(UnfinishedNames))]
     public void Unfinished_progress_survives_a_wrong_clock(string name)
     {

@@ -70,7 +70,9 @@ public class EventTests : IDisposable
         Assert.Empty(Letters("bert"));
     }
 
-    /// <summary>Older games never confirm an award. For them, it counts as paid as soon as the server has recorded the claim.</summary>
+    /// <summary>
+    /// Older games never confirm an award. For them, it counts as paid as soon as the server has recorded the claim.
+    /// </summary>
     [Theory]
     [InlineData(true, false, 1)]
     [InlineData(true, true, 0)]
@@ -197,7 +199,9 @@ public class EventTests : IDisposable
         Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
     }
 
-    /// <summary>The event is announced on the day before, when it begins, and when it has an award for the player.</summary>
+    /// <summary>
+    /// The event is announced on the day before, when it begins, and when it has an award for the player.
+    /// </summary>
     static void AssertAnnouncedOnce()
     {
         Assert.True(EventListEntry.All[0].IsNew);

@@ -150,7 +150,9 @@ public class MiniEventTests : IDisposable
         Assert.True(MiniExchange.Drones.HasRedDot(Look));
     }
 
-    /// <summary>The coins expire with the event. Before its last day, players may be saving them for something bigger.</summary>
+    /// <summary>
+    /// The coins expire with the event. Before its last day, players may be saving them for something bigger.
+    /// </summary>
     [Fact]
     public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
     {

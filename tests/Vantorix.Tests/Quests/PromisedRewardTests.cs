@@ -1,6 +1,9 @@
 namespace Vantorix.Tests;
 
-/// <summary>What a page promises must be what the player gets: the same items and amounts, and pieces where only pieces are given.</summary>
+/// <summary>
+/// What a page promises must be what the player gets: the same items and amounts, and pieces where only pieces are
+/// given.
+/// </summary>
 public class PromisedRewardTests
 {
     const int VipWithoutWaiting = 12;

@@ -218,7 +218,10 @@ public class QuestTests : IDisposable
         }
     }
 
-    /// <summary>Collects the items for a step and claims it. Returns the minutes until the next step, or null if the claim failed.</summary>
+    /// <summary>
+    /// Collects the items for a step and claims it. Returns the minutes until the next step, or null if the claim
+    /// failed.
+    /// </summary>
     static double? CompleteHuntStep()
     {
         for (int item = 0; item < WeeklyQuestManager.Current.target; item++)
@@ -443,7 +446,9 @@ public class QuestTests : IDisposable
         Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
     }
 
-    /// <summary>The home screen has no button for a feature that is switched off, so tasks must not lead there, either.</summary>
+    /// <summary>
+    /// The home screen has no button for a feature that is switched off, so tasks must not lead there, either.
+    /// </summary>
     [Fact]
     public void Tasks_do_not_lead_to_features_that_the_server_has_switched_off()
     {

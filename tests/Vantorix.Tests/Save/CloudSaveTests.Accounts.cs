@@ -35,8 +35,8 @@ public partial class CloudSaveTests
     }
 
     /// <summary>
-    /// The progress from which the account was created does not return, either. Only if it was created from another account, the guest's progress
-    /// remains.
+    /// The progress from which the account was created does not return, either. Only if it was created from another
+    /// account, the guest's progress remains.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Deleting_an_account_also_deletes_the_guest_progress_from_which_it_was_created(bool isSecond)
@@ -107,7 +107,8 @@ public partial class CloudSaveTests
         }
         else
         {
-            // Each sign-in brings a new password for the device, which differs from the one that the home server has seen.
+            // Each sign-in brings a new password for the device, which differs from the one that the home server has
+            // seen.
             StartAndSync(folder, friends);
             SignIn("carl", "open sesame");
             SignIn("bert", "open sesame");
@@ -121,7 +122,9 @@ public partial class CloudSaveTests
         );
     }
 
-    /// <summary>The friend's server does not accept the password of the latest sign-in, so Bert is a guest there.</summary>
+    /// <summary>
+    /// The friend's server does not accept the password of the latest sign-in, so Bert is a guest there.
+    /// </summary>
     [Fact]
     public void New_game_started_as_a_guest_on_another_server_does_not_affect_the_account_at_home()
     {
@@ -211,7 +214,9 @@ public partial class CloudSaveTests
         DataStorage.LoadChats();
     }
 
-    /// <summary>Somebody else has signed in on the guest's machine, may have created another account there, and then deletes it.</summary>
+    /// <summary>
+    /// Somebody else has signed in on the guest's machine, may have created another account there, and then deletes it.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_keeps_progress_and_chats_when_an_account_on_the_same_machine_is_deleted(bool makesAnother)
     {
@@ -481,7 +486,9 @@ public partial class CloudSaveTests
         Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
     }
 
-    /// <summary>The server marks such accounts. Otherwise, the player would have to choose between the two saved games.</summary>
+    /// <summary>
+    /// The server marks such accounts. Otherwise, the player would have to choose between the two saved games.
+    /// </summary>
     [Fact]
     public void Protected_account_replaces_the_guest_progress_which_returns_after_signing_out()
     {
@@ -505,7 +512,8 @@ public partial class CloudSaveTests
     }
 
     /// <summary>
-    /// It may be a different server from the one with the account, or have lost its data. Progress left behind there would be lost for good.
+    /// It may be a different server from the one with the account, or have lost its data. Progress left behind there
+    /// would be lost for good.
     /// </summary>
     [Fact]
     public void Account_progress_is_not_given_up_on_a_server_that_does_not_know_the_account()
@@ -564,7 +572,8 @@ public partial class CloudSaveTests
     }
 
     /// <summary>
-    /// The game asks for a restart, and the player closes it. At the next start, the player may leave again before the server has responded.
+    /// The game asks for a restart, and the player closes it. At the next start, the player may leave again before the
+    /// server has responded.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Player_who_quits_right_after_signing_in_need_not_choose_between_saved_games_later(bool looksIn)
@@ -617,7 +626,9 @@ public partial class CloudSaveTests
         );
     }
 
-    /// <summary>The account has been deleted, and the game is killed before the server has told the device how to continue.</summary>
+    /// <summary>
+    /// The account has been deleted, and the game is killed before the server has told the device how to continue.
+    /// </summary>
     [Fact]
     public void Progress_of_a_deleted_account_does_not_overwrite_that_of_the_earlier_guest()
     {

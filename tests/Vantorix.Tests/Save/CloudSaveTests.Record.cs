@@ -3,7 +3,9 @@ namespace Vantorix.Tests;
 // Tests of what a saved game contains, and of which changes count as won.
 public partial class CloudSaveTests
 {
-    /// <summary>If starting the game counted as a win, players would have to choose between two saves for no reason.</summary>
+    /// <summary>
+    /// If starting the game counted as a win, players would have to choose between two saves for no reason.
+    /// </summary>
     [Theory, InlineData(1), InlineData(600), InlineData(50_000)]
     public void Starting_the_game_does_not_count_as_a_win(int vipPoints)
     {
@@ -96,7 +98,8 @@ public partial class CloudSaveTests
     }
 
     /// <summary>
-    /// A player who has bought, received and visited everything moves to another device. Only values that belong to the device stay behind.
+    /// A player who has bought, received and visited everything moves to another device. Only values that belong to the
+    /// device stay behind.
     /// </summary>
     [Fact]
     public void Saved_game_transfers_every_value_to_another_device()
@@ -173,7 +176,9 @@ public partial class CloudSaveTests
         );
     }
 
-    /// <summary>Returns all stored values except those of the device. Empty ones are left out, because they equal missing ones.</summary>
+    /// <summary>
+    /// Returns all stored values except those of the device. Empty ones are left out, because they equal missing ones.
+    /// </summary>
     static Dictionary<string, string> AllOf(MGEncryptedData store) =>
         store
             .ints.Select(static one => ("int " + one.Key, $"{one.Value}"))

@@ -16,7 +16,10 @@ public partial class CloudSaveTests : IDisposable
         server.Dispose();
     }
 
-    /// <summary>Starts the game in the folder and runs it until it is in sync with the server, or the player has to choose a save.</summary>
+    /// <summary>
+    /// Starts the game in the folder and runs it until it is in sync with the server, or the player has to choose a
+    /// save.
+    /// </summary>
     void StartAndSync(string folder, TestServer? there = null)
     {
         World.Reset();
@@ -182,8 +185,8 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>
-    /// Points are reported after a save, which may have to wait for the end of a battle. If they were read before it, they would overwrite newer
-    /// ones.
+    /// Points are reported after a save, which may have to wait for the end of a battle. If they were read before it,
+    /// they would overwrite newer ones.
     /// </summary>
     [Fact]
     public void Server_receives_the_match_points_as_they_are_after_the_save()
@@ -199,7 +202,9 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal(2380, PointsThere());
     }
 
-    /// <summary>Both servers have received equally many saves from this player, so versions counted from 1 would match.</summary>
+    /// <summary>
+    /// Both servers have received equally many saves from this player, so versions counted from 1 would match.
+    /// </summary>
     [Fact]
     public void Progress_made_on_another_server_does_not_replace_the_home_save_without_asking()
     {
@@ -251,7 +256,9 @@ public partial class CloudSaveTests : IDisposable
         SyncGameManager.InitInstance();
     }
 
-    /// <summary>Some changes do not count as a win but still belong to the player: a saved run, energy from mail, a new name.</summary>
+    /// <summary>
+    /// Some changes do not count as a win but still belong to the player: a saved run, energy from mail, a new name.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -282,7 +289,10 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((false, 1), (SavedGamePopup.hasInstance, MGEncryptedData.GetInt("SaveGameNew")));
     }
 
-    /// <summary>Simulates a player who has made progress on a second device and returns to the game that he left open on the first.</summary>
+    /// <summary>
+    /// Simulates a player who has made progress on a second device and returns to the game that he left open on the
+    /// first.
+    /// </summary>
     void PlayOnElsewhere()
     {
         string first = Prefs.Folder;
@@ -377,7 +387,9 @@ public partial class CloudSaveTests : IDisposable
         return answer.IsSuccessStatusCode;
     }
 
-    /// <summary>A laptop is used again after weeks offline, and the server has never seen its latest progress.</summary>
+    /// <summary>
+    /// A laptop is used again after weeks offline, and the server has never seen its latest progress.
+    /// </summary>
     [Fact]
     public void Server_owner_can_restore_progress_that_only_one_device_had()
     {
@@ -486,7 +498,8 @@ public partial class CloudSaveTests : IDisposable
         SavedGamePopup.Instance.OnClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
 
-        // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked again.
+        // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked
+        // again.
         StartAndSync(second);
         Assert.Equal((true, 32), (SavedGamePopup.hasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
@@ -577,8 +590,9 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>
-    /// Two devices use one account in random order. They win something, then quit normally or are killed, before or after the disk or the server has
-    /// it. Nothing that either had may be missing afterwards, unless the player was asked.
+    /// Two devices use one account in random order. They win something, then quit normally or are killed, before or
+    /// after the disk or the server has it. Nothing that either had may be missing afterwards, unless the player was
+    /// asked.
     /// </summary>
     [Theory]
     [InlineData(1)]
@@ -673,7 +687,8 @@ public partial class CloudSaveTests : IDisposable
         Assert.Equal((true, 3, false), Push("tablet", 2, 2, "d"));
         Assert.Equal((false, 3, true), Push("laptop", 2, 4, "c"));
         Assert.Equal((false, 3, false), Push("laptop", 2, 5, "e"));
-        // The tablet's player has loaded another save, which makes its steps negative. Then an old copy of his folder is restored.
+        // The tablet's player has loaded another save, which makes its steps negative. Then an old copy of his folder
+        // is restored.
         Assert.Equal((true, 4, false), Push("tablet", 3, -5, "f"));
         Assert.Equal((true, 5, false), Push("tablet", 3, -4, "f"));
         Assert.Equal((false, 5, false), Push("tablet", 2, 3, "g"));

@@ -7,8 +7,8 @@ public class GuestDataTransferTests
     const string Guest = "5f0e7c1d2b3a49688877665544332211";
 
     /// <summary>
-    /// The guest is a clan leader with points, mail, friends, invited players, and places on leaderboards and in a league. Records of other players
-    /// refer to this guest, too.
+    /// The guest is a clan leader with points, mail, friends, invited players, and places on leaderboards and in a
+    /// league. Records of other players refer to this guest, too.
     /// </summary>
     [Fact]
     public void Creating_an_account_moves_everything_that_the_server_stores_for_the_guest()
@@ -188,7 +188,9 @@ public class GuestDataTransferTests
         Assert.Equal(((5, 3), (0, 1)), (Had(child), Had(Guest)));
     }
 
-    /// <summary>The father wrote to Dora while he was the guest. Only her mailbox shows that they know each other.</summary>
+    /// <summary>
+    /// The father wrote to Dora while he was the guest. Only her mailbox shows that they know each other.
+    /// </summary>
     [Fact]
     public void Reply_to_a_former_guest_reaches_the_account_and_not_the_next_guest_of_the_device()
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Tests;
 
-/// <summary>Plays whole games against a server: one player on two devices loses a folder, changes devices and starts over.</summary>
+/// <summary>
+/// Plays whole games against a server: one player on two devices loses a folder, changes devices and starts over.
+/// </summary>
 [Trait("Category", "Played")]
 public class JourneyTests
 {

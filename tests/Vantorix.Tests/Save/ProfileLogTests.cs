@@ -167,7 +167,8 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
-        // A correction applies only to the save that it was made for, not to a new game, which has no correction number yet.
+        // A correction applies only to the save that it was made for, not to a new game, which has no correction number
+        // yet.
         MGEncryptedData.SetInt("profileCorrected", 0);
         Upload();
         Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
@@ -180,7 +181,8 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
 
-        // A game that comes from another player or server may have a higher correction number. It must still get the next correction here.
+        // A game that comes from another player or server may have a higher correction number. It must still get the
+        // next correction here.
         MGEncryptedData.SetInt("profileCorrected", 70);
         Upload();
         Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);

@@ -10,7 +10,9 @@ public sealed class SavedGamePopupTests : IDisposable
 
     public void Dispose() => World.Reset();
 
-    /// <summary>A purchase shows a reward and also triggers a save, whose response may open this popup under the reward.</summary>
+    /// <summary>
+    /// A purchase shows a reward and also triggers a save, whose response may open this popup under the reward.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -3,7 +3,8 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Tests several players on one machine who change folders, accounts and servers. Each keeps his own data and never gets another's.
+/// Tests several players on one machine who change folders, accounts and servers. Each keeps his own data and never
+/// gets another's.
 /// </summary>
 public sealed class SharedComputerTests : IDisposable
 {
@@ -26,7 +27,9 @@ public sealed class SharedComputerTests : IDisposable
         MGEncryptedData.OpenWithoutBoot();
     }
 
-    /// <summary>Starts the game and runs it until it is in sync with the server, or the player has to choose a save.</summary>
+    /// <summary>
+    /// Starts the game and runs it until it is in sync with the server, or the player has to choose a save.
+    /// </summary>
     void Start(string folder, TestServer? there = null)
     {
         Open(folder);
@@ -312,8 +315,8 @@ public sealed class SharedComputerTests : IDisposable
     }
 
     /// <summary>
-    /// The server has moved everything to the new account, but the game is killed before the response arrives. Another player may have signed out on
-    /// this device before.
+    /// The server has moved everything to the new account, but the game is killed before the response arrives. Another
+    /// player may have signed out on this device before.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Creating_an_account_keeps_clan_chats_and_gift_even_if_the_response_is_lost(bool othersWereHere)
@@ -345,7 +348,9 @@ public sealed class SharedComputerTests : IDisposable
         Assert.Equal(30 + FirstAccount.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
     }
 
-    /// <summary>Father and sister have created accounts on this device and are friends. The brother plays as the guest.</summary>
+    /// <summary>
+    /// Father and sister have created accounts on this device and are friends. The brother plays as the guest.
+    /// </summary>
     [Fact]
     public void Chat_message_to_a_guest_does_not_reach_an_account_created_on_his_device()
     {

@@ -38,7 +38,9 @@ public sealed class CrystalExchangeTests : IDisposable
         int hundred
     ) => Assert.Equal([one, ten, hundred], CrystalExchange.Gold(reward).Select(static trade => trade.Good.Amount));
 
-    /// <summary>Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.</summary>
+    /// <summary>
+    /// Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.
+    /// </summary>
     [Fact]
     public void Every_crystal_offer_costs_its_price_and_grants_its_goods()
     {
@@ -124,7 +126,9 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal((5, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
     }
 
-    /// <summary>If the popup is closed without a choice, it opens again at the next start. It grants the pieces once.</summary>
+    /// <summary>
+    /// If the popup is closed without a choice, it opens again at the next start. It grants the pieces once.
+    /// </summary>
     [Fact]
     public void Purchased_pieces_of_choice_stay_owed_until_the_player_has_chosen()
     {

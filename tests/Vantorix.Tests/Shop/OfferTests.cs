@@ -604,7 +604,10 @@ public sealed class OfferTests : IDisposable
         );
     }
 
-    /// <summary>Sales and events also sell items that the shop does not list yet, so the store card must explain what is missing.</summary>
+    /// <summary>
+    /// Sales and events also sell items that the shop does not list yet, so the store card must explain what is
+    /// missing.
+    /// </summary>
     [Theory]
     [InlineData("stonepack8sale", 8, "")]
     [InlineData("stonepack8sale", 7, "store_ships_to_come", 8)]
@@ -973,7 +976,9 @@ public sealed class OfferTests : IDisposable
         Assert.False(BossOffer.IsRunning);
     }
 
-    /// <summary>Bosses 1, 5, 9 and so on have a pack, from when the campaign has passed them until the pack is bought.</summary>
+    /// <summary>
+    /// Bosses 1, 5, 9 and so on have a pack, from when the campaign has passed them until the pack is bought.
+    /// </summary>
     [Fact]
     public void Every_fourth_boss_that_the_player_has_passed_offers_a_pack()
     {

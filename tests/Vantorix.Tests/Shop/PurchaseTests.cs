@@ -28,7 +28,9 @@ public sealed class PurchaseTests : IDisposable
         return InAppManager.Pay(product, extra);
     }
 
-    /// <summary>Returns the goods that can be counted. Random ones cannot, nor can clan gold, which is stored on the server.</summary>
+    /// <summary>
+    /// Returns the goods that can be counted. Random ones cannot, nor can clan gold, which is stored on the server.
+    /// </summary>
     static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) =>
         product
             .Goods.Goods.Where(static good =>
@@ -103,8 +105,8 @@ public sealed class PurchaseTests : IDisposable
         );
 
     /// <summary>
-    /// Effects of the packs without goods, by name of the pack. The clan pass is missing because the server stores it, and no_videos because it is
-    /// not for sale.
+    /// Effects of the packs without goods, by name of the pack. The clan pass is missing because the server stores it,
+    /// and no_videos because it is not for sale.
     /// </summary>
     static readonly Dictionary<string, Func<bool>> PackEffects = new()
     {

@@ -104,7 +104,9 @@ public sealed partial class RepeatedTapTests
         );
     }
 
-    /// <summary>Runs the game until no response is pending, so that the result of a tap does not depend on the server's speed.</summary>
+    /// <summary>
+    /// Runs the game until no response is pending, so that the result of a tap does not depend on the server's speed.
+    /// </summary>
     static void Run(float seconds)
     {
         for (int frame = 0; frame < seconds * 60 || ServerLink.HasPendingResponses; frame++)
@@ -118,8 +120,9 @@ public sealed partial class RepeatedTapTests
     int ClanGold => server?.Find<ClanMate>(SyncUtils.GetDeviceId())?.member.gold ?? 0;
 
     /// <summary>
-    /// Describes the player's clan relations. For a leader: the members' ranks and the open requests. Otherwise: the number of clans that he has
-    /// joined or asked, counted together because a clan may accept him at any time. Also whether a clan battle was requested or agreed.
+    /// Describes the player's clan relations. For a leader: the members' ranks and the open requests. Otherwise: the
+    /// number of clans that he has joined or asked, counted together because a clan may accept him at any time. Also
+    /// whether a clan battle was requested or agreed.
     /// </summary>
     string ClanRelations
     {
@@ -149,7 +152,9 @@ public sealed partial class RepeatedTapTests
         Run(0.1f);
     }
 
-    /// <summary>Creates a clan with a second member, who asks for aid, and with a request to join. Returns its id.</summary>
+    /// <summary>
+    /// Creates a clan with a second member, who asks for aid, and with a request to join. Returns its id.
+    /// </summary>
     int CreateClan()
     {
         GoHome();

@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
 /// <summary>
-/// Tests repeated taps in one place. Players tap two or three times a second, and notice only later that something else has appeared under the
-/// pointer.
+/// Tests repeated taps in one place. Players tap two or three times a second, and notice only later that something else
+/// has appeared under the pointer.
 /// </summary>
 public sealed partial class RepeatedTapTests : IDisposable
 {
@@ -104,11 +104,15 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     /// <summary>Everything that a tap could cost or change: money, the scene, and relations to other players.</summary>
     /// <param name="Flies">
-    /// Whether a battle is running that repeated taps may start: one that costs only energy, or a match in an arena that the player has just joined.
+    /// Whether a battle is running that repeated taps may start: one that costs only energy, or a match in an arena
+    /// that the player has just joined.
     /// </param>
     sealed record Snapshot(int[] Purse, string Scene, bool Flies, string Ties)
     {
-        /// <summary>Returns whether taps after the first one took money. Currencies that the first tap took already do not count.</summary>
+        /// <summary>
+        /// Returns whether taps after the first one took money. Currencies that the first tap took already do not
+        /// count.
+        /// </summary>
         public bool HasLost(Snapshot first, Snapshot before) =>
             Purse
                 .Zip(first.Purse, before.Purse)
@@ -157,7 +161,10 @@ public sealed partial class RepeatedTapTests : IDisposable
             button.GuardedAction != ""
         );
 
-    /// <summary>Identifies the action of a button by its name, currencies and label. Digits are left out, because amounts change.</summary>
+    /// <summary>
+    /// Identifies the action of a button by its name, currencies and label. Digits are left out, because amounts
+    /// change.
+    /// </summary>
     static string ActionOf(Button button) =>
         $"{button.Name} {button.GuardedAction} {string.Concat(button.GetAllInChildren<Text>().SelectMany(static text => text.Value.Where(char.IsLetter)))}";
 
@@ -268,7 +275,9 @@ public sealed partial class RepeatedTapTests : IDisposable
         Assert.True(wrong.Length == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>Returns the buttons at which repeated taps do harm, in that place and in whatever one tap opens there.</summary>
+    /// <summary>
+    /// Returns the buttons at which repeated taps do harm, in that place and in whatever one tap opens there.
+    /// </summary>
     /// <param name="known">Buttons that were tested elsewhere.</param>
     List<string> FindWrong(Action place, HashSet<(int Presses, string Kind)> known)
     {
@@ -317,7 +326,8 @@ public sealed partial class RepeatedTapTests : IDisposable
                     if (DoesMore(after, alone))
                         wrong.Add(string.Join(" -> ", deeds));
                 }
-                // Plus buttons lead to a way to get more, so they must not take anything. Other buttons must show what they cost.
+                // Plus buttons lead to a way to get more, so they must not take anything. Other buttons must show what
+                // they cost.
                 if (first.HasLost(before, before) && (isPlus || !isPriced && first.Scene == before.Scene))
                     wrong.Add($"{name} takes {(isPlus ? "with a plus" : "without a price")}");
                 if (leadsOn && presses.Length == 0 && first.Scene != "Home")
@@ -333,7 +343,8 @@ public sealed partial class RepeatedTapTests : IDisposable
                     || taps[^1].Scene != one[^1].Scene && !taps[^1].Flies
                     || Turns(taps) > Turns(one);
 
-                // Counts changes instead of comparing the last state, because one tap may undo the previous one and the next may repeat it.
+                // Counts changes instead of comparing the last state, because one tap may undo the previous one and the
+                // next may repeat it.
                 int Turns(List<Snapshot> moments) =>
                     moments.Prepend(before).Zip(moments).Count(static two => two.First.Ties != two.Second.Ties);
             }

@@ -7,8 +7,8 @@ public sealed class UnaffordablePriceTests : IDisposable
     public void Dispose() => World.Reset();
 
     /// <summary>
-    /// Checks every screen, event and random popup with all its tabs. A tap on a price that is not greyed out must never open a message that the
-    /// player has too little.
+    /// Checks every screen, event and random popup with all its tabs. A tap on a price that is not greyed out must
+    /// never open a message that the player has too little.
     /// </summary>
     [Fact]
     public void Prices_that_the_player_cannot_pay_are_greyed_out()
@@ -100,7 +100,9 @@ public sealed class UnaffordablePriceTests : IDisposable
         PlayMoney.TryPay(PlayMoney.Balance);
     }
 
-    /// <summary>Returns the buttons with a price that is not greyed out, except for reward icons, which a tap only explains.</summary>
+    /// <summary>
+    /// Returns the buttons with a price that is not greyed out, except for reward icons, which a tap only explains.
+    /// </summary>
     static Button[] EnabledPriceButtons() =>
         [
             .. GameObject

@@ -117,7 +117,9 @@ public class ChatTests
         Assert.Equal("Anna", SyncDataUtil.GetNameUser(""));
     }
 
-    /// <summary>A player who was typing needs a moment to notice the dialog. One who has pressed a button can type at once.</summary>
+    /// <summary>
+    /// A player who was typing needs a moment to notice the dialog. One who has pressed a button can type at once.
+    /// </summary>
     [Theory]
     [InlineData("Hello", 1)]
     [InlineData("", 0.1f)]

@@ -222,7 +222,8 @@ public class ClanBossTests : IDisposable
     {
         ClanStt Move(int hour) =>
             (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
-        // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because the screen only shows hours.
+        // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because
+        // the screen only shows hours.
         server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));
         long first = Read().boss.beginTime;
         Assert.Equal(0, DateTime.UnixEpoch.AddMilliseconds(Read().boss.nextTime).Minute);
@@ -307,7 +308,9 @@ public class ClanBossTests : IDisposable
         Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
     }
 
-    /// <summary>Golden ships get a bomb now and then. A share of the whole health pool would equal the damage of a whole clan.</summary>
+    /// <summary>
+    /// Golden ships get a bomb now and then. A share of the whole health pool would equal the damage of a whole clan.
+    /// </summary>
     [Fact]
     public void Bomb_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
@@ -362,8 +365,8 @@ public class ClanBossTests : IDisposable
     }
 
     /// <summary>
-    /// The attackers in this phase are made for one ship. Shooting them down must not cost the boss a third of the health that a whole clan has to
-    /// remove.
+    /// The attackers in this phase are made for one ship. Shooting them down must not cost the boss a third of the
+    /// health that a whole clan has to remove.
     /// </summary>
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_with_a_saved_convoy()

@@ -175,7 +175,8 @@ public sealed class ClanEarningsTests : IDisposable
     }
 
     /// <summary>
-    /// Weekly limits, daily VIP points and the clan pass depend on the day on which the points were earned, even if the server learns of them later.
+    /// Weekly limits, daily VIP points and the clan pass depend on the day on which the points were earned, even if the
+    /// server learns of them later.
     /// </summary>
     [Fact]
     public void Late_points_count_by_the_day_on_which_they_were_earned()

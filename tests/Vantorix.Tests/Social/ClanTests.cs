@@ -86,7 +86,10 @@ public class ClanTests
         Assert.Equal(ClanStt.CLAN_NOT_EXIST, SendRequest(server, "anna", new AskJoinClanRequest { clanId = clan }));
     }
 
-    /// <summary>The clan screen requests it, but the player leaves before the response, which arrives while the next battle loads.</summary>
+    /// <summary>
+    /// The clan screen requests it, but the player leaves before the response, which arrives while the next battle
+    /// loads.
+    /// </summary>
     [Fact]
     public void Late_clan_reward_is_not_shown_during_a_battle()
     {
@@ -259,7 +262,10 @@ public class ClanTests
         TestServer.RunUntil(() => screen.btnAttend.Interactable);
     }
 
-    /// <summary>The loaded member list and the clan page show no error. Only the reopened list does, because it cannot be loaded.</summary>
+    /// <summary>
+    /// The loaded member list and the clan page show no error. Only the reopened list does, because it cannot be
+    /// loaded.
+    /// </summary>
     [Fact]
     public void Lost_response_shows_no_error_over_content_that_is_already_loaded()
     {
@@ -400,7 +406,9 @@ public class ClanTests
         Assert.Equal(("ClanHome", false), (Scenes.Active, PopupChatSocket.isShowed));
     }
 
-    /// <summary>A friend's code lets players join a clan from the first start on, long before the game asks for a name.</summary>
+    /// <summary>
+    /// A friend's code lets players join a clan from the first start on, long before the game asks for a name.
+    /// </summary>
     [Theory]
     [InlineData("")]
     [InlineData("---")]
@@ -595,7 +603,8 @@ public class ClanTests
         Assert.Equal(ClanStt.OK, SendRequest(server, "anna", donation));
         Assert.Equal(ClanRules.ToTreasury(ClanRules.Donation), Read(server, "anna").clan!.clanGold);
 
-        // A deal that the server does not know when its outcome is requested is never executed, however late it arrives.
+        // A deal that the server does not know when its outcome is requested is never executed, however late it
+        // arrives.
         AttendClanRequest late = new() { deal = "2", isQuestion = true };
         Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
         late.isQuestion = false;
@@ -795,7 +804,9 @@ public class ClanTests
         Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
     }
 
-    /// <summary>Players learn why their clan or rank has changed, but get no mail about what they did themselves.</summary>
+    /// <summary>
+    /// Players learn why their clan or rank has changed, but get no mail about what they did themselves.
+    /// </summary>
     [Fact]
     public void Mail_reports_refused_and_accepted_join_requests_and_rank_changes()
     {
@@ -868,7 +879,8 @@ public class ClanTests
     }
 
     /// <summary>
-    /// On the client: purchases made offline reach the server later, and the outcome of an unanswered request is asked for before the next one.
+    /// On the client: purchases made offline reach the server later, and the outcome of an unanswered request is asked
+    /// for before the next one.
     /// </summary>
     [Fact]
     public void Clan_gold_bought_offline_reaches_the_server_after_the_reconnect()
@@ -1057,7 +1069,9 @@ public class ClanTests
         Assert.Equal((free.clanId, false), Card("bert"));
     }
 
-    /// <summary>Otherwise, whoever sends such an id first could lead that player's clan, or break it for everybody.</summary>
+    /// <summary>
+    /// Otherwise, whoever sends such an id first could lead that player's clan, or break it for everybody.
+    /// </summary>
     [Theory]
     [InlineData("rival-000"), InlineData("rival-999")]
     public void Requests_in_the_name_of_a_simulated_player_are_refused(string id)

@@ -77,8 +77,8 @@ public sealed class ClanWarTests : IDisposable
     }
 
     /// <summary>
-    /// Lets both players join a match and Berta leave it, either while it loads or after it has begun. They join at once, because a player who waits
-    /// alone may get a simulated opponent.
+    /// Lets both players join a match and Berta leave it, either while it loads or after it has begun. They join at
+    /// once, because a player who waits alone may get a simulated opponent.
     /// </summary>
     void PlayMatch(string room, bool reachesTheSky)
     {
@@ -233,7 +233,9 @@ public sealed class ClanWarTests : IDisposable
         );
     }
 
-    /// <summary>The score must be stored before the players learn of the end, because the server may crash right afterwards.</summary>
+    /// <summary>
+    /// The score must be stored before the players learn of the end, because the server may crash right afterwards.
+    /// </summary>
     [Fact]
     public void Clan_battle_score_survives_a_restart_of_the_server_right_after_a_match()
     {
@@ -367,7 +369,9 @@ public sealed class ClanWarTests : IDisposable
         TestServer.RunUntil(() => state == ClanMateState.Ready);
     }
 
-    /// <summary>Opens the lobby of a battle between the clans of Anna and Berta. The player belongs to Berta's.</summary>
+    /// <summary>
+    /// Opens the lobby of a battle between the clans of Anna and Berta. The player belongs to Berta's.
+    /// </summary>
     (ClanPvPManager Lobby, TestClient Anna, TestClient Berta) EnterLobby()
     {
         TestProfile.CreatePlayer();
@@ -461,7 +465,8 @@ public sealed class ClanWarTests : IDisposable
     }
 
     /// <summary>
-    /// Nobody of the other clan is online, so simulated players replace them. If a friend takes such a seat and loses, the win must not count.
+    /// Nobody of the other clan is online, so simulated players replace them. If a friend takes such a seat and loses,
+    /// the win must not count.
     /// </summary>
     [Fact]
     public void Simulated_players_replace_absent_opponents_and_a_friend_in_their_seat_gives_no_win()

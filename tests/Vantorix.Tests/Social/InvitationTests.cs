@@ -76,7 +76,9 @@ public class InvitationTests
         Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
     }
 
-    /// <summary>Typical mistakes of an operator. They must not use up the player's code, or break other codes.</summary>
+    /// <summary>
+    /// Typical mistakes of an operator. They must not use up the player's code, or break other codes.
+    /// </summary>
     [Theory]
     [InlineData("""{ "Summer": { "title": "Sun", "goods": { "GOLD": 5 } } }""", true)]
     [InlineData("""{ "SUMMER": { "title": "Sun", "goods": { "GOLDD": 5 } } }""", false)]

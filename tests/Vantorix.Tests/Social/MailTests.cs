@@ -199,7 +199,8 @@ public class MailTests
     }
 
     /// <summary>
-    /// Only the server that received the request knows the outcome. A save from another device may lack the gift, or contain it already.
+    /// Only the server that received the request knows the outcome. A save from another device may lack the gift, or
+    /// contain it already.
     /// </summary>
     [Fact]
     public void Mail_gift_whose_response_was_lost_is_granted_once_despite_other_servers_and_devices()
@@ -259,7 +260,9 @@ public class MailTests
         Assert.Equal(before + 7, SettleAt(home));
     }
 
-    /// <summary>The mail looks claimed, and a player without a clan opens no other screen that would request the outcome.</summary>
+    /// <summary>
+    /// The mail looks claimed, and a player without a clan opens no other screen that would request the outcome.
+    /// </summary>
     [Fact]
     public void Mail_gift_whose_response_was_lost_is_granted_when_the_mailbox_opens()
     {

@@ -54,7 +54,9 @@ public class ProfileTests
         Assert.NotEqual("–", card.txtRankGlobal.Value);
     }
 
-    /// <summary>A full squad starts by itself, even while a member signs in as another player or is called to a match.</summary>
+    /// <summary>
+    /// A full squad starts by itself, even while a member signs in as another player or is called to a match.
+    /// </summary>
     [Theory]
     [InlineData("Home", true)]
     [InlineData(SurvivalManager.Lobby, false)]

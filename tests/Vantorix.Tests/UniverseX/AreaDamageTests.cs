@@ -2,7 +2,10 @@ namespace Vantorix.Tests;
 
 public class AreaDamageTests
 {
-    /// <summary>Each explosion deals 90 damage in three strikes within a radius of 3. One target is near, one far, and one outside.</summary>
+    /// <summary>
+    /// Each explosion deals 90 damage in three strikes within a radius of 3. One target is near, one far, and one
+    /// outside.
+    /// </summary>
     [Theory]
     [InlineData(AOEDamage.TYPE.SINGLE_EXPLODE, 90, 90)]
     [InlineData(AOEDamage.TYPE.MULTIPLE_EXPLODE, 90, 90)]

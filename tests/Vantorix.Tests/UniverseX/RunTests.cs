@@ -9,7 +9,8 @@ public class RunTests
     static ShipStatsManager Ship => ShipStatsManager.Instance;
 
     /// <summary>
-    /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the given number of seconds.
+    /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the
+    /// given number of seconds.
     /// </summary>
     static void PlayUntil(STEP step, float most = 60)
     {
@@ -87,7 +88,8 @@ public class RunTests
     }
 
     /// <summary>
-    /// Takes an enemy after which no other spawns. Otherwise, one could reuse its pooled object, and with it the mark of its place.
+    /// Takes an enemy after which no other spawns. Otherwise, one could reuse its pooled object, and with it the mark
+    /// of its place.
     /// </summary>
     [Fact]
     public void Wave_ends_even_if_an_enemy_that_was_going_to_attack_has_left_the_field()

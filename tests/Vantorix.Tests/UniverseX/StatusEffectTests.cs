@@ -18,7 +18,10 @@ public class StatusEffectTests
         return (enemy, enemy.Get<UniverseXImpact>()!);
     }
 
-    /// <summary>Both effects start with damage 40 and 2 seconds. Their reaction deals damage at once, or decides which effects remain.</summary>
+    /// <summary>
+    /// Both effects start with damage 40 and 2 seconds. Their reaction deals damage at once, or decides which effects
+    /// remain.
+    /// </summary>
     [Theory]
     [InlineData(BURN, FREEZE, "", 320)]
     [InlineData(FREEZE, BURN, "", 320)]
@@ -113,7 +116,9 @@ public class StatusEffectTests
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
-    /// <summary>Covers the enemy's own shots, the first of which is due during the effect, and a gun that aims by itself.</summary>
+    /// <summary>
+    /// Covers the enemy's own shots, the first of which is due during the effect, and a gun that aims by itself.
+    /// </summary>
     [Theory]
     [InlineData(FREEZE)]
     [InlineData(WIND)]
@@ -154,7 +159,9 @@ public class StatusEffectTests
         Assert.Equal(fires, PatternField.Count > 0);
     }
 
-    /// <summary>A boss and its parts are frozen separately, and a mini-boss may die frozen and be spawned again.</summary>
+    /// <summary>
+    /// A boss and its parts are frozen separately, and a mini-boss may die frozen and be spawned again.
+    /// </summary>
     [Fact]
     public void Bullets_have_their_normal_speed_again_after_the_last_freeze()
     {

@@ -7,8 +7,8 @@ sealed class Instrument(string name)
     public readonly List<Layer> Layers = [];
 
     /// <summary>
-    /// Octave: where chord tones are counted from. Duck: how far each beat of the kick lowers the volume. Echo, reverb: how much is sent to these
-    /// effects.
+    /// Octave: where chord tones are counted from. Duck: how far each beat of the kick lowers the volume. Echo, reverb:
+    /// how much is sent to these effects.
     /// </summary>
     public readonly Dictionary<string, float> Settings = new()
     {

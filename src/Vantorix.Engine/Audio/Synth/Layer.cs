@@ -41,7 +41,8 @@ sealed class Layer(Wave wave)
     public int[] Melody = [];
 
     /// <summary>
-    /// Returns the seconds until silence for a key held for <paramref name="gate"/> seconds. A layer without sustain fades by itself.
+    /// Returns the seconds until silence for a key held for <paramref name="gate"/> seconds. A layer without sustain
+    /// fades by itself.
     /// </summary>
     public float Length(float gate) => Sustain > 0 ? gate + Release : Math.Min(Attack + Hold + Decay, gate + Release);
 

@@ -6,7 +6,10 @@ public static class Mastering
     const float Ceiling = 0.92f;
     const int Block = 64;
 
-    /// <summary>Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near silence.</summary>
+    /// <summary>
+    /// Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near
+    /// silence.
+    /// </summary>
     public static float Loudness(StereoBuffer sound) =>
         Measure(
             sound,
@@ -33,7 +36,9 @@ public static class Mastering
         return (float)(-0.691 + 10 * Math.Log10(Math.Max(choose(blocks), 1e-12)));
     }
 
-    /// <summary>Imitates human hearing, which is more sensitive to high frequencies, with a high shelf and a low cut.</summary>
+    /// <summary>
+    /// Imitates human hearing, which is more sensitive to high frequencies, with a high shelf and a low cut.
+    /// </summary>
     static void AddWeightedPower(float[] samples, double[] power, int hop)
     {
         Filter lowCut = default;
@@ -60,7 +65,10 @@ public static class Mastering
         Limit(sound);
     }
 
-    /// <summary>Lowers the volume ahead of each peak and raises it again afterwards. Wraps around the end, so that loops stay smooth.</summary>
+    /// <summary>
+    /// Lowers the volume ahead of each peak and raises it again afterwards. Wraps around the end, so that loops stay
+    /// smooth.
+    /// </summary>
     static void Limit(StereoBuffer sound)
     {
         const int Reach = 12;

@@ -70,8 +70,8 @@ static class Notes
 readonly record struct Chord(int Root, int Bass, int[] Tones)
 {
     /// <summary>
-    /// Returns a tone by its number: 1 is the bass, 0 the octave below it, and higher numbers go up through the chord and on into the next octaves.
-    /// Octaves begin at E here, because a bass on C or D would be too low to hear.
+    /// Returns a tone by its number: 1 is the bass, 0 the octave below it, and higher numbers go up through the chord
+    /// and on into the next octaves. Octaves begin at E here, because a bass on C or D would be too low to hear.
     /// </summary>
     public int Tone(int number, int octave)
     {
@@ -84,7 +84,10 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
 
     static int RaiseBelowE(int pitch) => pitch < 4 ? pitch + 12 : pitch;
 
-    /// <summary>Returns all tones of the chord within the octave above <paramref name="lowest"/>, so that one chord glides into the next.</summary>
+    /// <summary>
+    /// Returns all tones of the chord within the octave above <paramref name="lowest"/>, so that one chord glides into
+    /// the next.
+    /// </summary>
     public IEnumerable<int> Close(int lowest)
     {
         foreach (int tone in Tones)

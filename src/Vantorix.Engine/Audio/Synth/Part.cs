@@ -35,7 +35,8 @@ sealed class Part(string name)
     }
 
     /// <summary>
-    /// Reads either notes with their lengths in sixteenths, such as "A5:4 r:2", or one character for each sixteenth, repeated to the end of the part.
+    /// Reads either notes with their lengths in sixteenths, such as "A5:4 r:2", or one character for each sixteenth,
+    /// repeated to the end of the part.
     /// </summary>
     public void ReadRow(Instrument instrument, string[] words, SoundText text)
     {

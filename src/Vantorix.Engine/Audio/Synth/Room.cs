@@ -29,8 +29,8 @@ static class Room
     static readonly int[] DelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
     /// <summary>
-    /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until the sound has fallen to a
-    /// thousandth.
+    /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until
+    /// the sound has fallen to a thousandth.
     /// </summary>
     public static void Reverb(StereoBuffer sound, StereoBuffer into, float seconds, float gain)
     {

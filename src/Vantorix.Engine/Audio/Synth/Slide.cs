@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A value that may glide: "880", "880>440" over the whole sound, "880>440:0.05" within 0.05 s. It glides exponentially, as ears hear it, or linearly
-/// if one of the values is not above 0.
+/// A value that may glide: "880", "880>440" over the whole sound, "880>440:0.05" within 0.05 s. It glides
+/// exponentially, as ears hear it, or linearly if one of the values is not above 0.
 /// </summary>
 sealed class Slide
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Describes how to render a clip. Its text identifies it, so that an unchanged clip need not be rendered again.</summary>
+/// <summary>
+/// Describes how to render a clip. Its text identifies it, so that an unchanged clip need not be rendered again.
+/// </summary>
 interface IRecipe
 {
     float Seconds { get; }

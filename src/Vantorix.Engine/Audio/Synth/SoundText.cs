@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Splits the lines of a sound or music file into words, skips comments after #, and reports errors with file and line.</summary>
+/// <summary>
+/// Splits the lines of a sound or music file into words, skips comments after #, and reports errors with file and line.
+/// </summary>
 sealed class SoundText(string file, List<string> errors)
 {
     public int Line { get; private set; }

@@ -35,7 +35,9 @@ public sealed class StereoBuffer(int frames)
         }
     }
 
-    /// <summary>Returns a loop of the given length whose end rings on into its beginning instead of being cut off.</summary>
+    /// <summary>
+    /// Returns a loop of the given length whose end rings on into its beginning instead of being cut off.
+    /// </summary>
     public StereoBuffer WrapTail(int length)
     {
         StereoBuffer loop = new(length);
@@ -48,7 +50,8 @@ public sealed class StereoBuffer(int frames)
     }
 
     /// <summary>
-    /// Cuts a steady sound to <paramref name="length"/> frames and blends the rest over its beginning, so that it repeats without a seam.
+    /// Cuts a steady sound to <paramref name="length"/> frames and blends the rest over its beginning, so that it
+    /// repeats without a seam.
     /// </summary>
     public StereoBuffer CrossfadeLoop(int length, int seam)
     {

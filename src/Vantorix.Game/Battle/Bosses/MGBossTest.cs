@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows any boss template without a level, for testing. The scene BossTest starts with the first; N and P switch to the next and the previous one.
-/// While it exists, battles load no level and the ship cannot die.
+/// Shows any boss template without a level, for testing. The scene BossTest starts with the first; N and P switch to
+/// the next and the previous one. While it exists, battles load no level and the ship cannot die.
 /// </summary>
 public partial class MGBossTest : Component
 {

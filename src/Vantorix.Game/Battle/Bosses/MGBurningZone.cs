@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Burning ground that helps the player: it damages every enemy and rock within its radius for a few seconds.</summary>
+/// <summary>
+/// Burning ground that helps the player: it damages every enemy and rock within its radius for a few seconds.
+/// </summary>
 public class MGBurningZone : Component
 {
     const float DefaultDamagePerSecond = 10;

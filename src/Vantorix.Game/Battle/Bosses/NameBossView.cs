@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Announces a boss when its wave begins. Its name then stays next to the health bar for the whole fight.</summary>
+/// <summary>
+/// Announces a boss when its wave begins. Its name then stays next to the health bar for the whole fight.
+/// </summary>
 public sealed class NameBossView : Component
 {
     const float SlideTime = 0.9f;
@@ -55,11 +57,12 @@ public sealed class NameBossView : Component
     }
 
     /// <summary>
-    /// Announces a boss. <paramref name="index"/> is the number of a campaign boss. <paramref name="newBossIndex"/> selects one of the newer bosses
-    /// instead, or is -1.
+    /// Announces a boss. <paramref name="index"/> is the number of a campaign boss. <paramref name="newBossIndex"/>
+    /// selects one of the newer bosses instead, or is -1.
     /// </summary>
     /// <param name="isOneOfMany">
-    /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be pointless.
+    /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be
+    /// pointless.
     /// </param>
     public static void Show(int index, int type, int newBossIndex, bool isOneOfMany = false)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A bomb of drone 9. It drifts to a random place on the field, blinks faster and faster, and explodes.</summary>
+/// <summary>
+/// A bomb of drone 9. It drifts to a random place on the field, blinks faster and faster, and explodes.
+/// </summary>
 public sealed class BombDrone9 : Component
 {
     const float Fuse = 1.6f;
@@ -45,7 +47,10 @@ public sealed class BombDrone9 : Component
     }
 }
 
-/// <summary>The explosion of a drone's bomb. It damages everything that it touches in the first moment, and removes enemy bullets.</summary>
+/// <summary>
+/// The explosion of a drone's bomb. It damages everything that it touches in the first moment, and removes enemy
+/// bullets.
+/// </summary>
 public sealed class BombDrone9Explose : Component
 {
     const float DamageSeconds = 0.2f;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Drone 10 as a projectile: it flies up through the enemies and returns to its place. Nothing stops it.</summary>
+/// <summary>
+/// Drone 10 as a projectile: it flies up through the enemies and returns to its place. Nothing stops it.
+/// </summary>
 public sealed class BulletDrone10 : Component
 {
     const float Rise = 1;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Animates a drone: it bobs, leans into its movement, recoils when it fires, and shows how much of its time is left.</summary>
+/// <summary>
+/// Animates a drone: it bobs, leans into its movement, recoils when it fires, and shows how much of its time is left.
+/// </summary>
 public sealed class DroneLook : Component
 {
     const float ArrivalTime = 0.4f;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the drones: hull, light and flame in the colours of their skin, and the weapon of each kind.</summary>
+/// <summary>
+/// Builds the drones: hull, light and flame in the colours of their skin, and the weapon of each kind.
+/// </summary>
 static class DroneLooks
 {
     /// <summary>Colour of the light around each kind, and the vertical position of its engine.</summary>

@@ -24,7 +24,9 @@ public sealed class DroneWings : Component
         side,
         age;
 
-    /// <summary>Opens the wings for the given number of seconds. If they are open already, they burst and open somewhere else.</summary>
+    /// <summary>
+    /// Opens the wings for the given number of seconds. If they are open already, they burst and open somewhere else.
+    /// </summary>
     public void SetInfo(float time)
     {
         if (GameObject.Active)

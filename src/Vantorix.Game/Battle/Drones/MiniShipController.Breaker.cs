@@ -4,7 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Drone 8 sweeps a slanted beam that does damage on contact. When its time is up, it flies to the upper part of the field and explodes.
+/// Drone 8 sweeps a slanted beam that does damage on contact. When its time is up, it flies to the upper part of the
+/// field and explodes.
 /// </summary>
 public partial class MiniShipController
 {

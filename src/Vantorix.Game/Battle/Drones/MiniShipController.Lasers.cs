@@ -65,7 +65,9 @@ public partial class MiniShipController
             beam.GameObject.SetActive(false);
     }
 
-    /// <summary>Hits the first target in the middle of the laser. If there is none, tries its left edge, then its right one.</summary>
+    /// <summary>
+    /// Hits the first target in the middle of the laser. If there is none, tries its left edge, then its right one.
+    /// </summary>
     void FireLaserMini4(Vector2 way)
     {
         Vector2 at = Transform.Position;

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Calculates a drone's attack from its power level, skin, evolve level, pilots and talents.</summary>
 public partial class MiniShipController
 {
-    /// <summary>The attack of one kind of drone, by power level. Where a volley gains shots, each single shot does less damage.</summary>
+    /// <summary>
+    /// The attack of one kind of drone, by power level. Where a volley gains shots, each single shot does less damage.
+    /// </summary>
     /// <param name="Delay">Seconds between two volleys at level 0.</param>
     /// <param name="Faster">Seconds by which each level shortens that delay.</param>
     readonly record struct Attack(float Delay, float Faster, float[] Damage, float[]? Speed = null);

@@ -49,8 +49,8 @@ public partial class MiniShipController
     }
 
     /// <summary>
-    /// Makes the lightning follow its targets. Most of them die at once, so it stays where they were; otherwise the player would not see what hit
-    /// them.
+    /// Makes the lightning follow its targets. Most of them die at once, so it stays where they were; otherwise the
+    /// player would not see what hit them.
     /// </summary>
     void StepThunder(float delta)
     {

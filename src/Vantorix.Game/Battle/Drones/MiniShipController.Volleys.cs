@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The drones that fire bullets: a stream, a fan, rockets, homing shots with frost, and balls that grow.</summary>
+/// <summary>
+/// The drones that fire bullets: a stream, a fan, rockets, homing shots with frost, and balls that grow.
+/// </summary>
 public partial class MiniShipController
 {
     const float MuzzleHeight = 0.2f;
@@ -16,7 +18,10 @@ public partial class MiniShipController
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
     readonly record struct Shot(float X, float Angle = 0, float Y = MuzzleHeight, int Lane = 0, float After = 0);
 
-    /// <summary>The volleys of each kind of drone: one for each value of <see cref="stateMini"/>, and one for fully upgraded drones.</summary>
+    /// <summary>
+    /// The volleys of each kind of drone: one for each value of <see cref="stateMini"/>, and one for fully upgraded
+    /// drones.
+    /// </summary>
     static readonly Dictionary<int, Shot[][]> Volleys = new()
     {
         [1] =
@@ -75,7 +80,9 @@ public partial class MiniShipController
         speedFrost,
         shotDelayFrost;
 
-    /// <summary>Seconds until the next frost shot of each stream. Every increase in power during a battle adds a stream.</summary>
+    /// <summary>
+    /// Seconds until the next frost shot of each stream. Every increase in power during a battle adds a stream.
+    /// </summary>
     readonly List<float> frostTimers = [];
 
     readonly DelayedShots<(Shot Shot, Vector2 From)> delayedShots;
@@ -94,7 +101,10 @@ public partial class MiniShipController
 
     int VolleyIndex => isFullyUpgraded ? 5 : stateMini - 1;
 
-    /// <summary>Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.</summary>
+    /// <summary>
+    /// Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of
+    /// drone 1.
+    /// </summary>
     public static int MainPicture(int drone, int skin) =>
         Pictures[Pictures.ContainsKey(drone) ? drone : 1][Math.Clamp(skin, 0, 4)];
 
@@ -118,7 +128,8 @@ public partial class MiniShipController
     }
 
     /// <summary>
-    /// Fires one shot of a volley. With drone 1, it starts where the volley began; with all others, where the drone is at that moment.
+    /// Fires one shot of a volley. With drone 1, it starts where the volley began; with all others, where the drone is
+    /// at that moment.
     /// </summary>
     void Release((Shot Shot, Vector2 From) volley)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds, and two can fly at the same
-/// time. It is not a child of the ship's object, so that it outlives the ship.
+/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds,
+/// and two can fly at the same time. It is not a child of the ship's object, so that it outlives the ship.
 /// </summary>
 public partial class MiniShipController : Component
 {
@@ -41,7 +41,10 @@ public partial class MiniShipController : Component
     /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
     static bool isTrial => Battle.isCampaign && GameManager.levelScene == 0 && !ItemManager.isSpecialDrone;
 
-    /// <summary>Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its right.</summary>
+    /// <summary>
+    /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
+    /// right.
+    /// </summary>
     internal static bool isSingleDroneBattle =>
         ItemManager.isSpecialDrone || (isTrial && ItemManager.miniShipTryNow != 0);
 

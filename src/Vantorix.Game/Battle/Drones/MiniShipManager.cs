@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Holds the drones of a battle. The skins of those that may appear are applied at the start, and not only when they appear.</summary>
+/// <summary>
+/// Holds the drones of a battle. The skins of those that may appear are applied at the start, and not only when they
+/// appear.
+/// </summary>
 public sealed class MiniShipManager : Component
 {
     public readonly List<MiniShipController> miniships = [];

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Lightning between two points. Its shape changes every few updates, and it is brightest at its end.</summary>
+/// <summary>
+/// Lightning between two points. Its shape changes every few updates, and it is brightest at its end.
+/// </summary>
 public sealed class ThunderEffect : Component
 {
     const int Joints = 17;

@@ -36,7 +36,9 @@ public abstract class BaseSpawner : Component
     /// <summary>Number of enemies below which light ones join the wave; see <see cref="Outriders"/>.</summary>
     public virtual int OutriderThreshold => data.OutriderThreshold;
 
-    /// <summary>The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.</summary>
+    /// <summary>
+    /// The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.
+    /// </summary>
     protected int PreWaveThreshold =>
         data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, data.OutriderThreshold);
 

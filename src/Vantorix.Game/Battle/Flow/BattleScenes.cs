@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle scenes. They all have the same field, and differ only in the mode of their battle manager.</summary>
+/// <summary>
+/// The battle scenes. They all have the same field, and differ only in the mode of their battle manager.
+/// </summary>
 public static class BattleScenes
 {
     public static void Register()

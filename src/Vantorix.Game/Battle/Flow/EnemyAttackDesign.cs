@@ -31,10 +31,14 @@ public partial class EnemyAttackDesign : Component
         delayFlyBullet;
     public LevelDesign? levelDesign;
 
-    /// <summary>Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…</summary>
+    /// <summary>
+    /// Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…
+    /// </summary>
     static readonly float[] PlacesInGroup = [0, -1, 1, -2, 2];
 
-    /// <summary>Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.</summary>
+    /// <summary>
+    /// Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.
+    /// </summary>
     const float MinAttackY = -2.6f;
 
     Vector2[] listPosPath = [];
@@ -44,7 +48,8 @@ public partial class EnemyAttackDesign : Component
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
 
     /// <summary>
-    /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring needs all its members.
+    /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring
+    /// needs all its members.
     /// </summary>
     static bool IsFormationFixed =>
         LevelManager.instanceExists

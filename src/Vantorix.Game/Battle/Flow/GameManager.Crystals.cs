@@ -2,12 +2,17 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Crystals from defeated bosses. Over all battles, a player gets a limited number from each boss on each difficulty.</summary>
+/// <summary>
+/// Crystals from defeated bosses. Over all battles, a player gets a limited number from each boss on each difficulty.
+/// </summary>
 public partial class GameManager
 {
     const string FirstCrystal = "FirstDropCrystalBoss";
 
-    /// <summary>Counter for the current boss and difficulty, which most modes share. The bosses of endless runs have counters of their own.</summary>
+    /// <summary>
+    /// Counter for the current boss and difficulty, which most modes share. The bosses of endless runs have counters of
+    /// their own.
+    /// </summary>
     (string Key, int Tier, int Boss) CrystalCounter
     {
         get
@@ -40,7 +45,9 @@ public partial class GameManager
         : endless ? PlayBossType.Endless
         : PlayBossType.Other;
 
-    /// <summary>Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.</summary>
+    /// <summary>
+    /// Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.
+    /// </summary>
     static int EndlessBossPlace(int id) =>
         id switch
         {
@@ -71,8 +78,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Rolls for a crystal: 20% on the first difficulty, and 10% more on each further one. Endless runs and the player's first boss fight always give
-    /// one.
+    /// Rolls for a crystal: 20% on the first difficulty, and 10% more on each further one. Endless runs and the
+    /// player's first boss fight always give one.
     /// </summary>
     bool RollCrystalDrop(int tier)
     {

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Factors on the player's damage at the moment of a hit on an enemy or a rock.</summary>
 public partial class GameManager
 {
-    /// <summary>Damage factor from the flown ship's expert rank, set after the equipped items have been applied.</summary>
+    /// <summary>
+    /// Damage factor from the flown ship's expert rank, set after the equipped items have been applied.
+    /// </summary>
     public float expertItemEquipDmgMult = 1;
 
     /// <summary>Extra factors against bosses and other enemies, by weapon index.</summary>
@@ -48,7 +50,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Returns the factor for this target. Ship 5 is handled here instead of when it fires, because its laser hits too often for that.
+    /// Returns the factor for this target. Ship 5 is handled here instead of when it fires, because its laser hits too
+    /// often for that.
     /// </summary>
     static float TargetFactor(PlayerController ship, Enemy enemy)
     {
@@ -66,7 +69,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and skins 3 and 5 from the pilot.
+    /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and
+    /// skins 3 and 5 from the pilot.
     /// </summary>
     static float SkinFactor(PlayerController ship)
     {
@@ -82,7 +86,9 @@ public partial class GameManager
 
     (int Ship, float Bonus) pieceBonus;
 
-    /// <summary>Cached because it is read on every hit, and the number of pieces cannot change during a battle.</summary>
+    /// <summary>
+    /// Cached because it is read on every hit, and the number of pieces cannot change during a battle.
+    /// </summary>
     float BonusOfPieces(int ship)
     {
         if (pieceBonus.Ship != ship)

@@ -19,7 +19,10 @@ public partial class GameManager
     public BonusController? lastBonusDropped;
     public int numWavesNoShip;
 
-    /// <summary>The drone on the ship's right by number (0 for none), and the side whose drone is replaced next: 0 left, 1 right.</summary>
+    /// <summary>
+    /// The drone on the ship's right by number (0 for none), and the side whose drone is replaced next: 0 left, 1
+    /// right.
+    /// </summary>
     public int miniRight,
         replaceTurn;
     public int bossCurrent,

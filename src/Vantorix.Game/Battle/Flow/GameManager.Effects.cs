@@ -8,8 +8,8 @@ public partial class GameManager
     static readonly Dictionary<string, MGOneShotExplosion> OneShots = [];
 
     /// <summary>
-    /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the frame, so the caller can still set
-    /// its damage.
+    /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the
+    /// frame, so the caller can still set its damage.
     /// </summary>
     public static Transform? PlayOneShotExplosion(
         string id,

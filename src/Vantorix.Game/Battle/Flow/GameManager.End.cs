@@ -3,7 +3,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>How a single-player battle ends: win, loss, end of an endless run, timeout or trial. Each end is processed only once.</summary>
+/// <summary>
+/// How a single-player battle ends: win, loss, end of an endless run, timeout or trial. Each end is processed only
+/// once.
+/// </summary>
 public partial class GameManager
 {
     public bool firstWinLevelBoss;
@@ -11,7 +14,9 @@ public partial class GameManager
     /// <summary>Id of the boss whose win and loss record this battle counts towards.</summary>
     public string? recordBossId;
 
-    /// <summary>Whether the tournament event has ended during the battle, so that the result screen is already on its way.</summary>
+    /// <summary>
+    /// Whether the tournament event has ended during the battle, so that the result screen is already on its way.
+    /// </summary>
     public bool showEndTournament;
 
     static UIGameplay? Screen => UIGameplay.instance;

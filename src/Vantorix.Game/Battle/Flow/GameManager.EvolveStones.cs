@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Rolls once per wave whether an enemy drops an evolve stone. In matches, where players rush through the waves, it rolls every 30 seconds instead.
-/// At most one stone drops per battle.
+/// Rolls once per wave whether an enemy drops an evolve stone. In matches, where players rush through the waves, it
+/// rolls every 30 seconds instead. At most one stone drops per battle.
 /// </summary>
 public partial class GameManager
 {
@@ -13,14 +13,19 @@ public partial class GameManager
     const float MatchRollInterval = 30;
     const float RandomShipFactor = 1.3f;
 
-    /// <summary>Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a difficulty.</summary>
+    /// <summary>
+    /// Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a
+    /// difficulty.
+    /// </summary>
     public const int StoneBonusPercent = 30;
 
     /// <summary>1 while an evolve stone may drop, 2 once one has.</summary>
     public int stateDropStone;
     public int typeEvolveDrop;
 
-    /// <summary>Sum of the chances of all rolls while an event is running. It determines how many event coins the battle pays.</summary>
+    /// <summary>
+    /// Sum of the chances of all rolls while an event is running. It determines how many event coins the battle pays.
+    /// </summary>
     public float eventCoinPercent;
 
     /// <summary>The wave, or in matches the 30-second interval, that was last rolled for.</summary>
@@ -43,8 +48,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Returns the chance of a stone in percent. Outside the campaign it falls with every roll made in the same ship, so that long runs do not pay
-    /// endlessly.
+    /// Returns the chance of a stone in percent. Outside the campaign it falls with every roll made in the same ship,
+    /// so that long runs do not pay endlessly.
     /// </summary>
     internal float StoneChance(int wave)
     {
@@ -103,7 +108,10 @@ public partial class GameManager
         return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - levelScene));
     }
 
-    /// <summary>Guarantees the advertised bonus over every easier difficulty, however many levels the player's stars unlock at each.</summary>
+    /// <summary>
+    /// Guarantees the advertised bonus over every easier difficulty, however many levels the player's stars unlock at
+    /// each.
+    /// </summary>
     float ReplayStoneChance(int difficulty, int wave) =>
         Enumerable
             .Range(0, difficulty + 1)
@@ -113,7 +121,9 @@ public partial class GameManager
                 / (100 + StoneBonusPercent * easier)
             );
 
-    /// <summary>Returns the last level at which the player's stars unlock a difficulty; 0 when they unlock it at every level.</summary>
+    /// <summary>
+    /// Returns the last level at which the player's stars unlock a difficulty; 0 when they unlock it at every level.
+    /// </summary>
     int GetLevelHardPlay(int currentLevel, int difficulty)
     {
         for (int level = 1; level < currentLevel; level++)
@@ -125,7 +135,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Rolls whether a stone may still drop. The chance falls with the stones already dropped today, both of this kind and in total.
+    /// Rolls whether a stone may still drop. The chance falls with the stones already dropped today, both of this kind
+    /// and in total.
     /// </summary>
     public bool CheckCappingStone(int stone)
     {

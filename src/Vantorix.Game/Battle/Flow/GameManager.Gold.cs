@@ -43,7 +43,10 @@ public partial class GameManager
 
     public static bool IsGoldDoubled => Owns("x2Gold");
 
-    /// <summary>Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's percentage.</summary>
+    /// <summary>
+    /// Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's
+    /// percentage.
+    /// </summary>
     public static int WithGoldBonus(int gold) =>
         IsGoldDoubled ? 2 * gold
         : ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription)
@@ -83,8 +86,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Whether the result adjusts the difficulty. Only the newest campaign level at normal difficulty counts; missions can share its level number,
-    /// hence the check of the mode.
+    /// Whether the result adjusts the difficulty. Only the newest campaign level at normal difficulty counts; missions
+    /// can share its level number, hence the check of the mode.
     /// </summary>
     public bool IsAffectDifficulty() => difficultLevelCampaign == 0 && levelScene == CampaignLevel(0) && isCampaign;
 
@@ -96,7 +99,9 @@ public partial class GameManager
             timeShipPlay[indexShip] += (int)playTime;
     }
 
-    /// <summary>Converts the time each ship was flown into experience. The times are reset, so that none is paid twice.</summary>
+    /// <summary>
+    /// Converts the time each ship was flown into experience. The times are reset, so that none is paid twice.
+    /// </summary>
     public void SetExpByTimePlay()
     {
         if (isTrial || !Player.instanceExists)
@@ -130,7 +135,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and would otherwise get no bonus.
+    /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and
+    /// would otherwise get no bonus.
     /// </summary>
     static int WithSubscription(int gained) =>
         ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription)

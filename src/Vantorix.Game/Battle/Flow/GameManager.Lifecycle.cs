@@ -11,7 +11,9 @@ public partial class GameManager
 
     static readonly string[] extraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
 
-    /// <summary>Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.</summary>
+    /// <summary>
+    /// Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.
+    /// </summary>
     static readonly string[] PreloadedTemplates =
     [
         "EnemyNew",
@@ -63,7 +65,8 @@ public partial class GameManager
     protected override void Wake()
     {
         instance = this;
-        // An endless run uses up its entry fee later, when its waves are generated, because it cannot be saved before that.
+        // An endless run uses up its entry fee later, when its waves are generated, because it cannot be saved before
+        // that.
         if (GetGameMode() != GamePlayMode.Endless)
             PaidEntry.Use();
         // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
@@ -106,7 +109,8 @@ public partial class GameManager
     bool hasLentSkin;
 
     /// <summary>
-    /// Starts the battle in the ship promised by a retry, unless the player has paid for another one. Its skin is taken back after the battle.
+    /// Starts the battle in the ship promised by a retry, unless the player has paid for another one. Its skin is taken
+    /// back after the battle.
     /// </summary>
     public void UseRetryShip()
     {
@@ -174,8 +178,8 @@ public partial class GameManager
     void ApplyTechPart()
     {
         mod_RuptureChance.AddMod("TL_Rupture", TechManager.GetTechStat(TechID.CRITICAL_RATE) * 0.002f, true);
-        // If every bullet rolled, even a tiny chance would trigger almost constantly, and equipping the item, which sets an interval, would be a
-        // downgrade.
+        // If every bullet rolled, even a tiny chance would trigger almost constantly, and equipping the item, which
+        // sets an interval, would be a downgrade.
         mod_RuptureChance.checkInterval =
             MGExpertItemManager.InfoOf(ExpertItemId.CriticalSensor)?.checkInterval.At(0) ?? 0;
     }
@@ -265,7 +269,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Gives the player a booster for this battle. A normal one that was brought along goes back into stock; a special one is kept instead.
+    /// Gives the player a booster for this battle. A normal one that was brought along goes back into stock; a special
+    /// one is kept instead.
     /// </summary>
     static void GiveBooster(TypeRewardAll stock)
     {

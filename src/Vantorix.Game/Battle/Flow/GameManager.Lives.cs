@@ -19,7 +19,9 @@ public partial class GameManager
     /// <summary>Revive offers by the player's campaign level.</summary>
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
-    /// <summary>Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.</summary>
+    /// <summary>
+    /// Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.
+    /// </summary>
     static readonly Dictionary<int, (int PerTry, int Most)> LastReviveChances = new()
     {
         [8] = (3, 30),
@@ -43,7 +45,8 @@ public partial class GameManager
     internal static int RevivesOfPlayer => RevivesOf(ItemManager.vip);
 
     /// <summary>
-    /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that on the VIP level.
+    /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that
+    /// on the VIP level.
     /// </summary>
     internal static int RevivesOf(int vip) =>
         OffersByLevel
@@ -93,7 +96,10 @@ public partial class GameManager
         screen.isShowReviveBoss = true;
     }
 
-    /// <summary>Returns whether the last offer is a special one, for players who keep failing near the end of their newest level.</summary>
+    /// <summary>
+    /// Returns whether the last offer is a special one, for players who keep failing near the end of their newest
+    /// level.
+    /// </summary>
     public bool CheckLastSaveByWave()
     {
         const int FirstLevel = 61;
@@ -155,7 +161,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Saves a running endless battle, so that it can be resumed another day. Does nothing once a stage is won, or before the waves are generated.
+    /// Saves a running endless battle, so that it can be resumed another day. Does nothing once a stage is won, or
+    /// before the waves are generated.
     /// </summary>
     public void SaveEndless()
     {
@@ -200,7 +207,8 @@ public partial class GameManager
         if (DecodeData.Get(GAMESTATE.STATE_GUN10_ENDLESS, 1) == SecondLifeSpent)
             Player.Instance.ship10Controller?.ChangeLife();
         PlayerController.RefreshPowerDisplay();
-        // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return those to the player's stock.
+        // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return
+        // those to the player's stock.
         foreach (
             (string kept, int booster) in new[] { ("ActiveLife", 2), ("ActiveItemBoom", 3), ("ActiveItemInvi", 4) }
         )
@@ -219,7 +227,8 @@ public partial class GameManager
             Player.Instance.safeZone?.SetActive(true);
         }
         UIGameplay.instance?.scoreController?.AddPoint(MGEncryptedData.GetInt(SavedScore));
-        // Older versions do not write these keys, so the values may be from an earlier run. They only count if this run has had the booster.
+        // Older versions do not write these keys, so the values may be from an earlier run. They only count if this run
+        // has had the booster.
         static bool HasHad(int booster) => ItemManager.GetItemUsedEndless(booster) == 1;
         ItemManager.powerUp |= MGEncryptedData.GetInt("ActivePower") == 1 && HasHad(0);
         ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HasHad(1);

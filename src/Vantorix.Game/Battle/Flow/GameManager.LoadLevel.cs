@@ -24,7 +24,9 @@ public partial class GameManager
             SwitchTrapsOn();
     }
 
-    /// <summary>Creates a level from its template. If the template is missing, it logs an error and the battle has no waves.</summary>
+    /// <summary>
+    /// Creates a level from its template. If the template is missing, it logs an error and the battle has no waves.
+    /// </summary>
     internal static GameObject? Load(string path)
     {
         revivedInLevel = false;
@@ -48,7 +50,9 @@ public partial class GameManager
         CreateLevel(Math.Max(1, levelScene));
     }
 
-    /// <summary>Creates a campaign level. It needs no template of its own, because its waves are defined in the level library.</summary>
+    /// <summary>
+    /// Creates a campaign level. It needs no template of its own, because its waves are defined in the level library.
+    /// </summary>
     public static void CreateLevel(int level)
     {
         string name = "Level" + level;
@@ -68,8 +72,12 @@ public partial class GameManager
         made.SetActive(true);
     }
 
-    /// <summary>Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.</summary>
-    /// <param name="riders">The light enemies that cross the field before a given wave; null if the mode sends its own.</param>
+    /// <summary>
+    /// Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.
+    /// </summary>
+    /// <param name="riders">
+    /// The light enemies that cross the field before a given wave; null if the mode sends its own.
+    /// </param>
     internal static void CreateWaves(int level, int count, Func<int, WaveData>? riders = null)
     {
         GameObject made = new("Waves", active: false);
@@ -91,7 +99,10 @@ public partial class GameManager
             SpeedUpBoss(variant, difficultLevelBoss);
     }
 
-    /// <summary>Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher health.</summary>
+    /// <summary>
+    /// Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher
+    /// health.
+    /// </summary>
     static void SpeedUpBoss(MGBossVariant boss, int difficulty)
     {
         const float Each = 0.1f;
@@ -141,7 +152,9 @@ public partial class GameManager
         AnalyticsManager.Instance.PlayMode(ModePlay.EndLess);
     }
 
-    /// <summary>Starts or resumes an endless run. Only the endless mode resumes the saved run; other modes must leave it alone.</summary>
+    /// <summary>
+    /// Starts or resumes an endless run. Only the endless mode resumes the saved run; other modes must leave it alone.
+    /// </summary>
     IEnumerator LoadEndlessLevel(float delay)
     {
         yield return Wait.Seconds(delay);

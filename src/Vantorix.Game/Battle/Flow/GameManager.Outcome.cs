@@ -9,13 +9,17 @@ public enum BattleOutcome
     OutOfTime,
 }
 
-/// <summary>Decides how a battle ends, and does so only once. Waves, bosses and the ship just report what happened.</summary>
+/// <summary>
+/// Decides how a battle ends, and does so only once. Waves, bosses and the ship just report what happened.
+/// </summary>
 public partial class GameManager
 {
     /// <summary>The outcome of the battle; None while it is undecided.</summary>
     public BattleOutcome Outcome { get; private set; }
 
-    /// <summary>Whether the player is leaving an unfinished battle, so that the pause dialog cannot open again.</summary>
+    /// <summary>
+    /// Whether the player is leaving an unfinished battle, so that the pause dialog cannot open again.
+    /// </summary>
     public bool isPlayerLeaving;
 
     bool isFieldClear;
@@ -23,7 +27,9 @@ public partial class GameManager
     /// <summary>Whether all enemies are defeated and the ship is about to leave.</summary>
     public bool isVictory => isFieldClear && state is (State.WaitWin or State.Win);
 
-    /// <summary>Whether the last enemy is dead or the time is up. From then on, nothing left on the field can hurt the player.</summary>
+    /// <summary>
+    /// Whether the last enemy is dead or the time is up. From then on, nothing left on the field can hurt the player.
+    /// </summary>
     public static bool IsDecided => state is State.WaitWin or State.Win || HasEnded;
 
     /// <summary>Whether the battle has ended, so that its result is shown or about to be.</summary>
@@ -38,7 +44,10 @@ public partial class GameManager
     /// <summary>Whether the ship is lost but may still be revived. Pickups stay in place meanwhile.</summary>
     public static bool IsReviveOffered => state == State.GameOver && !HasEnded;
 
-    /// <summary>Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is revived.</summary>
+    /// <summary>
+    /// Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is
+    /// revived.
+    /// </summary>
     public void ClearField()
     {
         isFieldClear = true;
@@ -48,7 +57,9 @@ public partial class GameManager
         LastKillEffect.Play(isBoss: NameBossView.levelBossNow != 0 || bossCampaign || isBossWorld || isClanBoss);
     }
 
-    /// <summary>Called when the ship is lost. Ignored after the last kill, because a ship that has won can no longer be lost.</summary>
+    /// <summary>
+    /// Called when the ship is lost. Ignored after the last kill, because a ship that has won can no longer be lost.
+    /// </summary>
     public void LoseShip()
     {
         if (!IsDecided)
@@ -78,8 +89,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Closing the window costs the player nothing: a decided battle ends at once and pays its full result, and an undecided one counts as left.
-    /// Matches are left to the server.
+    /// Closing the window costs the player nothing: a decided battle ends at once and pays its full result, and an
+    /// undecided one counts as left. Matches are left to the server.
     /// </summary>
     protected override void OnAppQuit()
     {
@@ -105,8 +116,8 @@ public partial class GameManager
     }
 
     /// <summary>
-    /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time is up or an opponent was
-    /// better.
+    /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time
+    /// is up or an opponent was better.
     /// </summary>
     internal bool CollectsDrops => Outcome == BattleOutcome.Won || (IsDecided && Player.Instance is { isDead: false });
 
@@ -117,7 +128,10 @@ public partial class GameManager
             item.Collect();
     }
 
-    /// <summary>Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages instead.</summary>
+    /// <summary>
+    /// Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages
+    /// instead.
+    /// </summary>
     internal bool IsWon =>
         isVictory
         || !endless
@@ -148,7 +162,8 @@ public partial class GameManager
     bool hasSpentLoadout;
 
     /// <summary>
-    /// Runs only once, because boosters for the next battle may already be selected on the result screen when this scene is unloaded.
+    /// Runs only once, because boosters for the next battle may already be selected on the result screen when this
+    /// scene is unloaded.
     /// </summary>
     void SpendLoadout()
     {

@@ -17,7 +17,9 @@ public partial class GameManager
     public float playTime;
     public readonly int[] waveShipPlay = new int[20];
 
-    /// <summary>Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.</summary>
+    /// <summary>
+    /// Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.
+    /// </summary>
     public int countDieLostPower,
         countX2SuperTime;
 

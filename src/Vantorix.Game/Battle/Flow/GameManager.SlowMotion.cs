@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The slow-motion booster. It works in short bursts, which start when the player releases the pointer.</summary>
+/// <summary>
+/// The slow-motion booster. It works in short bursts, which start when the player releases the pointer.
+/// </summary>
 public partial class GameManager
 {
     const string SlowMotionOwner = "slow motion";

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Target selection among the living enemies.</summary>
 public partial class GameManager
 {
-    /// <summary>Returns the closest target. A negative range means any distance; in a tie, the first one in the list wins.</summary>
+    /// <summary>
+    /// Returns the closest target. A negative range means any distance; in a tie, the first one in the list wins.
+    /// </summary>
     public Enemy? GetClosestEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
     {
         Enemy? closest = null;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle manager, one in every battle scene. This part holds the state that the rest of the battle reads.</summary>
+/// <summary>
+/// The battle manager, one in every battle scene. This part holds the state that the rest of the battle reads.
+/// </summary>
 public partial class GameManager : PvPGameComponent
 {
     public enum State
@@ -41,7 +43,9 @@ public partial class GameManager : PvPGameComponent
 
     public static State state { get; set; } = State.StartGame;
 
-    /// <summary>Whether the battle is running: not paused, not ended, and not covered by a confirmation dialog.</summary>
+    /// <summary>
+    /// Whether the battle is running: not paused, not ended, and not covered by a confirmation dialog.
+    /// </summary>
     public static bool isPlaying =>
         state == State.Playing
         && UIGameplay.instance.IsAlive()
@@ -66,6 +70,9 @@ public partial class GameManager : PvPGameComponent
     /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>
     public BattleMode Mode { get; set; } = BattleMode.None;
 
-    /// <summary>The phase of the ship's flight: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5 gone.</summary>
+    /// <summary>
+    /// The phase of the ship's flight: 0 not started, 1 flying in, 2 in play, 3 victory outro, 4 leaving upward, 5
+    /// gone.
+    /// </summary>
     public int countMove;
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The effect after the last kill of a battle: time slows down, the last enemy explodes larger, and the remaining bullets turn into sparks that fly
-/// to the ship.
+/// The effect after the last kill of a battle: time slows down, the last enemy explodes larger, and the remaining
+/// bullets turn into sparks that fly to the ship.
 /// </summary>
 public sealed class LastKillEffect : Component
 {

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Helps players who keep losing their newest level: enemies become weaker, and in some waves an early kill is sure to drop power.</summary>
+/// <summary>
+/// Helps players who keep losing their newest level: enemies become weaker, and in some waves an early kill is sure to
+/// drop power.
+/// </summary>
 public static class LevelDifficultController
 {
     const string Key = "loseCounter";
@@ -21,8 +24,8 @@ public static class LevelDifficultController
     ];
 
     /// <summary>
-    /// Adjustments by number of consecutive losses: enemies fire less, have less health and jump more slowly, and bosses are weaker and slower. Each
-    /// further loss must make a noticeable difference.
+    /// Adjustments by number of consecutive losses: enemies fire less, have less health and jump more slowly, and
+    /// bosses are weaker and slower. Each further loss must make a noticeable difference.
     /// </summary>
     static readonly DataConfigLevelofDefficult?[] adjustmentsByLosses =
     [
@@ -88,7 +91,9 @@ public static class LevelDifficultController
         private set => MGEncryptedData.SetInt(Key, value);
     }
 
-    /// <summary>The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.</summary>
+    /// <summary>
+    /// The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.
+    /// </summary>
     public static DataConfigLevelofDefficult? Adjustments =>
         GameManager.Instance is { } battle && battle.IsAffectDifficulty() ? AdjustmentsAfter(loseCount) : null;
 
@@ -104,8 +109,8 @@ public static class LevelDifficultController
     public static float RockPace => 0.7f + 0.003f * FireRate;
 
     /// <summary>
-    /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the same proportion as enemies fire
-    /// less.
+    /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the
+    /// same proportion as enemies fire less.
     /// </summary>
     public static bool SkipsHazard => Adjustments is { } calmer && Rng.Range(0, 100) >= calmer.fireRate;
 

@@ -14,8 +14,8 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// Sets the health of the wave's boss, or of the enemies placed in it, to a fixed value plus a multiple of its own. A speed of 0 leaves the
-    /// bullets as they are.
+    /// Sets the health of the wave's boss, or of the enemies placed in it, to a fixed value plus a multiple of its own.
+    /// A speed of 0 leaves the bullets as they are.
     /// </summary>
     public void ChangeBossHP(float newHP, float newSpeed, bool splitHpMultiBoss, float newHpChangeMult)
     {
@@ -48,8 +48,8 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// In long runs bosses come without a break before them. The first ones are therefore short and easy, and later ones as hard as in a separate
-    /// boss battle.
+    /// In long runs bosses come without a break before them. The first ones are therefore short and easy, and later
+    /// ones as hard as in a separate boss battle.
     /// </summary>
     void MakeBossEasier(int met)
     {

@@ -26,7 +26,9 @@ public partial class LevelManager
             ENDLESS_PRELOAD_DURATION = waveEndlessLoad[milestone - 1];
     }
 
-    /// <summary>Loads the next chunk once all loaded waves are played. Returns false if there is nothing to load.</summary>
+    /// <summary>
+    /// Loads the next chunk once all loaded waves are played. Returns false if there is nothing to load.
+    /// </summary>
     bool LoadNextChunk()
     {
         if (lastLoadedIndex == 0 || nextWaveSpawned || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
@@ -79,7 +81,9 @@ public partial class LevelManager
         loadCompletedCallback?.Invoke();
     }
 
-    /// <summary>Gives a run that starts at a later wave the firepower that the skipped waves would have brought.</summary>
+    /// <summary>
+    /// Gives a run that starts at a later wave the firepower that the skipped waves would have brought.
+    /// </summary>
     static void GrantSkippedPower(int skipped)
     {
         const int WavesOfPower = 3;

@@ -77,8 +77,8 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// Shows the next wave, or first offers a spin of the wheel if it is a boss. The prize is meant for the boss fight, so nothing else comes in
-    /// between.
+    /// Shows the next wave, or first offers a spin of the wheel if it is a boss. The prize is meant for the boss fight,
+    /// so nothing else comes in between.
     /// </summary>
     void ShowSpinOrNextWave()
     {
@@ -96,7 +96,10 @@ public partial class LevelManager
         ShowSpinOrNextWave();
     }
 
-    /// <summary>Decides at random whether to offer a spin: more likely the longer ago the last spin was, and the fewer offers were skipped.</summary>
+    /// <summary>
+    /// Decides at random whether to offer a spin: more likely the longer ago the last spin was, and the fewer offers
+    /// were skipped.
+    /// </summary>
     public static bool CheckShowSpinEndless()
     {
         DateTime now = TrustedTime.Instance.Now;
@@ -122,7 +125,8 @@ public partial class LevelManager
         AssignWave();
         if (!wave.isBossWave)
             return;
-        // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at the same hard boss for ever.
+        // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at
+        // the same hard boss for ever.
         MakeBossEasier(
             run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves).Count(static passed => passed.isBossWave)
         );

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Loads the waves of each mode. They are created inactive, so that starting one only has to activate it.</summary>
+/// <summary>
+/// Loads the waves of each mode. They are created inactive, so that starting one only has to activate it.
+/// </summary>
 public partial class LevelManager
 {
     const string BossFolder = "DataBossCampaign/LevelBoss";
@@ -57,7 +59,9 @@ public partial class LevelManager
         });
     }
 
-    /// <summary>Loads the waves listed in the level's template. An event ends with a boss, whose entry is just a number.</summary>
+    /// <summary>
+    /// Loads the waves listed in the level's template. An event ends with a boss, whose entry is just a number.
+    /// </summary>
     internal void PreloadListed(bool lastIsBoss) =>
         ForEachWave(wave =>
         {
@@ -120,8 +124,8 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// Loads one wave by the name of its template. A missing wave keeps its index and is skipped when its turn comes, so that the others stay in
-    /// place.
+    /// Loads one wave by the name of its template. A missing wave keeps its index and is skipped when its turn comes,
+    /// so that the others stay in place.
     /// </summary>
     public void HandleLoadLevel(string levelPaths, bool isBossLevel)
     {
@@ -144,7 +148,9 @@ public partial class LevelManager
         AddWave(wave, false);
     }
 
-    /// <summary>Adds a wave and deactivates it. A wave with a spawner deactivates itself, once the spawner has read its data.</summary>
+    /// <summary>
+    /// Adds a wave and deactivates it. A wave with a spawner deactivates itself, once the spawner has read its data.
+    /// </summary>
     internal void AddWave(GameObject? wave, bool isBossLevel)
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();

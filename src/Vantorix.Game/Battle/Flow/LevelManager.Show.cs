@@ -14,7 +14,9 @@ public partial class LevelManager
         AssignWave();
     }
 
-    /// <summary>Makes the wave at <see cref="waveIndex"/> the current one. A missing wave counts as already over.</summary>
+    /// <summary>
+    /// Makes the wave at <see cref="waveIndex"/> the current one. A missing wave counts as already over.
+    /// </summary>
     internal void AssignWave()
     {
         countWave = waveIndex + 1;

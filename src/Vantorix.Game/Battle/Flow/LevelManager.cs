@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Preloads the waves of a level, and shows and starts them one after another. A wave is over when its object is destroyed, which its spawner does
-/// once the enemies are gone.
+/// Preloads the waves of a level, and shows and starts them one after another. A wave is over when its object is
+/// destroyed, which its spawner does once the enemies are gone.
 /// </summary>
 public partial class LevelManager : Component
 {
@@ -15,7 +15,8 @@ public partial class LevelManager : Component
     const float MaxUnseenSeconds = 40;
 
     /// <summary>
-    /// Seconds after which the enemies of a wave start to take more damage, and seconds in which the damage factor then rises by 1.
+    /// Seconds after which the enemies of a wave start to take more damage, and seconds in which the damage factor then
+    /// rises by 1.
     /// </summary>
     const float LateDamageDelay = 36;
     const float LateDamageStepSeconds = 8;
@@ -53,7 +54,9 @@ public partial class LevelManager : Component
 
     GamePlayMode mPlayMode;
 
-    /// <summary>Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.</summary>
+    /// <summary>
+    /// Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.
+    /// </summary>
     double waveStartTime;
 
     /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
@@ -86,7 +89,10 @@ public partial class LevelManager : Component
             Math.Max(1, waveLength)
         ) - 1;
 
-    /// <summary>Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the timer.</summary>
+    /// <summary>
+    /// Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the
+    /// timer.
+    /// </summary>
     public bool IsWaveTimeLonger(float duration)
     {
         if (Time.Now - wavePlayTime < duration)
@@ -110,14 +116,17 @@ public partial class LevelManager : Component
     }
 
     /// <summary>
-    /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship. Always 1 while a boss is present.
+    /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship.
+    /// Always 1 while a boss is present.
     /// </summary>
     public static float LateDamageFactor =>
         instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
             ? 1 + (float)Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay) / LateDamageStepSeconds
             : 1;
 
-    /// <summary>Removes enemies that got lost outside the screen, because they would keep the wave from ending.</summary>
+    /// <summary>
+    /// Removes enemies that got lost outside the screen, because they would keep the wave from ending.
+    /// </summary>
     static void RemoveLostEnemies()
     {
         foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())

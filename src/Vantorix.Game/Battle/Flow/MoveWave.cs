@@ -42,7 +42,8 @@ public class MoveWave : Component
     }
 
     /// <summary>
-    /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where straight shots hardly reach them.
+    /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where
+    /// straight shots hardly reach them.
     /// </summary>
     internal static float Room(Transform formation, float least, float most)
     {

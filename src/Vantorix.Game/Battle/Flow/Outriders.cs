@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends light enemies across the field when few others are left, so that there is always something to shoot at.</summary>
+/// <summary>
+/// Sends light enemies across the field when few others are left, so that there is always something to shoot at.
+/// </summary>
 public sealed class Outriders : Component
 {
     const float SquadInterval = 3;
@@ -8,7 +10,9 @@ public sealed class Outriders : Component
     /// <summary>Number of enemies to send for each missing one, because they die or leave quickly.</summary>
     const int ForEachMissing = 2;
 
-    /// <summary>Returns a mode's own squad for a wave, counted from 1. Such a mode sends a single squad per wave.</summary>
+    /// <summary>
+    /// Returns a mode's own squad for a wave, counted from 1. Such a mode sends a single squad per wave.
+    /// </summary>
     public Func<int, WaveData>? riders;
 
     int wave,
@@ -20,8 +24,8 @@ public sealed class Outriders : Component
     static LevelManager Waves => LevelManager.Instance;
 
     /// <summary>
-    /// The level and wave that determine the squad. Endless modes mix waves of many levels, so they use those of the current wave: all players must
-    /// get the same squads.
+    /// The level and wave that determine the squad. Endless modes mix waves of many levels, so they use those of the
+    /// current wave: all players must get the same squads.
     /// </summary>
     static (int Level, int Wave) Place =>
         GameManager.Instance.endless && WaveTemplates.TryParse("Level" + Now?.nameData, out int level, out int number)
@@ -39,8 +43,8 @@ public sealed class Outriders : Component
     static BaseSpawner? Now => Waves.spawners.ElementAtOrDefault(Waves.waveIndex);
 
     /// <summary>
-    /// Whether no squad may come: with a boss or just before one, at the last kill, and before the first wave, when other players may still be
-    /// loading.
+    /// Whether no squad may come: with a boss or just before one, at the last kill, and before the first wave, when
+    /// other players may still be loading.
     /// </summary>
     static bool IsPaused =>
         !Waves.enableStartingFirstWave

@@ -26,8 +26,8 @@ public sealed record ReviveOffer(
 }
 
 /// <summary>
-/// Selects the ways to revive that a player is offered. The first revive of a battle is the cheapest, and the last one before its end has its own
-/// price.
+/// Selects the ways to revive that a player is offered. The first revive of a battle is the cheapest, and the last one
+/// before its end has its own price.
 /// </summary>
 static class ReviveOffers
 {
@@ -77,7 +77,8 @@ static class ReviveOffers
     }
 
     /// <summary>
-    /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals; null for a cheaper one.
+    /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals;
+    /// null for a cheaper one.
     /// </summary>
     public static string? QuestionBefore(Price price)
     {
@@ -90,8 +91,8 @@ static class ReviveOffers
     }
 
     /// <summary>
-    /// Replaces the lost ship with the next one of the fleet, or gives it more power if it is the same ship. Unless the offer is free, it also costs
-    /// energy.
+    /// Replaces the lost ship with the next one of the fleet, or gives it more power if it is the same ship. Unless the
+    /// offer is free, it also costs energy.
     /// </summary>
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
@@ -152,7 +153,8 @@ static class ReviveOffers
     static bool RollChance(int percent) => percent > 0 && Rng.Chance(percent);
 
     /// <summary>
-    /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in some battles.
+    /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in
+    /// some battles.
     /// </summary>
     public static bool CanFirstReviveCost =>
         !FreeGifts.AreOpen()
@@ -193,7 +195,10 @@ static class ReviveOffers
             );
     }
 
-    /// <summary>Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain revives.</summary>
+    /// <summary>
+    /// Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain
+    /// revives.
+    /// </summary>
     static List<ReviveOffer> NearWinOffers()
     {
         int boss = Battle.dieByBossCampaign;
@@ -232,7 +237,9 @@ static class ReviveOffers
         return boosters;
     }
 
-    /// <summary>Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.</summary>
+    /// <summary>
+    /// Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.
+    /// </summary>
     static void GiveBooster(TypeRewardAll stock)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == stock)!;
@@ -278,7 +285,10 @@ static class ReviveOffers
         }
     }
 
-    /// <summary>Replaces the ship. The new one has at least the power and the upgrades of the lost one, so that it is really an advantage.</summary>
+    /// <summary>
+    /// Replaces the ship. The new one has at least the power and the upgrades of the lost one, so that it is really an
+    /// advantage.
+    /// </summary>
     static void SendShip(int type)
     {
         PlayerController ship = PlayerController.Instance;

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>What the harder difficulties of the campaign add: some enemies throw bombs, and laser bombs come from above.</summary>
+/// <summary>
+/// What the harder difficulties of the campaign add: some enemies throw bombs, and laser bombs come from above.
+/// </summary>
 public partial class SpawnEnemy
 {
     const int Hard = 1;

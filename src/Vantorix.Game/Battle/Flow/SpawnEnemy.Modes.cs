@@ -8,7 +8,8 @@ public partial class SpawnEnemy
     const float MinJumpSeconds = 1.2f;
 
     /// <summary>
-    /// Health in the planet modes: factors for the wave and the level, first for the first three waves and then for the later ones.
+    /// Health in the planet modes: factors for the wave and the level, first for the first three waves and then for the
+    /// later ones.
     /// </summary>
     static readonly Dictionary<GamePlayMode, (int EarlyWave, int EarlyLevel, int Wave, int Level)> PlanetHealth = new()
     {
@@ -20,8 +21,8 @@ public partial class SpawnEnemy
     };
 
     /// <summary>
-    /// Adjustments in the daily challenge, by difficulty: health factors for gold, ticket and other challenges, then the bullet speed, the percentage
-    /// of bomb throwers and the jump duration.
+    /// Adjustments in the daily challenge, by difficulty: health factors for gold, ticket and other challenges, then
+    /// the bullet speed, the percentage of bomb throwers and the jump duration.
     /// </summary>
     static readonly Dictionary<
         int,
@@ -29,8 +30,8 @@ public partial class SpawnEnemy
     > DailyAdjustments = new() { [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f), [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f) };
 
     /// <summary>
-    /// Seconds between bombs, and the maximum of bomb throwers per wave. A bomb blocks its area much longer than a bullet, so many of them would
-    /// leave no safe place.
+    /// Seconds between bombs, and the maximum of bomb throwers per wave. A bomb blocks its area much longer than a
+    /// bullet, so many of them would leave no safe place.
     /// </summary>
     const int MinBombInterval = 4;
     const int MaxBombInterval = 8;
@@ -148,7 +149,8 @@ public partial class SpawnEnemy
         ene.hp = (int)(ene.hp * health);
         ene.speedBullet += by.Bullet;
         fly.durationHit += by.Jump;
-        // Enemies that survive longer attack less often in proportion, or else the player could not get through between them.
+        // Enemies that survive longer attack less often in proportion, or else the player could not get through between
+        // them.
         if (Rng.Range(0, health) > 1)
         {
             ene.isFire = fly.jumpToChar = false;

@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Spawns the enemies of a wave. Its object represents the wave, and is destroyed when the last enemy is gone.</summary>
+/// <summary>
+/// Spawns the enemies of a wave. Its object represents the wave, and is destroyed when the last enemy is gone.
+/// </summary>
 public partial class SpawnEnemy : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
@@ -210,8 +212,8 @@ public partial class SpawnEnemy : BaseSpawner
     }
 
     /// <summary>
-    /// Returns whether a formation has no enemies left. An enemy that flies off the field during an attack leaves its slot marker behind, which must
-    /// not keep the wave from ending. Only markers have no child objects.
+    /// Returns whether a formation has no enemies left. An enemy that flies off the field during an attack leaves its
+    /// slot marker behind, which must not keep the wave from ending. Only markers have no child objects.
     /// </summary>
     static bool IsEmpty(WaveFormation formation)
     {

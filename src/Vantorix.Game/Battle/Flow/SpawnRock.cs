@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Spawns the rocks of a wave. The wave ends when they are gone, or after six seconds of play since the last one came.</summary>
+/// <summary>
+/// Spawns the rocks of a wave. The wave ends when they are gone, or after six seconds of play since the last one came.
+/// </summary>
 public partial class SpawnRock : BaseSpawner
 {
     const float MaxTailSeconds = 6;
@@ -77,7 +79,8 @@ public partial class SpawnRock : BaseSpawner
     }
 
     /// <summary>
-    /// From this campaign level on, two creatures fly among the rocks of each wave. On the higher difficulties, each of them fires once.
+    /// From this campaign level on, two creatures fly among the rocks of each wave. On the higher difficulties, each of
+    /// them fires once.
     /// </summary>
     const int FirstLevelOfCreatures = 40;
     const int Creatures = 3;

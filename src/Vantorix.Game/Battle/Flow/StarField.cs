@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The background of a battle: the region's nebula and landmarks, an occasional planet, and several layers of stars. Everything shifts against the
-/// ship's movement, which gives an impression of depth.
+/// The background of a battle: the region's nebula and landmarks, an occasional planet, and several layers of stars.
+/// Everything shifts against the ship's movement, which gives an impression of depth.
 /// </summary>
 public sealed class StarField : Component
 {
@@ -10,7 +10,9 @@ public sealed class StarField : Component
     const int Planets = 7;
     const float LandmarkGap = 10;
 
-    /// <summary>Layers that repeat vertically: sprite, speed in units per second, parallax factor and drawing order.</summary>
+    /// <summary>
+    /// Layers that repeat vertically: sprite, speed in units per second, parallax factor and drawing order.
+    /// </summary>
     static readonly (string Sprite, float Speed, float Lean, int Order)[] ScrollLayers =
     [
         ("backgrounds/nebula-", 0.4f, 0.02f, 0),
@@ -19,7 +21,9 @@ public sealed class StarField : Component
         ("backgrounds/streaks", 9, 0.16f, 5),
     ];
 
-    /// <summary>The landmark of each region. A player who returns after passing all regions finds a different one.</summary>
+    /// <summary>
+    /// The landmark of each region. A player who returns after passing all regions finds a different one.
+    /// </summary>
     static readonly string[] Landmarks = ["ring", "spires", "bones", "wreck", "thorns", "ring", "bones", "spires"];
 
     static StarField? live;
@@ -82,8 +86,8 @@ public sealed class StarField : Component
     public void SetPace(float times) => wantedPace = times;
 
     /// <summary>
-    /// Darkens the background: 0 is normal, 1 is black. It tints the sprites, because a full-screen overlay would cost as much time as drawing the
-    /// whole field.
+    /// Darkens the background: 0 is normal, 1 is black. It tints the sprites, because a full-screen overlay would cost
+    /// as much time as drawing the whole field.
     /// </summary>
     public void Darken(float by, float seconds)
     {
@@ -132,7 +136,9 @@ public sealed class StarField : Component
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
     }
 
-    /// <summary>Adds huge landmarks that reach into the screen from the left and the right in turn. The middle stays free.</summary>
+    /// <summary>
+    /// Adds huge landmarks that reach into the screen from the left and the right in turn. The middle stays free.
+    /// </summary>
     void AddLandmarks(int region)
     {
         const float Edge = 4;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The offers beside the result: doubled gold, and at most one other that opens when it is clicked. The player can ignore both and go on.
+// The offers beside the result: doubled gold, and at most one other that opens when it is clicked. The player can
+// ignore both and go on.
 public sealed partial class BattleResult
 {
     const float ButtonsDelay = 1.1f;
@@ -58,7 +59,8 @@ public sealed partial class BattleResult
 
     (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
     {
-        // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the next one.
+        // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the next
+        // one.
         if (
             GameManager.Instance.Mode is CampaignMode
             && GameManager.levelScene > 0
@@ -101,13 +103,14 @@ public sealed partial class BattleResult
         );
 
     /// <summary>
-    /// After a defeat, highlights the button that leads to help: "Again" if the loadout recommends something, otherwise the hangar, where a ship can
-    /// be upgraded.
+    /// After a defeat, highlights the button that leads to help: "Again" if the loadout recommends something, otherwise
+    /// the hangar, where a ship can be upgraded.
     /// </summary>
     void PointAtHelp()
     {
         bool hasNews = LeadToHangar();
-        // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the hangar's target.
+        // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the
+        // hangar's target.
         btnHangar.GetOrAdd<RefreshWhenUncovered>().Look = () =>
         {
             if (ItemManager.shipRecommend == 0)

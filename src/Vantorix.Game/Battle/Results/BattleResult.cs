@@ -101,8 +101,8 @@ public sealed partial class BattleResult : Component
     UIRect Rows => remark.Transform.Parent!.GameObject.Get<UIRect>()!;
 
     /// <summary>
-    /// Adapts the panel's height to its rows. If it gets too high, the whole panel shrinks, to leave room for the wallet above and the gold offer
-    /// below.
+    /// Adapts the panel's height to its rows. If it gets too high, the whole panel shrinks, to leave room for the
+    /// wallet above and the gold offer below.
     /// </summary>
     void Fit()
     {
@@ -126,7 +126,10 @@ public sealed partial class BattleResult : Component
         };
     }
 
-    /// <summary>Shows pictures in place of the stars: the ship and drones chosen for this battle, or the planet that it was about.</summary>
+    /// <summary>
+    /// Shows pictures in place of the stars: the ship and drones chosen for this battle, or the planet that it was
+    /// about.
+    /// </summary>
     public void ShowPictures(IReadOnlyList<Sprite> craft)
     {
         stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
@@ -220,7 +223,9 @@ public sealed partial class BattleResult : Component
         (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
     }
 
-    /// <summary>Lets the gold count up. If the player owns permanently doubled gold, the doubling is shown too.</summary>
+    /// <summary>
+    /// Lets the gold count up. If the player owns permanently doubled gold, the doubling is shown too.
+    /// </summary>
     void CountGold()
     {
         if (
@@ -246,7 +251,9 @@ public sealed partial class BattleResult : Component
             .OnComplete(() => then?.Invoke());
     }
 
-    /// <summary>Shows the earned stars: one after another after a win, and all at once after a defeat, because none was lost.</summary>
+    /// <summary>
+    /// Shows the earned stars: one after another after a win, and all at once after a defeat, because none was lost.
+    /// </summary>
     public void ShowStars(int earned)
     {
         for (int i = 0; i < stars.Length; i++)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What a battle pays in addition to gold. All rewards are granted and chests opened at once; the badges only show them.</summary>
+/// <summary>
+/// What a battle pays in addition to gold. All rewards are granted and chests opened at once; the badges only show
+/// them.
+/// </summary>
 public sealed class EndRewards
 {
     const int MaxCoins = 20;
@@ -92,7 +95,8 @@ public sealed class EndRewards
     }
 
     /// <summary>
-    /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns the exact number.
+    /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns
+    /// the exact number.
     /// </summary>
     public static int GrantEventCoins(string mode, float about, int shareOfDay, EventCoinSource source)
     {

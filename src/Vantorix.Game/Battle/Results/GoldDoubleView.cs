@@ -28,7 +28,9 @@ public class GoldDoubleView : Singleton<GoldDoubleView>
 
     public void RunDouble() => Run(GameManager.goldMake);
 
-    /// <summary>Shows the doubling to players who own permanently doubled gold. It is already included in the amount.</summary>
+    /// <summary>
+    /// Shows the doubling to players who own permanently doubled gold. It is already included in the amount.
+    /// </summary>
     public void AutoRunDouble() => Run(GameManager.goldMake / 2);
 
     void Run(int from)

@@ -32,7 +32,9 @@ static class ResultBadge
         row.LocalScale = new Vector2(Math.Min(1, MaxWidth / row.GameObject.Get<LayoutGroup>()!.PreferredSize.X));
     }
 
-    /// <summary>Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.</summary>
+    /// <summary>
+    /// Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.
+    /// </summary>
     static Sprite? PictureOf(TypeRewardAll id, int amount) =>
         Rewards.Icon(id) is { } icon && amount == 0 && Sprite.Exists(icon.Name + "-open")
             ? Sprite.Load(icon.Name + "-open")

@@ -31,7 +31,10 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     internal static bool IsUsableInBattle =>
         GameManager.Instance.isCampaign && GameManager.levelScene > 0 && !ItemManager.isSpecialMode;
 
-    /// <summary>Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a defeat.</summary>
+    /// <summary>
+    /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
+    /// defeat.
+    /// </summary>
     public static bool IsDue() =>
         IsUsableInBattle
         && DecodeData.Get(GAMESTATE.LEVEL) > LastLevelWithoutOffer
@@ -54,8 +57,8 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
     }
 
     /// <summary>
-    /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer that was not accepted is
-    /// dropped.
+    /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer
+    /// that was not accepted is dropped.
     /// </summary>
     internal static LoadoutBooster? MoveToStock()
     {
@@ -123,7 +126,9 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
         Hide();
     }
 
-    /// <summary>Also called by the back key, which declines the offer. Once accepted, it can no longer be closed.</summary>
+    /// <summary>
+    /// Also called by the back key, which declines the offer. Once accepted, it can no longer be closed.
+    /// </summary>
     public override void Hide()
     {
         if (isTaken)

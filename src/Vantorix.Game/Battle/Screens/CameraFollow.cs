@@ -1,15 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The rig of the battle camera. Hits and explosions shake the camera itself, animations shake the container around it, and both add up.
+/// The rig of the battle camera. Hits and explosions shake the camera itself, animations shake the container around it,
+/// and both add up.
 /// </summary>
 public partial class CameraFollow : Component
 {
     const float ReturnSeconds = 0.3f;
 
     /// <summary>
-    /// Largest distance of a shake. Shakes repeat about ten times a second, so a larger one would make bright images flicker over an area that can
-    /// trigger seizures.
+    /// Largest distance of a shake. Shakes repeat about ten times a second, so a larger one would make bright images
+    /// flicker over an area that can trigger seizures.
     /// </summary>
     const float MaxShakeDistance = 0.2f;
 

@@ -13,7 +13,9 @@ public class CritTxt : Component
 
     static CritTxt() => World.OnReset(static () => last = 0);
 
-    /// <summary>Skips hits that follow each other closely, because fast guns would fill the screen with numbers.</summary>
+    /// <summary>
+    /// Skips hits that follow each other closely, because fast guns would fill the screen with numbers.
+    /// </summary>
     public static void Show(float damage, Vector2 at)
     {
         if (Time.Now - last is >= 0 and < Gap)

@@ -3,13 +3,14 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bomb and shield buttons, beside the ship or docked, and the fuel bar of the slow motion. When the player releases the pointer, time slows down
-/// and the buttons appear.
+/// The bomb and shield buttons, beside the ship or docked, and the fuel bar of the slow motion. When the player
+/// releases the pointer, time slows down and the buttons appear.
 /// </summary>
 public partial class MGCanvasHUD
 {
     /// <summary>
-    /// Horizontal position of the ship beyond which the outer button would leave the screen. It then moves to the middle, above the ship.
+    /// Horizontal position of the ship beyond which the outer button would leave the screen. It then moves to the
+    /// middle, above the ship.
     /// </summary>
     const float MaxSideButtonX = 2.1f;
 

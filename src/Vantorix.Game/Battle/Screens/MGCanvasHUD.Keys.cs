@@ -31,8 +31,8 @@ public partial class MGCanvasHUD
             OnClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(buttonShield))
             OnClickShield();
-        // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there are mines to place, the same
-        // input only places a mine.
+        // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
+        // are mines to place, the same input only places a mine.
         if (
             (Input.KeyDown(SlowKey) || (Input.CapturesPointer && Input.PointerDown))
             && isAllowed
@@ -44,8 +44,8 @@ public partial class MGCanvasHUD
     static bool IsOffered(Button? button) => isAllowed && button is { GameObject.Active: true };
 
     /// <summary>
-    /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the buttons by releasing the
-    /// pointer, so the buttons stay docked in the corners.
+    /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the
+    /// buttons by releasing the pointer, so the buttons stay docked in the corners.
     /// </summary>
     void SwitchSteering()
     {
@@ -56,8 +56,8 @@ public partial class MGCanvasHUD
     }
 
     /// <summary>
-    /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle, because it would only cover
-    /// bullets.
+    /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle,
+    /// because it would only cover bullets.
     /// </summary>
     void WatchPointer(bool isFlying)
     {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.</summary>
+/// <summary>
+/// Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.
+/// </summary>
 public partial class MGCanvasHUD
 {
     const float Neutral = 50;
@@ -41,7 +43,10 @@ public partial class MGCanvasHUD
         twnFadeGoo,
         twnScreenColor;
 
-    /// <summary>Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the frame.</summary>
+    /// <summary>
+    /// Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the
+    /// frame.
+    /// </summary>
     public void SetTemperature(float temperature, float goo)
     {
         if (temperature >= 0)

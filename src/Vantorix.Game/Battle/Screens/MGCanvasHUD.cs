@@ -36,7 +36,9 @@ public partial class MGCanvasHUD : Component
             ShowTemperature();
     }
 
-    /// <summary>Shows what a boss says, for as long as it takes to read. Slow motion does not change the duration.</summary>
+    /// <summary>
+    /// Shows what a boss says, for as long as it takes to read. Slow motion does not change the duration.
+    /// </summary>
     public void ShowDialog(string content)
     {
         if (txtDialog == null || cgDialog == null)
@@ -55,6 +57,8 @@ public partial class MGCanvasHUD : Component
     /// <summary>Seconds until the current text has been read.</summary>
     internal float DialogTimeLeft => (float)(dialogEndTime - Time.UnscaledNow);
 
-    /// <summary>Reserves the place of the text for another message, so that a hint waits until that has been read.</summary>
+    /// <summary>
+    /// Reserves the place of the text for another message, so that a hint waits until that has been read.
+    /// </summary>
     internal void ReserveDialog(float seconds) => dialogEndTime = Math.Max(dialogEndTime, Time.UnscaledNow + seconds);
 }

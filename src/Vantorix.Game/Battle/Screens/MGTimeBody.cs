@@ -64,7 +64,10 @@ public class MGTimeBody : Component
     }
 }
 
-/// <summary>Several objects that are recorded together. Time slows down until the turning point, and returns to normal while they rewind.</summary>
+/// <summary>
+/// Several objects that are recorded together. Time slows down until the turning point, and returns to normal while
+/// they rewind.
+/// </summary>
 public class MGTimeBodyGroup : Component
 {
     const string Owner = "rewind";

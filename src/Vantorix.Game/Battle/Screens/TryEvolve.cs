@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets the player see the evolved forms of a ship on trial. Each click evolves it by one level, for this battle only.</summary>
+/// <summary>
+/// Lets the player see the evolved forms of a ship on trial. Each click evolves it by one level, for this battle only.
+/// </summary>
 public sealed class TryEvolve : Component
 {
     const int MaxEvolveLevel = 3;

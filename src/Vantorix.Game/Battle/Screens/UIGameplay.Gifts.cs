@@ -10,7 +10,8 @@ public partial class UIGameplay
     public readonly List<TypeRewardAll> foundInBattle = [];
 
     /// <summary>
-    /// Whether the result is still appearing, so that its buttons are disabled, and whether the player has already pressed the back key.
+    /// Whether the result is still appearing, so that its buttons are disabled, and whether the player has already
+    /// pressed the back key.
     /// </summary>
     public bool isResultLocked,
         wantsHome;

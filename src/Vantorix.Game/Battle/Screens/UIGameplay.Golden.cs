@@ -38,7 +38,9 @@ public partial class UIGameplay
         }
     }
 
-    /// <summary>Restores the golden look when the player collects the current ship again, possibly with another skin.</summary>
+    /// <summary>
+    /// Restores the golden look when the player collects the current ship again, possibly with another skin.
+    /// </summary>
     public void RestoreGoldenLook()
     {
         if (IsGoldenShip())
@@ -55,7 +57,8 @@ public partial class UIGameplay
             return;
         gauge.GameObject.SetActive(true);
         gauge.ForceActiveGolden(1);
-        // If the player owns the golden form, the gauge can still fill further, unless the ship has already been golden in this battle.
+        // If the player owns the golden form, the gauge can still fill further, unless the ship has already been golden
+        // in this battle.
         if (gauge.shipActivated[PlayerController.Instance.typeBull])
             gauge.progressObj.SetActive(false);
     }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 public partial class UIGameplay
 {
     /// <summary>
-    /// Ends the battle: 0 for a defeat, 1 for a win, 2 for an endless run. The result follows at once, without an offer in between.
+    /// Ends the battle: 0 for a defeat, 1 for a win, 2 for an endless run. The result follows at once, without an offer
+    /// in between.
     /// </summary>
     public void ShowInappPopup(int typePopupShow) => CheckShowPopupAfterSale(typePopupShow);
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Pauses the battle: by the button, by the back key, or when the window goes into the background. During a battle, nothing else handles the back
-/// key.
+/// Pauses the battle: by the button, by the back key, or when the window goes into the background. During a battle,
+/// nothing else handles the back key.
 /// </summary>
 public partial class UIGameplay : IBackStep
 {
@@ -20,7 +20,8 @@ public partial class UIGameplay : IBackStep
     }
 
     /// <summary>
-    /// Pauses the battle, and saves an endless run in case the player leaves it now. A battle that is already won cannot be paused or left.
+    /// Pauses the battle, and saves an endless run in case the player leaves it now. A battle that is already won
+    /// cannot be paused or left.
     /// </summary>
     static void Pause()
     {
@@ -38,8 +39,8 @@ public partial class UIGameplay : IBackStep
     protected override void OnAppPause(bool paused) => isInBackground = paused;
 
     /// <summary>
-    /// While the window is in the background, pauses as soon as possible: the ship may still be flying in, or a wheel may be spinning. A bot plays
-    /// on.
+    /// While the window is in the background, pauses as soon as possible: the ship may still be flying in, or a wheel
+    /// may be spinning. A bot plays on.
     /// </summary>
     protected override void Update()
     {
@@ -77,15 +78,18 @@ public partial class UIGameplay : IBackStep
     }
 
     /// <summary>
-    /// Whether the result is still appearing. A player who wanted to pause or leave has not seen it yet, so Escape is ignored until its buttons are
-    /// enabled.
+    /// Whether the result is still appearing. A player who wanted to pause or leave has not seen it yet, so Escape is
+    /// ignored until its buttons are enabled.
     /// </summary>
     static bool IsResultAppearing =>
         GameObject.FindFirst<MatchResult>() is { IsAppearing: true }
         || GameObject.FindFirst<UISurvivalEndgame>() is { IsAppearing: true }
         || GameObject.FindFirst<UIUniverseXEndgame>() is { IsAppearing: true };
 
-    /// <summary>Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player battle.</summary>
+    /// <summary>
+    /// Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player
+    /// battle.
+    /// </summary>
     static bool AskToLeaveMatch()
     {
         if (MatchFlow.Current is { } match)

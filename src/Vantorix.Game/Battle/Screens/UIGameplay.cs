@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle screen: one in every battle. It holds the panels and buttons that the battle shows and hides.</summary>
+/// <summary>
+/// The battle screen: one in every battle. It holds the panels and buttons that the battle shows and hides.
+/// </summary>
 public partial class UIGameplay : Component
 {
     public static UIGameplay? instance;
@@ -77,14 +79,18 @@ public partial class UIGameplay : Component
             foundStones.Alpha = isShown ? 1 : 0;
     }
 
-    /// <summary>Turns the pause button into a leave button, for battles with other players, which cannot be paused.</summary>
+    /// <summary>
+    /// Turns the pause button into a leave button, for battles with other players, which cannot be paused.
+    /// </summary>
     public void ShowLeaveButton()
     {
         if (btnPause?.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
             icon.Sprite = Sprite.Load("icons/logout");
     }
 
-    /// <summary>Plays the mode's music, or the boss's own while there is one. This also applies after a revive.</summary>
+    /// <summary>
+    /// Plays the mode's music, or the boss's own while there is one. This also applies after a revive.
+    /// </summary>
     public void PlayMusicBackground() =>
         SoundManager.Instance.PlayMusic(
             GameObject.FindFirst<BossMusic>()?.music ?? GameManager.Instance.Mode.Music,

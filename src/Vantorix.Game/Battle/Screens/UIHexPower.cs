@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The gauge of a golden ship. Kills fill it, and each of its five levels gives the ship a bonus. At the top level it keeps giving random ones.
+/// The gauge of a golden ship. Kills fill it, and each of its five levels gives the ship a bonus. At the top level it
+/// keeps giving random ones.
 /// </summary>
 public sealed partial class UIHexPower : Component
 {
@@ -25,7 +26,9 @@ public sealed partial class UIHexPower : Component
     /// <summary>Whether each ship has been golden in this battle, by weapon index.</summary>
     public readonly bool[] shipActivated = new bool[GameNumbers.MAX_SHIP];
 
-    /// <summary>The skin that is golden at the moment. The player may have changed ships by the time the effect ends.</summary>
+    /// <summary>
+    /// The skin that is golden at the moment. The player may have changed ships by the time the effect ends.
+    /// </summary>
     MGShipSkin? golden;
 
     float untilBossExp = BossTick;
@@ -171,7 +174,9 @@ public sealed partial class UIHexPower : Component
         GameObject.SetActive(false);
     }
 
-    /// <summary>Gives the bonuses of all levels up to the given one; 0 for the highest that the ship's parts allow.</summary>
+    /// <summary>
+    /// Gives the bonuses of all levels up to the given one; 0 for the highest that the ship's parts allow.
+    /// </summary>
     public void ForceActiveGolden(int setLevel)
     {
         int level = setLevel == 0 ? GoldenLevel(Ship.typeBull) : setLevel;

@@ -90,10 +90,14 @@ public partial class UIPause : SingletonPopup<UIPause>
         base.Hide();
     }
 
-    /// <summary>Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.</summary>
+    /// <summary>
+    /// Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.
+    /// </summary>
     static bool HasProgressToLose => GameManager.levelScene != 0 && !GameManager.Instance.Mode.CanResumeLater;
 
-    /// <summary>Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.</summary>
+    /// <summary>
+    /// Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.
+    /// </summary>
     static bool IsConfirmOpen => DialogConfirm.hasInstance;
 
     public void ClickMenu()
@@ -137,7 +141,9 @@ public partial class UIPause : SingletonPopup<UIPause>
             ItemManager.typeActiveInvi = 0;
     }
 
-    /// <summary>Changes the setting before the click sound, so that the click is heard only if sound is on afterwards.</summary>
+    /// <summary>
+    /// Changes the setting before the click sound, so that the click is heard only if sound is on afterwards.
+    /// </summary>
     public void ClickSound()
     {
         SoundManager.Instance.SetSoundPref(SoundManager.Instance.GetSoundPref() != 0 ? 0 : 1);
@@ -165,7 +171,8 @@ public partial class UIPause : SingletonPopup<UIPause>
     }
 
     /// <summary>
-    /// Shows the current way of steering. The option to dock the buttons is hidden with a captured mouse, for which they are always docked.
+    /// Shows the current way of steering. The option to dock the buttons is hidden with a captured mouse, for which
+    /// they are always docked.
     /// </summary>
     void ShowSteering()
     {

@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Offers a revive during a countdown, which stops while another popup covers it.</summary>
 public sealed class UISaveMe : Component
 {
-    /// <summary>Seconds of the countdown if the player can afford none of the offers: long enough to read the prices.</summary>
+    /// <summary>
+    /// Seconds of the countdown if the player can afford none of the offers: long enough to read the prices.
+    /// </summary>
     const float SecondsWithoutChoice = 3;
 
     const float FadeIn = 0.35f;
@@ -131,7 +133,9 @@ public sealed class ReviveAnswer : Component
         energy;
     public GameObject? needsEnergy;
 
-    /// <summary>Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.</summary>
+    /// <summary>
+    /// Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.
+    /// </summary>
     void Choose(ReviveOffer offer)
     {
         if (!EnergyTimeManager.CheckEnoughEnergy(offer.Energy))

@@ -26,7 +26,9 @@ public class MGElementalShield : Component
             Activate(false);
     }
 
-    /// <summary>Starts or ends the effect. The ship takes on the element's temperature and keeps it while the shield is active.</summary>
+    /// <summary>
+    /// Starts or ends the effect. The ship takes on the element's temperature and keeps it while the shield is active.
+    /// </summary>
     public void Activate(bool isOn)
     {
         // Both are already destroyed when the player leaves the battle with an active shield.

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and goo, evolves and shields. Every battle
-/// has one, on the same object as <see cref="PlayerController"/>.
+/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and goo,
+/// evolves and shields. Every battle has one, on the same object as <see cref="PlayerController"/>.
 /// </summary>
 public partial class Player : Component
 {
@@ -183,7 +183,8 @@ public partial class Player : Component
     }
 
     /// <summary>
-    /// The pilot squad "Big Boy" raises the power level every 30 seconds. Deactivating the ship ends the routine, so a revive restarts it.
+    /// The pilot squad "Big Boy" raises the power level every 30 seconds. Deactivating the ship ends the routine, so a
+    /// revive restarts it.
     /// </summary>
     void StartBigBoySquad()
     {

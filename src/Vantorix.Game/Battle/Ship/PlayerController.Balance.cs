@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Balancing values of the ships. By ship: index 1 to 14. By power level: 0 to 16, where 16 is super mode.</summary>
+/// <summary>
+/// Balancing values of the ships. By ship: index 1 to 14. By power level: 0 to 16, where 16 is super mode.
+/// </summary>
 public partial class PlayerController
 {
     public const int SUPER_LEVEL_BULL = 16;
@@ -105,7 +107,9 @@ public partial class PlayerController
     public static readonly float[] bull11_powerDmgMult = bull7_powerDmgMult;
     public static readonly float[] bull13_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
 
-    /// <summary>Higher than ship 8's factor at level 15, because only ship 8's shots grow larger and hit more often there.</summary>
+    /// <summary>
+    /// Higher than ship 8's factor at level 15, because only ship 8's shots grow larger and hit more often there.
+    /// </summary>
     public static readonly float[] bull12_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
     public static readonly float[] bull14_powerDmgMult = bull12_powerDmgMult;
 

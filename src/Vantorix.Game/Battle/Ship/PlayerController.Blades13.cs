@@ -26,7 +26,8 @@ public partial class PlayerController
     Routine? corFire13;
 
     /// <summary>
-    /// Shows the blades that the power and evolve levels allow. If <paramref name="isActive"/> is false, also hides the others and stops the attack.
+    /// Shows the blades that the power and evolve levels allow. If <paramref name="isActive"/> is false, also hides the
+    /// others and stops the attack.
     /// </summary>
     public void ActivateBlade13(bool isActive, int lvBull)
     {
@@ -86,7 +87,9 @@ public partial class PlayerController
         (timeCooldown13Loop, timeCooldown13) = (loop * less, stroke * less);
     }
 
-    /// <summary>Attacks until the battle is decided, with the cooldowns of the power level at which it was started.</summary>
+    /// <summary>
+    /// Attacks until the battle is decided, with the cooldowns of the power level at which it was started.
+    /// </summary>
     IEnumerator BladeCycle13(int lvBull)
     {
         while (true)

@@ -1,11 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>The damage of the ship's shots. It is fixed when a shot is fired; the target applies its own factors when it is hit.</summary>
+/// <summary>
+/// The damage of the ship's shots. It is fixed when a shot is fired; the target applies its own factors when it is hit.
+/// </summary>
 public partial class PlayerController
 {
     public const int MaxPowerUpgrade = 30;
 
-    /// <summary>Damage factors by power level for each weapon index. Ship 5 uses its laser damage table instead.</summary>
+    /// <summary>
+    /// Damage factors by power level for each weapon index. Ship 5 uses its laser damage table instead.
+    /// </summary>
     [ByShip]
     static readonly float[]?[] LevelFactors =
     [
@@ -42,7 +46,10 @@ public partial class PlayerController
     /// <summary>Bonus damage in percent: half the player's evolve rank.</summary>
     public float rankEvolve;
 
-    /// <summary>The ship that was rented when the battle began. It stays available to the end, even if the rental expires meanwhile.</summary>
+    /// <summary>
+    /// The ship that was rented when the battle began. It stays available to the end, even if the rental expires
+    /// meanwhile.
+    /// </summary>
     int lentShip;
 
     /// <summary>The rented ship. During a battle, the one that was rented when it began.</summary>
@@ -81,8 +88,8 @@ public partial class PlayerController
     public float GetExtraPowerDmgMult() => pvpLevelBullExtra;
 
     /// <summary>
-    /// Returns the damage of a shot: the base damage (including the evolve factor) times the ship's balance and upgrades, its power level, a factor
-    /// of the weapon, the server's tuning of the ship, and the skin.
+    /// Returns the damage of a shot: the base damage (including the evolve factor) times the ship's balance and
+    /// upgrades, its power level, a factor of the weapon, the server's tuning of the ship, and the skin.
     /// </summary>
     public float ShotDamage(int ship, float baseDamage, float weapon = 1)
     {

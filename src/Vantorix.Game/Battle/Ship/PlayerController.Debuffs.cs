@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Timed debuffs that bosses and hazards put on the ship, each with an effect on the ship and a screen overlay.</summary>
+/// <summary>
+/// Timed debuffs that bosses and hazards put on the ship, each with an effect on the ship and a screen overlay.
+/// </summary>
 public partial class PlayerController
 {
     public Dictionary<PlayerDebuff, bool> debuffStatus = Enum.GetValues<PlayerDebuff>()
@@ -28,7 +30,9 @@ public partial class PlayerController
 
     public float GetDebuffDur(PlayerDebuff id) => debuffDuration.GetValueOrDefault(id);
 
-    /// <summary>A shield blocks only Corroded, which would otherwise destroy the ship as soon as the shield ends.</summary>
+    /// <summary>
+    /// A shield blocks only Corroded, which would otherwise destroy the ship as soon as the shield ends.
+    /// </summary>
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
         float left = GetDebuffDur(type);

@@ -7,7 +7,8 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>
-    /// World units: how far below its place the ship starts, how far it pulls back before leaving, and the height at which it has left the screen.
+    /// World units: how far below its place the ship starts, how far it pulls back before leaving, and the height at
+    /// which it has left the screen.
     /// </summary>
     const float FlyInOffset = 5;
     const float PullBack = 1;

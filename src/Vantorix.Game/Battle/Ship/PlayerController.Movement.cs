@@ -3,12 +3,15 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Steering. Depending on the settings, the ship copies the pointer's movement one to one or flies to the pointer. Keys work in both cases. The ship
-/// never leaves the field.
+/// Steering. Depending on the settings, the ship copies the pointer's movement one to one or flies to the pointer. Keys
+/// work in both cases. The ship never leaves the field.
 /// </summary>
 public partial class PlayerController
 {
-    /// <summary>Keyboard steering in world units per second: top speed, acceleration, and a braking that stops the ship within two updates.</summary>
+    /// <summary>
+    /// Keyboard steering in world units per second: top speed, acceleration, and a braking that stops the ship within
+    /// two updates.
+    /// </summary>
     const float KeySpeed = 8.5f;
     const float KeyAcceleration = 90;
     const float KeyBraking = 300;
@@ -16,10 +19,15 @@ public partial class PlayerController
     /// <summary>Speed limit for flying to the pointer, so that the ship does not teleport.</summary>
     const float MaxFollowSpeed = 40;
 
-    /// <summary>Mouse movement in view units that counts as steering. A hand resting on the mouse causes less.</summary>
+    /// <summary>
+    /// Mouse movement in view units that counts as steering. A hand resting on the mouse causes less.
+    /// </summary>
     const float Nudge = 3;
 
-    /// <summary>World units. A pointer that moves further in one update was not dragged: the mouse has just been captured or released.</summary>
+    /// <summary>
+    /// World units. A pointer that moves further in one update was not dragged: the mouse has just been captured or
+    /// released.
+    /// </summary>
     const float Leap = 20;
 
     public bool canMove = true;
@@ -77,7 +85,9 @@ public partial class PlayerController
         );
     }
 
-    /// <summary>Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started.</summary>
+    /// <summary>
+    /// Scales the mouse's movement so that mouse and ship reach the edge together, wherever they started.
+    /// </summary>
     Vector2 ScaleMotionToEdges(Vector2 from, Vector2 to)
     {
         Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
@@ -150,7 +160,9 @@ public partial class PlayerController
     public void Move(Vector2 direction) =>
         MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
 
-    /// <summary>Ignores disorientation. A ship that flies to the pointer would otherwise flee from it, out of control.</summary>
+    /// <summary>
+    /// Ignores disorientation. A ship that flies to the pointer would otherwise flee from it, out of control.
+    /// </summary>
     void MoveIgnoringDisorientation(Vector2 direction)
     {
         if (!canMove || stunDur > 0)

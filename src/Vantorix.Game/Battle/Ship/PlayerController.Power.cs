@@ -99,7 +99,9 @@ public partial class PlayerController
         levelBull = Math.Max(levelBull, cap);
     }
 
-    /// <summary>Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.</summary>
+    /// <summary>
+    /// Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.
+    /// </summary>
     public void DownBull(int levelb)
     {
         GameManager battle = GameManager.Instance;

@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Full-screen overlays. The battle manager runs their timers, because the ship may be deactivated meanwhile.</summary>
+/// <summary>
+/// Full-screen overlays. The battle manager runs their timers, because the ship may be deactivated meanwhile.
+/// </summary>
 public partial class PlayerController
 {
     /// <summary>Duration in seconds at which an overlay's animation plays at normal speed.</summary>

@@ -9,8 +9,8 @@ public partial class PlayerController
     float velocityX;
 
     /// <summary>
-    /// Measures a swing by its fastest step, because the ship slows down before it turns. Physics steps between two updates see no movement and are
-    /// skipped.
+    /// Measures a swing by its fastest step, because the ship slows down before it turns. Physics steps between two
+    /// updates see no movement and are skipped.
     /// </summary>
     protected override void PhysicsStep()
     {

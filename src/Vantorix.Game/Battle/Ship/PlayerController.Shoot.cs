@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The shot timer. It fires at most one shot per update, so real fire rates are whole numbers of updates.</summary>
+/// <summary>
+/// The shot timer. It fires at most one shot per update, so real fire rates are whole numbers of updates.
+/// </summary>
 public partial class PlayerController
 {
     public float shootDelay = 0.12f;
@@ -28,7 +30,9 @@ public partial class PlayerController
     public float[] thunderInterval12 = [1.1f, 0.9f, 0.7f];
     float _thunderInterval12;
 
-    /// <summary>Seconds between two shots by ship and power level. All other ships use 0.115, or 0.12 in super mode.</summary>
+    /// <summary>
+    /// Seconds between two shots by ship and power level. All other ships use 0.115, or 0.12 in super mode.
+    /// </summary>
     static readonly Dictionary<int, (Func<int, float> Normal, float Super)> Delays = new()
     {
         [0] = (static _ => 0.108f, 0.108f),

@@ -4,7 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A stun disables steering and firing, a weapon freeze only firing. Also a timed sweep that destroys enemy bullets ahead of the ship.
+/// A stun disables steering and firing, a weapon freeze only firing. Also a timed sweep that destroys enemy bullets
+/// ahead of the ship.
 /// </summary>
 public partial class PlayerController
 {

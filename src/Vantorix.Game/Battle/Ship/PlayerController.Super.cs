@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Super mode: all weapons fire at their highest level for some seconds. The equipped super wing decides what happens at its end.</summary>
+/// <summary>
+/// Super mode: all weapons fire at their highest level for some seconds. The equipped super wing decides what happens
+/// at its end.
+/// </summary>
 public partial class PlayerController
 {
     /// <summary>Seconds that super mode continues after the wings start to blink.</summary>
@@ -17,7 +20,9 @@ public partial class PlayerController
     public float timeEndSuper = UsualTime;
     public float timeSuperFinal;
 
-    /// <summary>Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.</summary>
+    /// <summary>
+    /// Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.
+    /// </summary>
     public bool checkFade;
     public int timeFade;
 

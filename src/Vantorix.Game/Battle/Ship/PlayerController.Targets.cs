@@ -12,7 +12,10 @@ public partial class PlayerController
     static readonly Hit[] getDirHits = new Hit[64];
     static readonly Collider[] BlastBuffer = new Collider[128];
 
-    /// <summary>Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further right.</summary>
+    /// <summary>
+    /// Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further
+    /// right.
+    /// </summary>
     public Transform? FindNearestTarget(
         int dir,
         float radius,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls the player's ship: steering, power level, super mode, shot timer, debuffs, and the weapons of all ships. Every battle has one, on the
-/// same object as <see cref="Player"/>.
+/// Controls the player's ship: steering, power level, super mode, shot timer, debuffs, and the weapons of all ships.
+/// Every battle has one, on the same object as <see cref="Player"/>.
 /// </summary>
 public partial class PlayerController : Component
 {
@@ -80,7 +80,9 @@ public partial class PlayerController : Component
         player.StartRoutine(player.ShieldPulse());
     }
 
-    /// <summary>Sets the types of the bomb and shield the player holds, because special ones take effect before they are used.</summary>
+    /// <summary>
+    /// Sets the types of the bomb and shield the player holds, because special ones take effect before they are used.
+    /// </summary>
     internal void UpdateBoosterTypes()
     {
         if (ItemManager.activeBoom)
@@ -90,7 +92,8 @@ public partial class PlayerController : Component
     }
 
     /// <summary>
-    /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it goes into the inventory.
+    /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it
+    /// goes into the inventory.
     /// </summary>
     public void CheckRetryBooster()
     {
@@ -116,7 +119,9 @@ public partial class PlayerController : Component
         ItemManager.retryBooster = 0;
     }
 
-    /// <summary>Gives players who own an elemental shield one in event battles, if boosters are allowed there.</summary>
+    /// <summary>
+    /// Gives players who own an elemental shield one in event battles, if boosters are allowed there.
+    /// </summary>
     static void GrantEventShield()
     {
         bool ice = DecodeData.Get(GAMESTATE.ITEM_SHIELD_ICE, 0) != 0;

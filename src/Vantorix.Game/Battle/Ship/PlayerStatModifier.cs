@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A battle stat that several named sources can raise. It can also be rolled as a chance: at most once per interval, and not during the cooldown
-/// after a success.
+/// A battle stat that several named sources can raise. It can also be rolled as a chance: at most once per interval,
+/// and not during the cooldown after a success.
 /// </summary>
 public sealed class PlayerStatModifier
 {

@@ -24,8 +24,8 @@ static class ClanBossFight
     public static SharedBoss CurrentBoss => new(BossOf(boss), boss.startHp, boss.currHp);
 
     /// <summary>
-    /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose reply was lost is refunded, so
-    /// a retry meets the current boss.
+    /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose
+    /// reply was lost is refunded, so a retry meets the current boss.
     /// </summary>
     public static void EnterFight(ClanBossEntry entry, Action go)
     {

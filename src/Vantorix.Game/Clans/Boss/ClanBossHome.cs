@@ -51,8 +51,8 @@ public sealed class ClanBossHome : SharedBossHome
     }
 
     /// <summary>
-    /// Settles open deals before reading, so that a fight whose reply was lost is refunded. A fight that is being entered still waits for its own
-    /// reply and is left alone.
+    /// Settles open deals before reading, so that a fight whose reply was lost is refunded. A fight that is being
+    /// entered still waits for its own reply and is left alone.
     /// </summary>
     protected override void Read()
     {

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The state of the own clan's battle, for every screen that shows some of it. The server says when to request it again.</summary>
+/// <summary>
+/// The state of the own clan's battle, for every screen that shows some of it. The server says when to request it
+/// again.
+/// </summary>
 public static class ClanMatches
 {
     const string SeenKey = "ClanWarSeen";
@@ -50,8 +53,8 @@ public static class ClanMatches
     }
 
     /// <summary>
-    /// Returns what the clan's leaders can do about another clan: challenge it, or cancel or accept a challenge. Null for other members and during a
-    /// battle.
+    /// Returns what the clan's leaders can do about another clan: challenge it, or cancel or accept a challenge. Null
+    /// for other members and during a battle.
     /// </summary>
     public static RowAction? ActionFor(ClanInfo clan)
     {
@@ -82,8 +85,8 @@ public static class ClanMatches
     }
 
     /// <summary>
-    /// Notifies the player of a new clan battle or challenge. Waits while a battle is running or another window is active, and then tells only what
-    /// is still true.
+    /// Notifies the player of a new clan battle or challenge. Waits while a battle is running or another window is
+    /// active, and then tells only what is still true.
     /// </summary>
     public static void ShowNews()
     {

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The connection to the lobby where both clans meet. It lives as long as its scene and reconnects by itself.</summary>
+/// <summary>
+/// The connection to the lobby where both clans meet. It lives as long as its scene and reconnects by itself.
+/// </summary>
 public sealed class ClanPvPChat : Component
 {
     const float RetrySeconds = 3;
@@ -35,7 +37,8 @@ public sealed class ClanPvPChat : Component
     }
 
     /// <summary>
-    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes before anybody can answer.
+    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes
+    /// before anybody can answer.
     /// </summary>
     void SetReplyPending(bool isOn)
     {
@@ -65,7 +68,10 @@ public sealed class ClanPvPChat : Component
         fresh.Connect(ClanLobbyDoor.Path);
     }
 
-    /// <summary>Tells the server whether the player can afford the next fight. Both its stake and the player's money can change here.</summary>
+    /// <summary>
+    /// Tells the server whether the player can afford the next fight. Both its stake and the player's money can change
+    /// here.
+    /// </summary>
     protected override void Update()
     {
         if (!IsLost && News is { } news && ClanMatches.CanPay(news.turns) is var can && can != canPay)

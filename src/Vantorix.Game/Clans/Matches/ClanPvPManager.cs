@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The scene of a clan battle: the score, possible opponents, past fights, and a chat for both clans.</summary>
+/// <summary>
+/// The scene of a clan battle: the score, possible opponents, past fights, and a chat for both clans.
+/// </summary>
 public sealed class ClanPvPManager : Component
 {
     public const string Scene = "PvPClan";
@@ -114,7 +116,9 @@ public sealed class ClanPvPManager : Component
         );
     }
 
-    /// <summary>Sorts by availability, in the server's order, then by how close their power is to the player's own.</summary>
+    /// <summary>
+    /// Sorts by availability, in the server's order, then by how close their power is to the player's own.
+    /// </summary>
     static ClanLobbyMate[] Sorted(List<ClanLobbyMate> mates) =>
         [
             .. mates

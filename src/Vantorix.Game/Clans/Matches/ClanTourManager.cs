@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The clan tour: an hour in which each win counts for the player and the clan. Between two tours it shows the results of the last one.
+/// The clan tour: an hour in which each win counts for the player and the clan. Between two tours it shows the results
+/// of the last one.
 /// </summary>
 public sealed class ClanTourManager : Component
 {

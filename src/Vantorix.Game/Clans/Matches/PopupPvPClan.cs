@@ -14,8 +14,8 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
     readonly List<ClanRow> shown = [];
 
     /// <summary>
-    /// Clan ids in the order of their rows. The order is kept until the pointer rests, so that no row moves while the player challenges several
-    /// clans.
+    /// Clan ids in the order of their rows. The order is kept until the pointer rests, so that no row moves while the
+    /// player challenges several clans.
     /// </summary>
     readonly List<int> rowOrder = [];
 
@@ -33,7 +33,9 @@ public sealed class PopupPvPClan : SingletonPopup<PopupPvPClan>
         txtNotice.Value = notice;
     }
 
-    /// <summary>Subscribe here rather than in <c>Start</c>: a server on this machine answers before the first frame.</summary>
+    /// <summary>
+    /// Subscribe here rather than in <c>Start</c>: a server on this machine answers before the first frame.
+    /// </summary>
     protected override void Wake()
     {
         ClanMatches.Changed.Add(Show);

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A member of either clan in a clan battle. Green ones are ready for a fight; amber ones are elsewhere in the game and may be busy.
+/// A member of either clan in a clan battle. Green ones are ready for a fight; amber ones are elsewhere in the game and
+/// may be busy.
 /// </summary>
 public sealed class PvPClanUser : Component
 {
@@ -17,7 +18,9 @@ public sealed class PvPClanUser : Component
     public Button btnFight = null!;
     public CanvasGroup group = null!;
 
-    /// <param name="turns">Fights that the player has left; 0 for members of the own clan, who cannot be challenged.</param>
+    /// <param name="turns">
+    /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
+    /// </param>
     public void Show(ClanLobbyMate mate, MeetingPlace where, int turns, Action challenge)
     {
         bool canFight = turns > 0 && mate.state is ClanMateState.Ready or ClanMateState.Near;

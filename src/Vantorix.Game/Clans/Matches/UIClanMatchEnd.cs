@@ -16,7 +16,9 @@ public sealed class UIClanMatchEnd : SingletonPopup<UIClanMatchEnd>
         : match.wins == match.opWins ? "clan_war_drawn"
         : "clan_war_lost";
 
-    /// <param name="hasFlown">Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.</param>
+    /// <param name="hasFlown">
+    /// Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.
+    /// </param>
     public void Show(ClanPvPMatch match, bool? hasFlown)
     {
         score.Show(match);

@@ -4,12 +4,14 @@ namespace Vantorix.Game;
 [Priority(-100)]
 public class BackKey : Component
 {
-    /// <summary>The rule for scenes without one of their own: it closes popups, but never leaves the scene or quits.</summary>
+    /// <summary>
+    /// The rule for scenes without one of their own: it closes popups, but never leaves the scene or quits.
+    /// </summary>
     const int DefaultRule = 16;
 
     /// <summary>
-    /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the press was meant for the previous
-    /// one.
+    /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the
+    /// press was meant for the previous one.
     /// </summary>
     internal static bool IsSceneChanging =>
         WaitScene.isLoading

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The rules of the back key: a list of steps for each kind of screen. The first step that returns true ends the press.</summary>
+/// <summary>
+/// The rules of the back key: a list of steps for each kind of screen. The first step that returns true ends the press.
+/// </summary>
 static class BackRules
 {
     /// <summary>Indexed by the scene's <see cref="EventBackButton.type"/>. Unknown numbers do nothing.</summary>
@@ -52,7 +54,10 @@ static class BackRules
 
     static bool HideTopPopup() => PopupManager.Instance.popupStacks.Count > 0 && ClosePopup();
 
-    /// <summary>On a home screen that has just appeared, the press is ignored: a player who is hurrying home does not want to quit.</summary>
+    /// <summary>
+    /// On a home screen that has just appeared, the press is ignored: a player who is hurrying home does not want to
+    /// quit.
+    /// </summary>
     static bool AskToQuit()
     {
         if (EventBackButton.Instance.IsNew)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Enter and Space press the topmost button with a <see cref="ContinueKeyTarget"/>, so that players who steer by keyboard need no mouse between battles. All
-/// other buttons are ignored, and so are those that have just appeared. The battle handles keys first, so a Space that ends a pause does not slow
-/// time down as well.
+/// Enter and Space press the topmost button with a <see cref="ContinueKeyTarget"/>, so that players who steer by
+/// keyboard need no mouse between battles. All other buttons are ignored, and so are those that have just appeared. The
+/// battle handles keys first, so a Space that ends a pause does not slow time down as well.
 /// </summary>
 [Priority(100)]
 public sealed class ContinueKey : Component
@@ -12,17 +12,22 @@ public sealed class ContinueKey : Component
 
     protected override void Update()
     {
-        // A friend's invitation to a match can only be answered by a click, and no key may replace it with another screen.
+        // A friend's invitation to a match can only be answered by a click, and no key may replace it with another
+        // screen.
         if (IsPressed && (!GameManager.isPlaying || GameManager.IsDecided) && !Wallet.IsChallengeVisible)
             FindButton()?.Click();
     }
 
     static bool IsPressed => Input.KeyDown(Key.Enter) || (Input.KeyDown(Key.Space) && !IsSpaceForShip);
 
-    /// <summary>Whether Space may still be meant for the ship: a player who has just lost it may have wanted to slow time down.</summary>
+    /// <summary>
+    /// Whether Space may still be meant for the ship: a player who has just lost it may have wanted to slow time down.
+    /// </summary>
     static bool IsSpaceForShip => GameManager.state == GameManager.State.GameOver && !GameManager.IsDecided;
 
-    /// <summary>Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.</summary>
+    /// <summary>
+    /// Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.
+    /// </summary>
     internal static Button? FindButton() =>
         GameObject
             .FindAll<ContinueKeyTarget>()

@@ -15,7 +15,9 @@ public class EventBackButton : Singleton<EventBackButton>
 
     double shownAt;
 
-    /// <summary>Whether the screen has just appeared, so that a press may have been meant for the previous one.</summary>
+    /// <summary>
+    /// Whether the screen has just appeared, so that a press may have been meant for the previous one.
+    /// </summary>
     public bool IsNew => Time.UnscaledNow - shownAt < SettleSeconds;
 
     protected override void OnEnable()

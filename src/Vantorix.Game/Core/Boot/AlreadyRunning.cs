@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The scene that a second window of the same player shows. It can only quit, because two windows would overwrite each other's progress.
+/// The scene that a second window of the same player shows. It can only quit, because two windows would overwrite each
+/// other's progress.
 /// </summary>
 public static class AlreadyRunning
 {

@@ -47,7 +47,8 @@ public partial class MGCryptoLoader : Component
     static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();
 
     /// <summary>
-    /// Returns the argument that follows <paramref name="parameter"/> on the command line. If the parameter is repeated, the last one counts.
+    /// Returns the argument that follows <paramref name="parameter"/> on the command line. If the parameter is
+    /// repeated, the last one counts.
     /// </summary>
     public static string? GetStartupParameter(string parameter, string[]? args = null)
     {

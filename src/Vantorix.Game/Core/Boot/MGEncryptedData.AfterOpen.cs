@@ -6,7 +6,10 @@ public sealed partial class MGEncryptedData
 
     static bool loadedNextScene;
 
-    /// <summary>Identifies the player, starts all services and loads the first scene. Runs only once, whatever has opened the store.</summary>
+    /// <summary>
+    /// Identifies the player, starts all services and loads the first scene. Runs only once, whatever has opened the
+    /// store.
+    /// </summary>
     public static void LoadSceneAfterInit()
     {
         if (loadedNextScene)

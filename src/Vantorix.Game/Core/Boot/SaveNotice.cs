@@ -12,7 +12,9 @@ static class SaveNotice
     /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
     static bool IsRestored => MGEncryptedData.Found == PrefsReadResult.Nothing && DecodeData.Get(GAMESTATE.LEVEL) > 0;
 
-    /// <summary>Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.</summary>
+    /// <summary>
+    /// Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.
+    /// </summary>
     public static void ShowDamage(Action next)
     {
         if (MGEncryptedData.Found == PrefsReadResult.Sound || IsRestored || hasShownDamage)

@@ -1,13 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>A service that loads during the start. Enabling it begins the loading, and the event reports its end.</summary>
+/// <summary>
+/// A service that loads during the start. Enabling it begins the loading, and the event reports its end.
+/// </summary>
 public interface IStartupLoad
 {
     Signal LoadDoneEvent { get; }
 }
 
 /// <summary>
-/// Starts the data managers of the start scene, then lets the loading screen continue. A service that never answers delays it by 15 seconds at most.
+/// Starts the data managers of the start scene, then lets the loading screen continue. A service that never answers
+/// delays it by 15 seconds at most.
 /// </summary>
 public class StartupLanguageLoader : Component
 {

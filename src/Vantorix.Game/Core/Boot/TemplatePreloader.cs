@@ -5,8 +5,9 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Loads the templates of the first real scene while the loading bar starts to fill, a few per frame; all at once, they would freeze that scene. Each
-/// is also created once and destroyed, because the first instance takes ten times as long as the next. The garbage is collected at the end.
+/// Loads the templates of the first real scene while the loading bar starts to fill, a few per frame; all at once, they
+/// would freeze that scene. Each is also created once and destroyed, because the first instance takes ten times as long
+/// as the next. The garbage is collected at the end.
 /// </summary>
 public sealed class TemplatePreloader : Component
 {

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Makes the first calls for reading and writing data in the background, because they take much longer than later ones. They would otherwise delay
-/// the first frame and freeze the end of the first battle. All results are discarded.
+/// Makes the first calls for reading and writing data in the background, because they take much longer than later ones.
+/// They would otherwise delay the first frame and freeze the end of the first battle. All results are discarded.
 /// </summary>
 public static class Warmup
 {

@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>Marks a table that has a row for each ship. The data check reports tables without the rows of a new ship.</summary>
+/// <summary>
+/// Marks a table that has a row for each ship. The data check reports tables without the rows of a new ship.
+/// </summary>
 /// <param name="from">The ship of the first row.</param>
 /// <param name="rows">The number of rows per ship.</param>
 /// <param name="isAcross">Whether each row has a column for every ship instead.</param>

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Reads text tables: one row per line, columns separated by spaces, comments after "#". An error names the file and the line.</summary>
+/// <summary>
+/// Reads text tables: one row per line, columns separated by spaces, comments after "#". An error names the file and
+/// the line.
+/// </summary>
 static class DataTable
 {
     public static void Read(string name, Action<string[]> take)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts and limits of ships, levels, bosses and so on, and balance tables that several features read.</summary>
+/// <summary>
+/// Counts and limits of ships, levels, bosses and so on, and balance tables that several features read.
+/// </summary>
 public static class GameNumbers
 {
     public const int MAX_BOSS_RAID_LV = 325;
@@ -203,6 +205,8 @@ public static class GameNumbers
         13,
     ];
 
-    /// <summary>What each ship adds to the drop rate of merge ships, by ship index. The current ship and all before it count.</summary>
+    /// <summary>
+    /// What each ship adds to the drop rate of merge ships, by ship index. The current ship and all before it count.
+    /// </summary>
     public static readonly int[] dropMergeShip = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sorts rows whose number is part of players' saves. The number is written in the row, so that inserting another row changes nobody's progress. A
-/// gap or a duplicate is an error in the table.
+/// Sorts rows whose number is part of players' saves. The number is written in the row, so that inserting another row
+/// changes nobody's progress. A gap or a duplicate is an error in the table.
 /// </summary>
 static class NumberedRows
 {

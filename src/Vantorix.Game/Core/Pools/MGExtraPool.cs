@@ -46,7 +46,9 @@ public class MGExtraPool : Component
         createdExtraPools[id] = pool;
     }
 
-    /// <summary>Called at the end of a scene, which destroys the preloaded copies. The next battle needs new ones.</summary>
+    /// <summary>
+    /// Called at the end of a scene, which destroys the preloaded copies. The next battle needs new ones.
+    /// </summary>
     public static void Clear()
     {
         loadedExtraPools.Clear();

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A panel over the screen. All open popups are on one stack, with a dimming backdrop below the top one. Popups run on real time, so they work over a
-/// paused battle. A hidden popup is destroyed, so the next use starts afresh.
+/// A panel over the screen. All open popups are on one stack, with a dimming backdrop below the top one. Popups run on
+/// real time, so they work over a paused battle. A hidden popup is destroyed, so the next use starts afresh.
 /// </summary>
 public abstract partial class BasePopup : Component
 {
@@ -20,22 +20,27 @@ public abstract partial class BasePopup : Component
     /// <summary>Whether the shared backdrop dims the screen. Off for popups with a backdrop of their own.</summary>
     public bool dims = true;
 
-    /// <summary>Animations for showing and hiding: names of <see cref="PopupClip"/>. Without one, the popup appears or disappears at once.</summary>
+    /// <summary>
+    /// Animations for showing and hiding: names of <see cref="PopupClip"/>. Without one, the popup appears or
+    /// disappears at once.
+    /// </summary>
     public string showAnimationClip = PopupClip.Open;
     public string hideAnimationClip = PopupClip.Close;
 
     /// <summary>The part that is animated: the child "Panel", or the whole popup.</summary>
     public Transform? panel;
 
-    /// <summary>The field that the popup asks the player to fill in, if any. It takes key presses from the first moment.</summary>
+    /// <summary>
+    /// The field that the popup asks the player to fill in, if any. It takes key presses from the first moment.
+    /// </summary>
     protected virtual InputField? RequestedField => null;
 
     public bool IsShowed { get; private set; }
     public bool overlay { get; private set; }
 
     /// <summary>
-    /// Reopens this popup when the player returns from another scene, to which a popup above it has led. Null for most popups, which do not need to
-    /// return.
+    /// Reopens this popup when the player returns from another scene, to which a popup above it has led. Null for most
+    /// popups, which do not need to return.
     /// </summary>
     protected virtual Action? Reopen => null;
 
@@ -51,7 +56,8 @@ public abstract partial class BasePopup : Component
     static List<BasePopup> Stack => PopupManager.Instance.popupStacks;
 
     /// <summary>
-    /// Shows the popup. Without <paramref name="overlay"/>, all others close first. A popup that is already open only moves to the front.
+    /// Shows the popup. Without <paramref name="overlay"/>, all others close first. A popup that is already open only
+    /// moves to the front.
     /// </summary>
     public void Show(Action? showCompletedCallback = null, bool overlay = true, Action? hideCompletedCallback = null)
     {
@@ -82,7 +88,8 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>
-    /// Cancels the closing of a popup that is shown again meanwhile. Returns the callback for the end of the closing, which must still run.
+    /// Cancels the closing of a popup that is shown again meanwhile. Returns the callback for the end of the closing,
+    /// which must still run.
     /// </summary>
     Action? CancelHiding()
     {
@@ -161,7 +168,9 @@ public abstract partial class BasePopup : Component
         AnimateHide();
     }
 
-    /// <summary>Closes without an answer, then calls back. A second call without a callback does not replace that of the first.</summary>
+    /// <summary>
+    /// Closes without an answer, then calls back. A second call without a callback does not replace that of the first.
+    /// </summary>
     public void Hide(Action? hideCompletedCallback)
     {
         if (IsShowed || hideCompletedCallback != null)
@@ -172,8 +181,8 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>
-    /// Closes this popup and opens another popup or scene. If the player only closes that one or comes straight back, this popup returns as it was.
-    /// If the player goes on from there, it does not.
+    /// Closes this popup and opens another popup or scene. If the player only closes that one or comes straight back,
+    /// this popup returns as it was. If the player goes on from there, it does not.
     /// </summary>
     /// <param name="again">Shows this popup again.</param>
     internal void HideUntilReturn(Action open, Action again)
@@ -211,8 +220,8 @@ public abstract partial class BasePopup : Component
     }
 
     /// <summary>
-    /// Closes a placeholder, such as the waiting screen, and passes its way back on to the popup that follows. If none follows, the popup that led
-    /// here returns.
+    /// Closes a placeholder, such as the waiting screen, and passes its way back on to the popup that follows. If none
+    /// follows, the popup that led here returns.
     /// </summary>
     protected void HideAndContinue(Action? next)
     {
@@ -228,7 +237,10 @@ public abstract partial class BasePopup : Component
         );
     }
 
-    /// <summary>Opens something, and stores <paramref name="again"/> for the way back from it. Returns false if nothing has opened.</summary>
+    /// <summary>
+    /// Opens something, and stores <paramref name="again"/> for the way back from it. Returns false if nothing has
+    /// opened.
+    /// </summary>
     static bool OpenWithReturn(Action open, Action again)
     {
         BasePopup? below = Stack.LastOrDefault();

@@ -15,7 +15,9 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         DontAskAgainToggle?.OnChanged.Set(OnClickDontAskAgain);
     }
 
-    /// <summary>Asks before a step that the player may regret. The golden button is the one that changes nothing.</summary>
+    /// <summary>
+    /// Asks before a step that the player may regret. The golden button is the one that changes nothing.
+    /// </summary>
     public void Warn(string content, Action yes)
     {
         Show(content, yes);
@@ -47,7 +49,10 @@ public class DialogConfirm : DialogQuestion<DialogConfirm>
         base.Hide();
     }
 
-    /// <summary>Sets which buttons Enter and Space can press. Usually none, because an answer may cost something or be irreversible.</summary>
+    /// <summary>
+    /// Sets which buttons Enter and Space can press. Usually none, because an answer may cost something or be
+    /// irreversible.
+    /// </summary>
     void SetKeyAnswers(bool yes = false, bool no = false) =>
         (YesButton.Get<ContinueKeyTarget>()!.Enabled, NoButton.Get<ContinueKeyTarget>()!.Enabled) = (yes, no);
 

@@ -19,8 +19,8 @@ static class DialogLayout
     }
 
     /// <summary>
-    /// Fits the panel to its text. <paramref name="ownHeight"/> is its height in the template. The text is measured again after a frame, when it has
-    /// been laid out.
+    /// Fits the panel to its text. <paramref name="ownHeight"/> is its height in the template. The text is measured
+    /// again after a frame, when it has been laid out.
     /// </summary>
     public static IEnumerator Fit(UIRect panel, float ownHeight, Text text, float extra)
     {

@@ -11,7 +11,9 @@ static class PopupClip
     public const string Rise = "Rise";
     public const string Sink = "Sink";
 
-    /// <summary>An animation between the normal panel and the hidden one, which is given by its scale and its vertical offset.</summary>
+    /// <summary>
+    /// An animation between the normal panel and the hidden one, which is given by its scale and its vertical offset.
+    /// </summary>
     sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
     {
         public Ease Fade { get; init; } = Ease.OutQuad;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages all open popups, over every scene: their stack, the backdrop below the top one, the focused input field, and the steps of the back key.
+/// Manages all open popups, over every scene: their stack, the backdrop below the top one, the focused input field, and
+/// the steps of the back key.
 /// </summary>
 [Priority(50)]
 public partial class PopupManager : Component
@@ -41,7 +42,9 @@ public partial class PopupManager : Component
 
     public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
 
-    /// <summary>Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.</summary>
+    /// <summary>
+    /// Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.
+    /// </summary>
     public static bool IsScreenFree =>
         Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards);
 
@@ -63,8 +66,8 @@ public partial class PopupManager : Component
     }
 
     /// <summary>
-    /// Keeps the focus in the right input field. The front popup's field keeps it after an error, a click beside it or the end of another popup. A
-    /// field that nobody types in loses it to a popup above, so that Enter goes there.
+    /// Keeps the focus in the right input field. The front popup's field keeps it after an error, a click beside it or
+    /// the end of another popup. A field that nobody types in loses it to a popup above, so that Enter goes there.
     /// </summary>
     protected override void Update()
     {
@@ -97,7 +100,8 @@ public partial class PopupManager : Component
     }
 
     /// <summary>
-    /// Creates a popup from its template. If that is missing, it logs an error and returns an empty popup, so that callers need no check.
+    /// Creates a popup from its template. If that is missing, it logs an error and returns an empty popup, so that
+    /// callers need no check.
     /// </summary>
     public T CheckInstancePopupPrefab<T>()
         where T : BasePopup, new()
@@ -135,7 +139,9 @@ public partial class PopupManager : Component
         ScreenCovered?.Invoke(popupStacks.Exists(p => p.IsShowed && p.requiresCanvasCam));
     }
 
-    /// <summary>Closes the front popup. Returns whether any popup is left, including one that is still closing.</summary>
+    /// <summary>
+    /// Closes the front popup. Returns whether any popup is left, including one that is still closing.
+    /// </summary>
     public bool SequenceHidePopup()
     {
         popupStacks.RemoveAll(static p => !p.IsAlive());
@@ -147,7 +153,9 @@ public partial class PopupManager : Component
         return popupStacks.Count > 0;
     }
 
-    /// <summary>Closes the front popup before a step back would leave the screen. Returns false if there was none.</summary>
+    /// <summary>
+    /// Closes the front popup before a step back would leave the screen. Returns false if there was none.
+    /// </summary>
     public bool CloseTop()
     {
         bool isCovered = popupStacks.Exists(static popup => popup.IsAlive());
@@ -156,7 +164,9 @@ public partial class PopupManager : Component
         return isCovered;
     }
 
-    /// <summary>Closes all popups one after the other, the front one first, without answering their questions. Then calls back.</summary>
+    /// <summary>
+    /// Closes all popups one after the other, the front one first, without answering their questions. Then calls back.
+    /// </summary>
     public void HideAllPopup(Action? callBack = null)
     {
         ClosingAll?.Invoke();
@@ -172,7 +182,9 @@ public partial class PopupManager : Component
             popupStacks[^1].HideThen(() => HideNext(callBack));
     }
 
-    /// <summary>Moves all popups above or below other canvases. Developer windows use it to ask questions on top of everything.</summary>
+    /// <summary>
+    /// Moves all popups above or below other canvases. Developer windows use it to ask questions on top of everything.
+    /// </summary>
     public void SetSortingOrder(int order) => canvas.Order = order;
 
     public void ResetOrder() => canvas.Order = defaultSortingOrder;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Refreshes a screen or a popup when everything that covered it has closed, because something may have been bought, given or chosen there. Also
-/// refreshes it when a new day begins.
+/// Refreshes a screen or a popup when everything that covered it has closed, because something may have been bought,
+/// given or chosen there. Also refreshes it when a new day begins.
 /// </summary>
 public sealed class RefreshWhenUncovered : Component
 {
@@ -22,7 +22,8 @@ public sealed class RefreshWhenUncovered : Component
         (int, int) today = Day;
         bool wasCovered = isCovered || day != today;
         day = today;
-        // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after giving a reward.
+        // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after
+        // giving a reward.
         isCovered =
             PopupManager.Instance.popupStacks.LastOrDefault() != own
             || (own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);

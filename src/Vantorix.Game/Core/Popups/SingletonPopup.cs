@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A popup with at most one instance, which is created on first use from the template "PopUps/" + its name.</summary>
+/// <summary>
+/// A popup with at most one instance, which is created on first use from the template "PopUps/" + its name.
+/// </summary>
 public abstract class SingletonPopup<T> : BasePopup
     where T : BasePopup, new()
 {

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A short notice that disappears by itself. In its first moment, others are dropped; later, they replace it.</summary>
+/// <summary>
+/// A short notice that disappears by itself. In its first moment, others are dropped; later, they replace it.
+/// </summary>
 public class ToastManager : Component
 {
     const string Template = "Toast";
@@ -14,7 +16,10 @@ public class ToastManager : Component
     const float Height = 250;
     const float HeightOverReward = 500;
 
-    /// <summary>Reading speed: the width of text read per second, in font sizes. Scripts without spaces say more in the same width.</summary>
+    /// <summary>
+    /// Reading speed: the width of text read per second, in font sizes. Scripts without spaces say more in the same
+    /// width.
+    /// </summary>
     const float ReadingSpeed = 8;
     const float DenseReadingSpeed = 5.5f;
 
@@ -61,7 +66,9 @@ public class ToastManager : Component
         );
     }
 
-    /// <summary>Shows a notice that would not be repeated. It waits until no other is shown and the game is in the foreground.</summary>
+    /// <summary>
+    /// Shows a notice that would not be repeated. It waits until no other is shown and the game is in the foreground.
+    /// </summary>
     public void ShowInTurn(string content, float duration = 0) => StartRoutine(WaitForTurn(content, duration));
 
     IEnumerator WaitForTurn(string content, float duration)

@@ -2,14 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Reopens a popup that led to another scene when the player comes straight back, even over several scenes.</summary>
+/// <summary>
+/// Reopens a popup that led to another scene when the player comes straight back, even over several scenes.
+/// </summary>
 static class WayBack
 {
     sealed record Way(string From, string To, Action Again, Way? Before);
 
     const string Home = "Home";
 
-    /// <summary>Scenes to which the player can return at any time, unlike battles and the rooms where players wait for them.</summary>
+    /// <summary>
+    /// Scenes to which the player can return at any time, unlike battles and the rooms where players wait for them.
+    /// </summary>
     static readonly string[] ReturnableScenes =
     [
         Home,
@@ -47,7 +51,8 @@ static class WayBack
     static WayBack() => World.OnReset(static () => (left, IsReopening) = (null, false));
 
     /// <summary>
-    /// Stores the way back from the scene that is loading. Every chain starts at the home screen, and reloading a scene adds no step.
+    /// Stores the way back from the scene that is loading. Every chain starts at the home screen, and reloading a scene
+    /// adds no step.
     /// </summary>
     internal static void Store(Action again)
     {

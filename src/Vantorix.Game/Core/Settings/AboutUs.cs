@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The version of the game and the player's id, which support asks for, and a message to the developers.</summary>
+/// <summary>
+/// The version of the game and the player's id, which support asks for, and a message to the developers.
+/// </summary>
 public sealed class AboutUs : SingletonPopup<AboutUs>
 {
     const int TapsForSupport = 5;
@@ -48,7 +50,10 @@ public sealed class AboutUs : SingletonPopup<AboutUs>
         );
     }
 
-    /// <summary>Five quick clicks hand the player's data to support. They are hard to find by chance; support tells players about them.</summary>
+    /// <summary>
+    /// Five quick clicks hand the player's data to support. They are hard to find by chance; support tells players
+    /// about them.
+    /// </summary>
     public void ClickVersion()
     {
         taps = Time.UnscaledNow - lastTap > TapGap ? 1 : taps + 1;

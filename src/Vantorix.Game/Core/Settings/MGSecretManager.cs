@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A menu for support, hidden in the settings. Ten invisible buttons on their title stand for the digits 0 to 9, and the code in
-/// data/Settings/Support.json opens the menu. A sound confirms the first three and the first six digits.
+/// A menu for support, hidden in the settings. Ten invisible buttons on their title stand for the digits 0 to 9, and
+/// the code in data/Settings/Support.json opens the menu. A sound confirms the first three and the first six digits.
 /// </summary>
 public sealed class MGSecretManager : Component
 {

@@ -5,7 +5,10 @@ public class UIChooseLanguage : SingletonPopup<UIChooseLanguage>
 {
     public Button btnClose = null!;
 
-    /// <summary>One button per language, in the order of <see cref="LanguageSetting"/>, each with the children "Name" and "Mark".</summary>
+    /// <summary>
+    /// One button per language, in the order of <see cref="LanguageSetting"/>, each with the children "Name" and
+    /// "Mark".
+    /// </summary>
     public List<Button> listLanguage = [];
 
     public void Show() => Show(null, true, null);

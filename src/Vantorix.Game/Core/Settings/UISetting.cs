@@ -24,7 +24,9 @@ public partial class UISetting : SingletonPopup<UISetting>
     public Text txtPosition = null!;
     public Text txtLanguage = null!;
 
-    /// <summary>A switch of this screen: its button, how to read and store its value, and which value means on.</summary>
+    /// <summary>
+    /// A switch of this screen: its button, how to read and store its value, and which value means on.
+    /// </summary>
     sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
 
     Switch[] switches = [];
@@ -74,7 +76,9 @@ public partial class UISetting : SingletonPopup<UISetting>
         Refresh();
     }
 
-    /// <summary>Hides settings that have no effect on this machine or in this build, and fits the panel to the rest.</summary>
+    /// <summary>
+    /// Hides settings that have no effect on this machine or in this build, and fits the panel to the rest.
+    /// </summary>
     void HideUnusedSettings()
     {
         (Button Button, bool IsOf)[] uses =

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A component that exists at most once in a scene. It is never created on demand, so there may be none.</summary>
+/// <summary>
+/// A component that exists at most once in a scene. It is never created on demand, so there may be none.
+/// </summary>
 public abstract class SimpleSingleton<T> : Component
     where T : Component
 {

@@ -14,7 +14,9 @@ static class SingletonObjects
         ).Add<T>();
     }
 
-    /// <summary>Creates an object that lives for the whole run. It is marked as persistent before its component wakes.</summary>
+    /// <summary>
+    /// Creates an object that lives for the whole run. It is marked as persistent before its component wakes.
+    /// </summary>
     public static T MakePersistent<T>(string name)
         where T : Component, new()
     {

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>The data check for sounds: every constant must name an existing clip, because an unknown one is just silent.</summary>
+/// <summary>
+/// The data check for sounds: every constant must name an existing clip, because an unknown one is just silent.
+/// </summary>
 public static class SoundCheck
 {
     public static void Register() =>

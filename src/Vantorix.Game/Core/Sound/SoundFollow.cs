@@ -13,7 +13,9 @@ public class SoundFollow : Component
 
     AudioSource mAudioSource = null!;
 
-    /// <summary>Null until the switch is read for the first time, because the source may already be playing by then.</summary>
+    /// <summary>
+    /// Null until the switch is read for the first time, because the source may already be playing by then.
+    /// </summary>
     bool? wanted;
 
     protected override void Wake() => mAudioSource = GameObject.GetOrAdd<AudioSource>();

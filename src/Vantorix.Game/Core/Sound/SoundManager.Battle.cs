@@ -26,7 +26,9 @@ public partial class SoundManager
         || UIGameplay.instance.Shows(static screen => screen.dialogLose)
         || UIGameplay.instance.Shows(static screen => screen.dialogWin);
 
-    /// <summary>Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.</summary>
+    /// <summary>
+    /// Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.
+    /// </summary>
     public void PlayBurstSfx(string[] ac, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null)
     {
         burst = new SoundBurst(ac, count, gap, pitch);

@@ -8,8 +8,8 @@ public partial class SoundManager
     readonly Dictionary<string, (AudioSource Source, int LastAsked)> loops = [];
 
     /// <summary>
-    /// Plays a looping sound, such as a beam or a flame, for as long as it is requested in every frame. Several callers share one sound. It is silent
-    /// while time stands still.
+    /// Plays a looping sound, such as a beam or a flame, for as long as it is requested in every frame. Several callers
+    /// share one sound. It is silent while time stands still.
     /// </summary>
     public void Sustain(string clip)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Plays all interface sounds, effects and music by the name of the clip, and holds the player's two switches.</summary>
+/// <summary>
+/// Plays all interface sounds, effects and music by the name of the clip, and holds the player's two switches.
+/// </summary>
 public partial class SoundManager : Singleton<SoundManager>
 {
     const string Effects = "SFX";
@@ -89,8 +91,8 @@ public partial class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>
-    /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless that has only just begun: a
-    /// gift, for example, is taken and unpacked at the same moment.
+    /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
+    /// that has only just begun: a gift, for example, is taken and unpacked at the same moment.
     /// </summary>
     public void PlaySoundUI(
         string clipName,
@@ -117,8 +119,8 @@ public partial class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>
-    /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects that are destroyed with their
-    /// scene are silent. For <paramref name="side"/> see <see cref="PanOf"/>.
+    /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects
+    /// that are destroyed with their scene are silent. For <paramref name="side"/> see <see cref="PanOf"/>.
     /// </summary>
     public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
@@ -137,7 +139,9 @@ public partial class SoundManager : Singleton<SoundManager>
         Audio.Play(clipName, volume, pitch, 0, Effects, side);
     }
 
-    /// <summary>Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.</summary>
+    /// <summary>
+    /// Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.
+    /// </summary>
     public static float PanOf(Vector2 at)
     {
         const float Edge = 3.6f;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Integers that matter for economy and progress. They are stored as the binary digits of a transformed value, so that they cannot be read at a
-/// glance, and are cached here once decoded.
+/// Integers that matter for economy and progress. They are stored as the binary digits of a transformed value, so that
+/// they cannot be read at a glance, and are cached here once decoded.
 /// </summary>
 public static class DecodeData
 {
@@ -32,8 +32,8 @@ public static class DecodeData
     }
 
     /// <summary>
-    /// Stores a value. With <paramref name="online"/> from 0 up, it comes from the server. Returns whether it was written to the server's copy, which
-    /// leaves the local value unchanged.
+    /// Stores a value. With <paramref name="online"/> from 0 up, it comes from the server. Returns whether it was
+    /// written to the server's copy, which leaves the local value unchanged.
     /// </summary>
     public static bool Profile_Set(string key, int value, int online)
     {

@@ -20,13 +20,14 @@ public sealed partial class MGEncryptedData
     internal static bool HasUnwritten => saveThisFrame || isSaveQueued || Prefs.IsWriting;
 
     /// <summary>
-    /// Off when the game is about to restart with another save or without any data, because the old values in memory must not be written over it.
+    /// Off when the game is about to restart with another save or without any data, because the old values in memory
+    /// must not be written over it.
     /// </summary>
     public static bool canWriteToDisk = true;
 
     /// <summary>
-    /// Requests a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second if the player is steering the ship, or if the
-    /// last write was less than a second ago.
+    /// Requests a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second if the player is
+    /// steering the ship, or if the last write was less than a second ago.
     /// </summary>
     public static void Save(bool checkLimit)
     {
@@ -63,7 +64,10 @@ public sealed partial class MGEncryptedData
         Save(false);
     }
 
-    /// <summary>Never writes while a battle is running. What was requested meanwhile is written as soon as the battle pauses or ends.</summary>
+    /// <summary>
+    /// Never writes while a battle is running. What was requested meanwhile is written as soon as the battle pauses or
+    /// ends.
+    /// </summary>
     static void WriteIfRequested()
     {
         if (GameManager.isPlaying)
@@ -84,7 +88,9 @@ public sealed partial class MGEncryptedData
             EncAndWriteToDisk(Prefs.Save);
     }
 
-    /// <summary>Each write encrypts the whole store, so this warns developers of code that requests one after the other.</summary>
+    /// <summary>
+    /// Each write encrypts the whole store, so this warns developers of code that requests one after the other.
+    /// </summary>
     static void WarnOfFrequentWrites()
     {
         writesInARow = Time.UnscaledNow - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;

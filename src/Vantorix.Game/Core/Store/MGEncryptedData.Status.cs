@@ -19,7 +19,8 @@ public sealed partial class MGEncryptedData
         sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
 
     /// <summary>
-    /// Asks the server whether an account is marked as encrypted, and calls back with success and the answer. A positive answer is cached.
+    /// Asks the server whether an account is marked as encrypted, and calls back with success and the answer. A
+    /// positive answer is cached.
     /// </summary>
     public static void CheckEncryptionStatus(string accId, Action<bool, bool> callback)
     {
@@ -55,8 +56,8 @@ public sealed partial class MGEncryptedData
         );
 
     /// <summary>
-    /// Sent with every cloud save until the server has accepted this version once. A refusal loses nothing: the reply to the save contains the
-    /// server's progress, and the player is asked before anything is replaced.
+    /// Sent with every cloud save until the server has accepted this version once. A refusal loses nothing: the reply
+    /// to the save contains the server's progress, and the player is asked before anything is replaced.
     /// </summary>
     public static void UpdateLastVersion(Action<bool, bool> callback)
     {

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// "encrypted: false" uses the plain preferences under the same key. "save" requests a write afterwards. "skipSaveGap" requests it without delay, even
-// while the player is steering the ship.
+// "encrypted: false" uses the plain preferences under the same key. "save" requests a write afterwards. "skipSaveGap"
+// requests it without delay, even while the player is steering the ship.
 public sealed partial class MGEncryptedData
 {
     public static int GetInt(string key, int defaultValue = 0, bool encrypted = true) =>

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All data of the player: three tables in memory, written as one encrypted text. Features read and write values by key and request writes; this
-/// class decides when they happen.
+/// All data of the player: three tables in memory, written as one encrypted text. Features read and write values by key
+/// and request writes; this class decides when they happen.
 /// </summary>
 public sealed partial class MGEncryptedData
 {
@@ -37,7 +37,9 @@ public sealed partial class MGEncryptedData
 
     static MGEncryptedData? _encData;
 
-    /// <summary>Whether the store is still closed. Until it is open, every operation uses the plain preferences.</summary>
+    /// <summary>
+    /// Whether the store is still closed. Until it is open, every operation uses the plain preferences.
+    /// </summary>
     public static bool isIniting { get; private set; } = true;
 
     public static MGEncryptedData? encData => _encData;
@@ -88,7 +90,8 @@ public sealed partial class MGEncryptedData
         Found = Prefs.ReadResult;
         if (blob.Length < MinBlobLength)
         {
-            // An intact file may have lost the store. If an earlier file still has it, this is no new player, unless the data was deleted on purpose.
+            // An intact file may have lost the store. If an earlier file still has it, this is no new player, unless
+            // the data was deleted on purpose.
             if (
                 blob != DeletedMark
                 && !TryOpen(blob)
@@ -123,8 +126,9 @@ public sealed partial class MGEncryptedData
         MGCryptography.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
 
     /// <summary>
-    /// Keeps unreadable data under another key, because it may be all that the player has. It is written to disk only together with the store that
-    /// replaces it. An earlier write would replace the previous file, and the next start would not notice the damage.
+    /// Keeps unreadable data under another key, because it may be all that the player has. It is written to disk only
+    /// together with the store that replaces it. An earlier write would replace the previous file, and the next start
+    /// would not notice the damage.
     /// </summary>
     static void KeepUnreadable(string blob)
     {
@@ -187,7 +191,9 @@ public sealed partial class MGEncryptedData
         return [];
     }
 
-    /// <summary>Replaces the store with an empty one. With <paramref name="fullWipe"/>, the plain preferences are deleted too.</summary>
+    /// <summary>
+    /// Replaces the store with an empty one. With <paramref name="fullWipe"/>, the plain preferences are deleted too.
+    /// </summary>
     public static void DeleteAll(bool fullWipe)
     {
         Log.Info("DELETE ALL");
@@ -219,7 +225,10 @@ public sealed partial class MGEncryptedData
         return true;
     }
 
-    /// <summary>Encrypts some dummy data in advance, because the first call is slow and would otherwise come at the end of a battle.</summary>
+    /// <summary>
+    /// Encrypts some dummy data in advance, because the first call is slow and would otherwise come at the end of a
+    /// battle.
+    /// </summary>
     internal static void WarmUpEncryption() =>
         MGCryptography.Encrypt(
             JsonSerializer.Serialize(

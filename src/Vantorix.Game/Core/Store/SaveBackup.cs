@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The save data from before the last deliberate replacement. A single undo step, which can itself be undone.</summary>
+/// <summary>
+/// The save data from before the last deliberate replacement. A single undo step, which can itself be undone.
+/// </summary>
 static class SaveBackup
 {
     const string Key = "encData3Before";
@@ -13,7 +15,10 @@ static class SaveBackup
         Prefs.Save();
     }
 
-    /// <summary>Replaces the save data and keeps a backup. Returns false and changes nothing if <paramref name="data"/> cannot be read.</summary>
+    /// <summary>
+    /// Replaces the save data and keeps a backup. Returns false and changes nothing if <paramref name="data"/> cannot
+    /// be read.
+    /// </summary>
     public static bool Replace(string data)
     {
         string before = MGEncryptedData.GetDataString();

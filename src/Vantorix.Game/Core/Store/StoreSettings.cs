@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Encryption key of the save file and encoding of its numbers. Builds that read the same saves need the same settings.</summary>
+/// <summary>
+/// Encryption key of the save file and encoding of its numbers. Builds that read the same saves need the same settings.
+/// </summary>
 sealed record StoreSettings(byte[] Key, byte[] Vector, long Multiplier, long Addend)
 {
     static StoreSettings? current;

@@ -34,7 +34,8 @@ static partial class DeviceLanguage
         ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
 
     /// <summary>
-    /// Returns the country code of the system's locale. On Windows it is the user's home region, because many players run the system in English.
+    /// Returns the country code of the system's locale. On Windows it is the user's home region, because many players
+    /// run the system in English.
     /// </summary>
     public static string? Country() => CountryIn(FromVariables() ?? FromSystem(CountryFromWindows));
 
@@ -80,7 +81,9 @@ static partial class DeviceLanguage
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 
-    /// <summary>Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryIn"/> expects it.</summary>
+    /// <summary>
+    /// Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryIn"/> expects it.
+    /// </summary>
     static string CountryFromWindows()
     {
         char[] name = new char[85];

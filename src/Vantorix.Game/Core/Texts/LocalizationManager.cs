@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>All texts of the game by key, in the player's language. A text that is missing there is shown in English.</summary>
+/// <summary>
+/// All texts of the game by key, in the player's language. A text that is missing there is shown in English.
+/// </summary>
 public partial class LocalizationManager : TSingleton<LocalizationManager>
 {
     public const string missingTextString = "Localized text not found";
@@ -133,7 +135,9 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
         OnLanguageSettingChangeEvent?.Invoke();
     }
 
-    /// <summary>Reads all texts of a language: its main file and the files of single features in the folder of the same name.</summary>
+    /// <summary>
+    /// Reads all texts of a language: its main file and the files of single features in the folder of the same name.
+    /// </summary>
     public static Dictionary<string, string> _LoadLocalizedText(string? jsonFileName)
     {
         Dictionary<string, string> table = [];
@@ -150,7 +154,9 @@ public partial class LocalizationManager : TSingleton<LocalizationManager>
     internal static IEnumerable<string> FilesOf(string language) =>
         Assets.List("Texts/" + language, ".json").Prepend("Texts/" + language);
 
-    /// <summary>Adds the texts of a file. The first text wins if a key occurs twice, and an unreadable file counts as missing.</summary>
+    /// <summary>
+    /// Adds the texts of a file. The first text wins if a key occurs twice, and an unreadable file counts as missing.
+    /// </summary>
     static void Read(string file, Dictionary<string, string> table)
     {
         foreach (LocalizationItem? item in Assets.FreshData<LocalizationData>(file)?.items ?? [])

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Number separators of each language: "12,500" means twelve and a half where the comma is the decimal separator.</summary>
+/// <summary>
+/// Number separators of each language: "12,500" means twelve and a half where the comma is the decimal separator.
+/// </summary>
 public static class NumberFormats
 {
     /// <summary>Non-breaking space.</summary>

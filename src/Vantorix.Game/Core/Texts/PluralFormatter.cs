@@ -4,8 +4,9 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}". Each language lists as many forms as it needs. Russian: one, two to four,
-/// many. Arabic: one, two, three to ten, more. Some languages need none. The Arabic form for two is shown without the number.
+/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}". Each language lists as many forms as it
+/// needs. Russian: one, two to four, many. Arabic: one, two, three to ten, more. Some languages need none. The Arabic
+/// form for two is shown without the number.
 /// </summary>
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
@@ -42,7 +43,9 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
     private static partial Regex NumberAndThing();
 
-    /// <summary>Matches an Italian article before 1, 8 or 11, which are read with a vowel: "il 7%", but "l'8%" and "dell'11%".</summary>
+    /// <summary>
+    /// Matches an Italian article before 1, 8 or 11, which are read with a vowel: "il 7%", but "l'8%" and "dell'11%".
+    /// </summary>
     [GeneratedRegex(@"\b([Ii]l|[Dd]el|[Aa]l|[Dd]al|[Nn]el|[Ss]ul) (?=8|11(?!\d)|1(?![\d.]))")]
     private static partial Regex BeforeVowel();
 
@@ -57,7 +60,9 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
         return forms[Math.Min(FormFor(Amount(arg)), forms.Length - 1)];
     }
 
-    /// <summary>Returns the number that selects the plural form. Many callers pass it as text with separators.</summary>
+    /// <summary>
+    /// Returns the number that selects the plural form. Many callers pass it as text with separators.
+    /// </summary>
     int Amount(object? value) =>
         int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount)
             ? Math.Abs(amount)

@@ -4,7 +4,9 @@ using System.Xml.Linq;
 
 namespace Vantorix.Game;
 
-/// <summary>Checks that every text in use exists in English, and that translations have the same placeholders.</summary>
+/// <summary>
+/// Checks that every text in use exists in English, and that translations have the same placeholders.
+/// </summary>
 public static partial class TextCheck
 {
     static Dictionary<string, string> English =>

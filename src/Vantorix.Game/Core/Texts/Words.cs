@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shortcuts for localised texts, imported into every file of the game. The data check verifies each key that is passed to them.</summary>
+/// <summary>
+/// Shortcuts for localised texts, imported into every file of the game. The data check verifies each key that is passed
+/// to them.
+/// </summary>
 public static class Words
 {
     /// <summary>For texts without placeholders. Any other text is logged as an error.</summary>

@@ -37,7 +37,9 @@ public sealed class AsyncDateTime : Component
 
     protected override void Start() => AsyncInternetTime();
 
-    /// <summary>Calls back with whether a trusted time is available, as soon as that is known. All waiting callers are answered.</summary>
+    /// <summary>
+    /// Calls back with whether a trusted time is available, as soon as that is known. All waiting callers are answered.
+    /// </summary>
     public void AsyncInternetTime(Action<bool>? callback = null)
     {
         if (syncTimeSuccess)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The device's clock, except that it never runs backwards: setting it back does not bring yesterday's gifts again. Time then continues from the
-/// latest moment seen.
+/// The device's clock, except that it never runs backwards: setting it back does not bring yesterday's gifts again.
+/// Time then continues from the latest moment seen.
 /// </summary>
 static class DeviceClock
 {
@@ -18,7 +18,9 @@ static class DeviceClock
 
     static DateTime latest;
 
-    /// <summary>Correction added to the device's clock. Negative if a server has reported that the device is ahead.</summary>
+    /// <summary>
+    /// Correction added to the device's clock. Negative if a server has reported that the device is ahead.
+    /// </summary>
     static TimeSpan correction;
 
     /// <summary>Replaced by tests.</summary>
@@ -38,7 +40,8 @@ static class DeviceClock
                 correction = TimeSpan.Zero;
             else if (back > TimeSpan.Zero)
             {
-                // Save the correction at once. Otherwise time would never advance across sessions shorter than a minute.
+                // Save the correction at once. Otherwise time would never advance across sessions shorter than a
+                // minute.
                 correction = latest - device;
                 StoreTime(latest);
             }
@@ -50,8 +53,8 @@ static class DeviceClock
     }
 
     /// <summary>
-    /// Sets the clock by a reliable source. This also discards later times from when the device's clock was ahead. The correction stays in use until
-    /// the next call.
+    /// Sets the clock by a reliable source. This also discards later times from when the device's clock was ahead. The
+    /// correction stays in use until the next call.
     /// </summary>
     internal static void Correct(DateTime utc)
     {

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Detects the start of a new day, week, month or season. These numbers only grow, and the last one is stored. A smaller number means that the clock
-/// was wrong then or is wrong at present, so it starts nothing. If the number grows from there, the stored one was wrong and the new period counts.
+/// Detects the start of a new day, week, month or season. These numbers only grow, and the last one is stored. A
+/// smaller number means that the clock was wrong then or is wrong at present, so it starts nothing. If the number grows
+/// from there, the stored one was wrong and the new period counts.
 /// </summary>
 public static class GameCalendar
 {
@@ -12,7 +13,9 @@ public static class GameCalendar
 
     public static int DayOf(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
 
-    /// <summary>Returns the day number for dates stored as a year and a day of the year. 0 if the year is invalid.</summary>
+    /// <summary>
+    /// Returns the day number for dates stored as a year and a day of the year. 0 if the year is invalid.
+    /// </summary>
     public static int DayOf(int year, int dayOfYear) =>
         year is > 0 and < 9999 ? DayOf(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
 
@@ -23,7 +26,9 @@ public static class GameCalendar
 
     public static int Month => TrustedTime.Instance.Now is var now ? now.Year * 12 + now.Month - 1 : 0;
 
-    /// <summary>Returns whether a new period has begun. The caller must then store <paramref name="present"/>.</summary>
+    /// <summary>
+    /// Returns whether a new period has begun. The caller must then store <paramref name="present"/>.
+    /// </summary>
     public static bool HasNewPeriodStarted(string name, int last, int present)
     {
         int back = DecodeData.Get(ClockBackKey + name);

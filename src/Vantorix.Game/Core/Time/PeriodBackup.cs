@@ -3,14 +3,17 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Keeps the progress of a finished week or season, so that a wrong clock cannot delete it. If the clock was ahead, the period ended too early. The
-/// values that were cleared are therefore kept until the next period starts, and come back if the clock says that the old period is still running.
+/// Keeps the progress of a finished week or season, so that a wrong clock cannot delete it. If the clock was ahead, the
+/// period ended too early. The values that were cleared are therefore kept until the next period starts, and come back
+/// if the clock says that the old period is still running.
 /// </summary>
 static class PeriodBackup
 {
     const string Key = "TurnedPage";
 
-    /// <param name="Until">End of the old period in ticks of the player's local time. 0 if it must never come back.</param>
+    /// <param name="Until">
+    /// End of the old period in ticks of the player's local time. 0 if it must never come back.
+    /// </param>
     /// <param name="IsBack">Whether the old period is active again.</param>
     /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
     sealed record Other(long Until, bool IsBack, Dictionary<string, int?> Numbers, Dictionary<string, string?> Texts);
@@ -19,9 +22,13 @@ static class PeriodBackup
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Starts a new period: runs <paramref name="clear"/> and keeps the old values of everything that it changes.</summary>
+    /// <summary>
+    /// Starts a new period: runs <paramref name="clear"/> and keeps the old values of everything that it changes.
+    /// </summary>
     /// <param name="until">End of the old period.</param>
-    /// <param name="clear">Clears the old progress, but nothing that the player was compensated for, because it may come back.</param>
+    /// <param name="clear">
+    /// Clears the old progress, but nothing that the player was compensated for, because it may come back.
+    /// </param>
     public static void StartNewPeriod(string name, DateTime until, Action clear)
     {
         MGEncryptedData data = MGEncryptedData.encData!;

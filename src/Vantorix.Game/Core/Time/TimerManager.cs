@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Pool of timers that also runs the waits of the battle code. All waits requested in one frame share one timer.</summary>
+/// <summary>
+/// Pool of timers that also runs the waits of the battle code. All waits requested in one frame share one timer.
+/// </summary>
 public sealed class TimerManager : Component
 {
     const int INIT_STIMER = 50;
@@ -128,7 +130,9 @@ public sealed class TimerManager : Component
         );
     }
 
-    /// <summary>Takes a timer from the pool. It belongs to the caller until it is pushed back or all timers are recalled.</summary>
+    /// <summary>
+    /// Takes a timer from the pool. It belongs to the caller until it is pushed back or all timers are recalled.
+    /// </summary>
     public STimer PopSTimer()
     {
         if (sTimers.Count == 0)
@@ -169,7 +173,10 @@ public sealed class TimerManager : Component
         timer = null;
     }
 
-    /// <summary>Stops all timers and returns them to the pool at the end of a battle, even those that other code still refers to.</summary>
+    /// <summary>
+    /// Stops all timers and returns them to the pool at the end of a battle, even those that other code still refers
+    /// to.
+    /// </summary>
     public void RecallAllSData()
     {
         foreach (STimer timer in inUseSTimers)

@@ -9,7 +9,9 @@ public partial class TrustedTime
 
     static int? _utcDif;
 
-    /// <summary>Local time minus UTC in seconds. Part of the save file, so it follows the player to another device.</summary>
+    /// <summary>
+    /// Local time minus UTC in seconds. Part of the save file, so it follows the player to another device.
+    /// </summary>
     public static int utcDif
     {
         get =>
@@ -40,15 +42,19 @@ public partial class TrustedTime
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
     static readonly TimeSpan MaxAhead = TimeSpan.FromDays(400);
 
-    /// <summary>Stores a date together with the current time, which shows later whether the clock was right when the date was written.</summary>
+    /// <summary>
+    /// Stores a date together with the current time, which shows later whether the clock was right when the date was
+    /// written.
+    /// </summary>
     public void WriteTimeStamp(string key, DateTime time) =>
         MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{time.ToBinary()} {Now.Ticks}"));
 
     /// <summary>
-    /// Reads a stored date, such as the end of a cooldown or the time of the last gift. If the clock was ahead when the date was stored, the date is
-    /// repaired: a cooldown keeps its remaining time, and a past date moves to the present, or to yesterday if the clock was off by more than a day.
-    /// The clock may also be behind at present, as on a machine without a battery until the network sets its date. The original is therefore kept and
-    /// restored once the clock is right.
+    /// Reads a stored date, such as the end of a cooldown or the time of the last gift. If the clock was ahead when the
+    /// date was stored, the date is repaired: a cooldown keeps its remaining time, and a past date moves to the
+    /// present, or to yesterday if the clock was off by more than a day. The clock may also be behind at present, as on
+    /// a machine without a battery until the network sets its date. The original is therefore kept and restored once
+    /// the clock is right.
     /// </summary>
     public DateTime ReadTimeStamp(string key, DateTime defaultValue)
     {
@@ -81,15 +87,16 @@ public partial class TrustedTime
     }
 
     /// <summary>
-    /// Number of fields in a repaired entry: the date and when it was written, then the same two from before the repair. An optional fifth field
-    /// holds the time of the last check.
+    /// Number of fields in a repaired entry: the date and when it was written, then the same two from before the
+    /// repair. An optional fifth field holds the time of the last check.
     /// </summary>
     const int RepairedFieldCount = 4;
 
     /// <summary>
-    /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the repair. A jump of Longest is
-    /// enough, because a clock that is off by decades may be corrected in two steps, by hand and then by the network. If the days have passed one by
-    /// one, the clock had been ahead before, and the repair stands.
+    /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the
+    /// repair. A jump of Longest is enough, because a clock that is off by decades may be corrected in two steps, by
+    /// hand and then by the network. If the days have passed one by one, the clock had been ahead before, and the
+    /// repair stands.
     /// </summary>
     static string[] RestoreAfterLeap(string key, string[] words, long now)
     {

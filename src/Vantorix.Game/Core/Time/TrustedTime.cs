@@ -14,8 +14,8 @@ public enum TimeType
 }
 
 /// <summary>
-/// The time used by all rules that depend on dates. It comes from the web or the game server and then advances with the process's clock. The device's
-/// clock is used only if neither is available.
+/// The time used by all rules that depend on dates. It comes from the web or the game server and then advances with the
+/// process's clock. The device's clock is used only if neither is available.
 /// </summary>
 public partial class TrustedTime : Singleton<TrustedTime>
 {
@@ -32,7 +32,9 @@ public partial class TrustedTime : Singleton<TrustedTime>
     static double korvoFetchTimeSinceStartUp;
     static double clockRate = 1;
 
-    /// <summary>Whether the web or the game server has provided the time. Stays true for the rest of the session.</summary>
+    /// <summary>
+    /// Whether the web or the game server has provided the time. Stays true for the rest of the session.
+    /// </summary>
     public static bool hasTime { get; private set; }
 
     public static TimeType timeType { get; private set; }
@@ -117,7 +119,10 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     static DateTime deviceAtFetch;
 
-    /// <summary>Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date does not.</summary>
+    /// <summary>
+    /// Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date
+    /// does not.
+    /// </summary>
     static bool HasSlept() =>
         Math.Abs((DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds - (RealTime() - fetchTimeSinceStartUp))
         > Tolerance.TotalSeconds;
@@ -136,13 +141,15 @@ public partial class TrustedTime : Singleton<TrustedTime>
     }
 
     /// <summary>
-    /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break the screens that show them from
-    /// then on.
+    /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break
+    /// the screens that show them from then on.
     /// </summary>
     public static DateTime DateOf(long milliseconds) =>
         DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
 
-    /// <summary>The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.</summary>
+    /// <summary>
+    /// The year 9892 in milliseconds since 1970: early enough to add some months without an overflow.
+    /// </summary>
     const long MaxMilliseconds = 250_000_000_000_000;
 
     static DateTime ServerTime() =>
@@ -160,7 +167,9 @@ public partial class TrustedTime : Singleton<TrustedTime>
         return hasTime = true;
     }
 
-    /// <summary>Returns null if there is no network, no date in the response, or a game server to provide the time.</summary>
+    /// <summary>
+    /// Returns null if there is no network, no date in the response, or a game server to provide the time.
+    /// </summary>
     static async Task<string?> FetchDateFromWeb()
     {
         if (ServerLink.IsOpen || ServiceSettings.Current.TimeSite is not { Length: > 0 } site)

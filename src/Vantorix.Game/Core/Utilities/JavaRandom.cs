@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Seeded 48-bit linear congruential generator, the same as in Java, so that a server can reproduce its numbers.</summary>
+/// <summary>
+/// Seeded 48-bit linear congruential generator, the same as in Java, so that a server can reproduce its numbers.
+/// </summary>
 public sealed class JavaRandom(ulong seed)
 {
     const ulong Multiplier = 0x5DEECE66D;
@@ -33,7 +35,10 @@ public sealed class JavaRandom(ulong seed)
         }
     }
 
-    /// <summary>Returns the next number, below <paramref name="index"/>, of the generator that is shared by all callers with this seed.</summary>
+    /// <summary>
+    /// Returns the next number, below <paramref name="index"/>, of the generator that is shared by all callers with
+    /// this seed.
+    /// </summary>
     public static int SeededRndAt(ulong seed, int index)
     {
         if (!rnds.TryGetValue(seed, out JavaRandom? random))

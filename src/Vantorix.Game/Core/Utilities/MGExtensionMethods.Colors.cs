@@ -2,7 +2,10 @@ namespace Vantorix.Game;
 
 public static partial class MGExtensionMethods
 {
-    /// <summary>Returns a random colour. One randomly chosen channel is at least <paramref name="min"/>, so the colour is never too dark.</summary>
+    /// <summary>
+    /// Returns a random colour. One randomly chosen channel is at least <paramref name="min"/>, so the colour is never
+    /// too dark.
+    /// </summary>
     public static Color Random(this Color color, float min, float max)
     {
         int bright = Rng.Range(0, 3);

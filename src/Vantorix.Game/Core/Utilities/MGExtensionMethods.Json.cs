@@ -56,7 +56,9 @@ public static partial class MGExtensionMethods
 
     public static int GetIndexByKey(this JsonNode? data, string key) => data is JsonObject o ? o.IndexOf(key) : -1;
 
-    /// <summary>Returns the index of the first object whose <paramref name="key"/> has the given value, or -1.</summary>
+    /// <summary>
+    /// Returns the index of the first object whose <paramref name="key"/> has the given value, or -1.
+    /// </summary>
     public static int GetObjectIndexWithKeyValue(this JsonNode? data, string value, string key) =>
         data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && TextOf(e![key]) == value) : -1;
 
@@ -120,7 +122,9 @@ public static partial class MGExtensionMethods
             data.Add(val);
     }
 
-    /// <summary>Adds to the number under the key. With <paramref name="removeIfZero"/>, a sum of 0 or less removes the key.</summary>
+    /// <summary>
+    /// Adds to the number under the key. With <paramref name="removeIfZero"/>, a sum of 0 or less removes the key.
+    /// </summary>
     public static float AddOrSetFloat(this JsonObject data, string key, float value, bool removeIfZero = false)
     {
         float sum = (data.ContainsKey(key) ? data[key].ToFloat() : 0) + value;

@@ -29,7 +29,9 @@ public static partial class MGExtensionMethods
 
     public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[Rng.Range(0, list.Count)];
 
-    /// <summary>Shuffles independently of the game's seed. Use <see cref="Rng.Shuffle"/> for results that must be reproducible.</summary>
+    /// <summary>
+    /// Shuffles independently of the game's seed. Use <see cref="Rng.Shuffle"/> for results that must be reproducible.
+    /// </summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (int n = list.Count; n > 1; n--)
@@ -65,7 +67,9 @@ public static partial class MGExtensionMethods
             yield return moved;
     }
 
-    /// <summary>Appends all integers of a range, both ends included. Note that the upper end is the first parameter.</summary>
+    /// <summary>
+    /// Appends all integers of a range, both ends included. Note that the upper end is the first parameter.
+    /// </summary>
     public static void AddSequenceIncl(this List<int> list, int to, int from)
     {
         for (int i = from; i <= to; i++)
@@ -88,7 +92,10 @@ public static partial class MGExtensionMethods
 
     public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
 
-    /// <summary>Returns the index of the first upper bound that is not below the value, or -1 if there is none or the value is negative.</summary>
+    /// <summary>
+    /// Returns the index of the first upper bound that is not below the value, or -1 if there is none or the value is
+    /// negative.
+    /// </summary>
     public static int GetIndexInRangeArray(this float value, float[] array) =>
         value < 0 ? -1 : Array.FindIndex(array, bound => value <= bound);
 

@@ -15,7 +15,8 @@ public static partial class MGExtensionMethods
         obj.GetAll<Component>().Exists(c => c.GetType() == classType);
 
     /// <summary>
-    /// Copies the properties and fields declared by the component's own type, not by its base types. Returns null if the types differ.
+    /// Copies the properties and fields declared by the component's own type, not by its base types. Returns null if
+    /// the types differ.
     /// </summary>
     public static T? GetCopyOf<T>(this Component comp, T other)
         where T : Component
@@ -49,7 +50,9 @@ public static partial class MGExtensionMethods
 
     public static Transform[] GetChildren(this Transform t) => [.. t.Children];
 
-    /// <summary>Returns all transforms of that name in the tree, including the parent itself and inactive objects.</summary>
+    /// <summary>
+    /// Returns all transforms of that name in the tree, including the parent itself and inactive objects.
+    /// </summary>
     public static List<Transform> FindDeepChildren(this Transform aParent, string aName)
     {
         List<Transform> found = [];
@@ -97,7 +100,9 @@ public static partial class MGExtensionMethods
         to.LocalScale = from.LocalScale;
     }
 
-    /// <summary>Sets the scale in world space. With <paramref name="unaffectChildren"/>, the children keep their size.</summary>
+    /// <summary>
+    /// Sets the scale in world space. With <paramref name="unaffectChildren"/>, the children keep their size.
+    /// </summary>
     public static void SetLossyScale(this Transform t, Vector2 scale, bool unaffectChildren = false)
     {
         Transform? parent = t.Parent;
@@ -127,7 +132,10 @@ public static partial class MGExtensionMethods
         return (scale.X + scale.Y) / 2;
     }
 
-    /// <summary>Returns the path from below the ancestor down to this transform, or null after <paramref name="loopLimit"/> levels.</summary>
+    /// <summary>
+    /// Returns the path from below the ancestor down to this transform, or null after <paramref name="loopLimit"/>
+    /// levels.
+    /// </summary>
     public static string? GetPathToParent(this Transform t, Transform? targetParent, int loopLimit = 100)
     {
         string path = t.GameObject.Name;

@@ -2,7 +2,10 @@ namespace Vantorix.Game;
 
 public static partial class MGExtensionMethods
 {
-    /// <summary>Sets the colour of new particles. <paramref name="withChildren"/> includes all active particle systems below this one.</summary>
+    /// <summary>
+    /// Sets the colour of new particles. <paramref name="withChildren"/> includes all active particle systems below
+    /// this one.
+    /// </summary>
     public static void SetStartColor(this ParticleSystem ps, Color c, bool withChildren = false) =>
         ps.Recolor(withChildren, _ => c);
 
@@ -39,7 +42,9 @@ public static partial class MGExtensionMethods
         sr.Mask = from.Mask;
     }
 
-    /// <summary>Creates a copy of the sprite at the same position, as a child of this one or of <paramref name="intoParent"/>.</summary>
+    /// <summary>
+    /// Creates a copy of the sprite at the same position, as a child of this one or of <paramref name="intoParent"/>.
+    /// </summary>
     public static SpriteRenderer Clone(this SpriteRenderer sr, Transform? intoParent = null)
     {
         SpriteRenderer copy = new GameObject(sr.Name, parent: sr.Transform).Add<SpriteRenderer>();
@@ -49,7 +54,9 @@ public static partial class MGExtensionMethods
         return copy;
     }
 
-    /// <summary>Adds a copy of the template as a child. It keeps its world position and scale unless they are reset.</summary>
+    /// <summary>
+    /// Adds a copy of the template as a child. It keeps its world position and scale unless they are reset.
+    /// </summary>
     public static GameObject InstantiateTemplate(
         this GameObject go,
         GameObject template,
@@ -74,7 +81,9 @@ public static partial class MGExtensionMethods
     public static Tween DOWidthMultiplier(this LineRenderer target, float endValue, float duration) =>
         Tween.To(() => target.Width, width => target.Width = width, endValue, duration, target);
 
-    /// <summary>Returns the object to its pool after <paramref name="time"/> seconds, or at once if that is negative.</summary>
+    /// <summary>
+    /// Returns the object to its pool after <paramref name="time"/> seconds, or at once if that is negative.
+    /// </summary>
     public static void Despawn(this Transform transform, float time)
     {
         if (time < 0)

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Extension methods for UI elements. Left, right, top and bottom are insets from the parent, for elements that stretch with it.
+// Extension methods for UI elements. Left, right, top and bottom are insets from the parent, for elements that stretch
+// with it.
 public static partial class MGExtensionMethods
 {
     static Vector2 LowerOffset(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;

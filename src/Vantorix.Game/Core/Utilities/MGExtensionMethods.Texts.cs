@@ -50,7 +50,8 @@ public static partial class MGExtensionMethods
     }
 
     /// <summary>
-    /// Replaces each run of characters that are not allowed. <paramref name="allowedChars"/> has the syntax of a regex character class.
+    /// Replaces each run of characters that are not allowed. <paramref name="allowedChars"/> has the syntax of a regex
+    /// character class.
     /// </summary>
     public static string ReplaceSpecialChars(this string text, string allowedChars, string replaceTo) =>
         Regex.Replace(text, $"[^{allowedChars}]+", replaceTo.Replace("$", "$$"));

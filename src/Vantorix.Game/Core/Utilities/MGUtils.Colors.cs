@@ -10,7 +10,8 @@ public partial class MGUtils
     }
 
     /// <summary>
-    /// Returns the hue of <paramref name="toBaseColor"/> with the saturation, brightness and alpha of <paramref name="fromColor"/>.
+    /// Returns the hue of <paramref name="toBaseColor"/> with the saturation, brightness and alpha of <paramref
+    /// name="fromColor"/>.
     /// </summary>
     public static Color TintColor(Color fromColor, Color toBaseColor)
     {

@@ -31,7 +31,9 @@ public partial class MGUtils
     /// <summary>Returns the rotation at which an object's up direction points at the target.</summary>
     public static float Get2DRotationToward(Vector2 targetPos, Vector2 fromPos) => Angles.Of(targetPos - fromPos) - 90;
 
-    /// <summary>Returns the angle between the front and the direction to the target, from 0 to 180. The default front is down.</summary>
+    /// <summary>
+    /// Returns the angle between the front and the direction to the target, from 0 to 180. The default front is down.
+    /// </summary>
     public static float GetFrontAngle2D(Transform point1, Transform point2, Vector2 front = default)
     {
         if (front.LengthSquared() < 1e-10f)

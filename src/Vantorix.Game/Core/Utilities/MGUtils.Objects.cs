@@ -37,7 +37,9 @@ public partial class MGUtils
         }
     }
 
-    /// <summary>Puts another object in the place of the referenced one, which is deactivated, and updates the reference.</summary>
+    /// <summary>
+    /// Puts another object in the place of the referenced one, which is deactivated, and updates the reference.
+    /// </summary>
     public static void ReplaceTransformRef(ref Transform currentT, Transform newT)
     {
         newT.SetParent(currentT.Parent, keepWorld: false);

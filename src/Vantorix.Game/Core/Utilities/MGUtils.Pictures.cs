@@ -25,7 +25,9 @@ public partial class MGUtils
                 .Select(r => r.Transform),
         ];
 
-    /// <summary>Plays one effect at several positions, one per frame. Later calls for the same effect are queued.</summary>
+    /// <summary>
+    /// Plays one effect at several positions, one per frame. Later calls for the same effect are queued.
+    /// </summary>
     public static void PlayMultiFx(ParticleSystem? ps, IEnumerable<MGPair_Vector3_AudioClip> positions) =>
         instance._PlayMultiFx(ps, positions);
 

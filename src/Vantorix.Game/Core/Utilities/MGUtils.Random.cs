@@ -2,7 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-// Game events use Rng, which a seed can reproduce. Tokens have a generator of their own, so that they do not disturb that sequence.
+// Game events use Rng, which a seed can reproduce. Tokens have a generator of their own, so that they do not disturb
+// that sequence.
 public partial class MGUtils
 {
     static readonly Random _rnd = new();

@@ -44,8 +44,8 @@ public partial class MGUtils
         );
 
     /// <summary>
-    /// Runs the action as soon as <paramref name="continuousFrames"/> frames in a row were fast enough. Gives up after <paramref
-    /// name="maxCheckFrames"/> frames.
+    /// Runs the action as soon as <paramref name="continuousFrames"/> frames in a row were fast enough. Gives up after
+    /// <paramref name="maxCheckFrames"/> frames.
     /// </summary>
     public static void InvokeOnAchievedDeltaTime(
         Component host,

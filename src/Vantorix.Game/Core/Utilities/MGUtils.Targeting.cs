@@ -13,8 +13,8 @@ public partial class MGUtils
     }
 
     /// <summary>
-    /// Returns the targets around a transform. <paramref name="prioritizeFront"/> sorts them by angle. Frequent callers such as homing bullets pass a
-    /// list to reuse as <paramref name="into"/>.
+    /// Returns the targets around a transform. <paramref name="prioritizeFront"/> sorts them by angle. Frequent callers
+    /// such as homing bullets pass a list to reuse as <paramref name="into"/>.
     /// </summary>
     public static List<Collider> GetCollidersWithinCircle(
         Transform transform,

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adds an image to the message that is shown instead of a page's rows. If the server did not respond, a retry button appears as well.
+/// Adds an image to the message that is shown instead of a page's rows. If the server did not respond, a retry button
+/// appears as well.
 /// </summary>
 public sealed class EmptyPage : Component
 {
@@ -22,7 +23,9 @@ public sealed class EmptyPage : Component
     /// <summary>Whether the image is left out for lack of space.</summary>
     public bool hidesImage;
 
-    /// <summary>Repeats the request. Reloads the scene by default; pages within a window set their own action.</summary>
+    /// <summary>
+    /// Repeats the request. Reloads the scene by default; pages within a window set their own action.
+    /// </summary>
     public Action RepeatRequest { get; set; } = static () => WaitScene.LoadScene(Scenes.Active);
 
     Text words = null!;
@@ -43,7 +46,9 @@ public sealed class EmptyPage : Component
 
     bool IsShowing(string key) => shown == Localize(key);
 
-    /// <summary>Retries when Enter is pressed in an input field nearby. Returns false if there is no retry button.</summary>
+    /// <summary>
+    /// Retries when Enter is pressed in an input field nearby. Returns false if there is no retry button.
+    /// </summary>
     public bool RetryIfOffered()
     {
         bool isOffered = retryButton.Active;
@@ -60,7 +65,8 @@ public sealed class EmptyPage : Component
     }
 
     /// <summary>
-    /// Fades the message in after each request. It may be the same as before, and the player should notice that the retry took place.
+    /// Fades the message in after each request. It may be the same as before, and the player should notice that the
+    /// retry took place.
     /// </summary>
     public void FadeInAgain()
     {

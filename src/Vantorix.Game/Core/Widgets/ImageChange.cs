@@ -17,7 +17,9 @@ public class ImageChange : Component
     /// <summary>Set where a whole ship is shown: its skin changes instead of a sprite.</summary>
     public MGShipSkinController? mgSkin;
 
-    /// <summary>Whether to show the selected skin of ship <see cref="indexCheck"/> whenever the object is enabled.</summary>
+    /// <summary>
+    /// Whether to show the selected skin of ship <see cref="indexCheck"/> whenever the object is enabled.
+    /// </summary>
     public bool checkSkinSpaceship;
 
     public int indexCheck;

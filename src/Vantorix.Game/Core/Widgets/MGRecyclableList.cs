@@ -10,7 +10,8 @@ public abstract class MGRecyclableListCell<T> : Component
 }
 
 /// <summary>
-/// A list of any length that only creates as many rows as fit on the screen. The rows have the template's width and horizontal position.
+/// A list of any length that only creates as many rows as fit on the screen. The rows have the template's width and
+/// horizontal position.
 /// </summary>
 public abstract class MGRecyclableList<T> : Component
 {

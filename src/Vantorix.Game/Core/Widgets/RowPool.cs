@@ -23,7 +23,8 @@ static class RowPool
     }
 
     /// <summary>
-    /// Shows the name of a row's player or clan. The list may change by itself, so taps are ignored for a moment if the row had another name before.
+    /// Shows the name of a row's player or clan. The list may change by itself, so taps are ignored for a moment if the
+    /// row had another name before.
     /// </summary>
     public static void ShowName(this Component row, Text text, string name)
     {
@@ -43,7 +44,8 @@ static class RowPool
     }
 
     /// <summary>
-    /// Hides the rows until they are filled again, and keeps the scroll position. Otherwise the empty list would scroll to the top.
+    /// Hides the rows until they are filled again, and keeps the scroll position. Otherwise the empty list would scroll
+    /// to the top.
     /// </summary>
     public static void Hide(this List<ClanRow> rows, GameObject parent)
     {

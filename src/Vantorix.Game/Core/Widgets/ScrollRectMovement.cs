@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Scrolls the content slowly to its end, pauses and starts again from the top. Stops while the pointer is pressed on it.</summary>
+/// <summary>
+/// Scrolls the content slowly to its end, pauses and starts again from the top. Stops while the pointer is pressed on
+/// it.
+/// </summary>
 public sealed class ScrollRectMovement : Component
 {
     public UIRect content = null!;

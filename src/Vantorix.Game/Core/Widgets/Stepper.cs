@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>An amount between two arrow buttons. At either end of the range, the arrow in that direction is hidden.</summary>
+/// <summary>
+/// An amount between two arrow buttons. At either end of the range, the arrow in that direction is hidden.
+/// </summary>
 public sealed class Stepper : Component
 {
     public Text words = null!;

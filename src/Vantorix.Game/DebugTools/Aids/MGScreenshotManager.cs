@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Hotkeys for staging screenshots of a battle: F3 starts the boss's next phase, F4 removes all enemies.</summary>
+/// <summary>
+/// Hotkeys for staging screenshots of a battle: F3 starts the boss's next phase, F4 removes all enemies.
+/// </summary>
 public sealed class MGScreenshotManager : Component
 {
     public static MGScreenshotManager? instance;

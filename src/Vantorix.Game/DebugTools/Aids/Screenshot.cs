@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Takes a screenshot when the middle mouse button is pressed. The files are in the folder "screenshots" of the player's data.</summary>
+/// <summary>
+/// Takes a screenshot when the middle mouse button is pressed. The files are in the folder "screenshots" of the
+/// player's data.
+/// </summary>
 public sealed class Screenshot : Component
 {
     protected override void Update()

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Skills that the balance test tries together, as indices into the lists of active and passive skills.</summary>
+/// <summary>
+/// Skills that the balance test tries together, as indices into the lists of active and passive skills.
+/// </summary>
 /// <param name="Name">Name of the result files.</param>
 public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
 {
@@ -25,7 +27,8 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     }
 
     /// <summary>
-    /// Returns all combinations of <paramref name="slotCount"/> of the first <paramref name="range"/> skills, in lexicographic order.
+    /// Returns all combinations of <paramref name="slotCount"/> of the first <paramref name="range"/> skills, in
+    /// lexicographic order.
     /// </summary>
     public static List<int[]> GetCombination(int slotCount, int range)
     {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Results of the balance test for one set of skills. The names of the properties appear in the result files.</summary>
+/// <summary>
+/// Results of the balance test for one set of skills. The names of the properties appear in the result files.
+/// </summary>
 public sealed record UXAT_Result(int[] activeSkills, int[] passiveSkills)
 {
     public List<UXAT_Gun> guns { get; } = [];

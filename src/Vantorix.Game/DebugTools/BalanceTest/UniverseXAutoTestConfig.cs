@@ -3,11 +3,14 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Options of the balance test. For a level, wave or path, -1 means random; for the last skill set, it means the last one there is.
+/// Options of the balance test. For a level, wave or path, -1 means random; for the last skill set, it means the last
+/// one there is.
 /// </summary>
 public sealed class UniXAutoTestCfg
 {
-    /// <summary>Whether the runs use random cards. Otherwise they use no cards, but one set of skills after another.</summary>
+    /// <summary>
+    /// Whether the runs use random cards. Otherwise they use no cards, but one set of skills after another.
+    /// </summary>
     public bool randomSkill = true;
 
     /// <summary>Whether automatic runs offer cards and spawn lucky enemies.</summary>
@@ -32,7 +35,9 @@ public sealed class UniXAutoTestCfg
     public int randomWaveIndex = -1;
     public int miniWavePathIndex = -1;
 
-    /// <summary>Number of weapons to test with each set, skills of each kind in a set, and skills from which the sets are built.</summary>
+    /// <summary>
+    /// Number of weapons to test with each set, skills of each kind in a set, and skills from which the sets are built.
+    /// </summary>
     public int weaponCount = 11;
     public int skillSlots = 5;
     public int activeSkillCount = 15;
@@ -45,7 +50,8 @@ public sealed class UniXAutoTestCfg
 }
 
 /// <summary>
-/// Holds the options of the balance test. They are read at the start of a test from a JSON file in the folder of the player's data.
+/// Holds the options of the balance test. They are read at the start of a test from a JSON file in the folder of the
+/// player's data.
 /// </summary>
 public sealed class UniverseXAutoTestConfig
 {

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Balance test of the roguelite mode. For each set of skills, it plays one automatic run per weapon with a ship that cannot die. It reports the
-/// duration of every wave and the number of hits taken.
+/// Balance test of the roguelite mode. For each set of skills, it plays one automatic run per weapon with a ship that
+/// cannot die. It reports the duration of every wave and the number of hits taken.
 /// </summary>
 public sealed class UniverseXTestManager : Component
 {
@@ -104,7 +104,9 @@ public sealed class UniverseXTestManager : Component
             result!.timeouts++;
     }
 
-    /// <summary>Equips the weapon and the skills of the set. In a test with skill sets, all of them have level 2.</summary>
+    /// <summary>
+    /// Equips the weapon and the skills of the set. In a test with skill sets, all of them have level 2.
+    /// </summary>
     static void EquipShip(int weapon, SkillSet set)
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;

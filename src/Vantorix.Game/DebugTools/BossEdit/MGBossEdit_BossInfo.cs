@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Developer panel for adjusting a boss during the battle: health, animation speed, bullet speed, and each part's share of the health.
+/// Developer panel for adjusting a boss during the battle: health, animation speed, bullet speed, and each part's share
+/// of the health.
 /// </summary>
 public sealed class MGBossEdit_BossInfo : Component
 {
@@ -119,8 +120,8 @@ public sealed class MGBossEdit_BossInfo : Component
     bool IsLocked(MGBaseModule module) => GetInfoFromMod(module) is { isLocked: true };
 
     /// <summary>
-    /// Changes a part's share of the boss's health. Paired parts change with it; the other unlocked parts make up the difference in proportion to
-    /// their shares.
+    /// Changes a part's share of the boss's health. Paired parts change with it; the other unlocked parts make up the
+    /// difference in proportion to their shares.
     /// </summary>
     public void SetModuleHP(MGBossEdit_ModuleInfo info, float share)
     {
@@ -156,7 +157,10 @@ public sealed class MGBossEdit_BossInfo : Component
         module.parentHealthShare = share;
     }
 
-    /// <summary>Updates the ranges of all sliders. A share can only change while another unlocked part can make up the difference.</summary>
+    /// <summary>
+    /// Updates the ranges of all sliders. A share can only change while another unlocked part can make up the
+    /// difference.
+    /// </summary>
     public void OnModuleLock()
     {
         float held = moduleInfos

@@ -4,7 +4,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Measures the damage of each ship against the boss in the scene: damage per second, and the time needed to destroy all of its parts.
+/// Measures the damage of each ship against the boss in the scene: damage per second, and the time needed to destroy
+/// all of its parts.
 /// </summary>
 public sealed class MGDummyTest : Component
 {

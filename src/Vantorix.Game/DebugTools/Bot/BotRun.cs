@@ -1,14 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Accompanies the bot in one battle: takes the revives that are offered and reports the result. In headless mode, the process then exits.
+/// Accompanies the bot in one battle: takes the revives that are offered and reports the result. In headless mode, the
+/// process then exits.
 /// </summary>
 public sealed class BotRun : Component
 {
     const float MaxSeconds = 15 * 60;
     const float ReviveDelay = 1;
 
-    /// <summary>Whether the battle is part of a longer session. If so, its result is not reported and the process continues.</summary>
+    /// <summary>
+    /// Whether the battle is part of a longer session. If so, its result is not reported and the process continues.
+    /// </summary>
     public bool isPartOfSession;
 
     /// <summary>Whether the bot pays for revives like a player. Without enough money, it loses the battle.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Limits the bot's perception to a human level: how many dangers it notices at once, its reaction delay in seconds, how often and for how many
-/// seconds it looks away, and whether it goes for every pickup regardless of danger.
+/// Limits the bot's perception to a human level: how many dangers it notices at once, its reaction delay in seconds,
+/// how often and for how many seconds it looks away, and whether it goes for every pickup regardless of danger.
 /// </summary>
 public sealed record BotSkill(
     string Name,

@@ -32,7 +32,9 @@ public static class CardPicker
     /// <summary>Whether the card restores or protects hit points.</summary>
     static bool IsHealthCard(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
 
-    /// <summary>Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.</summary>
+    /// <summary>
+    /// Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.
+    /// </summary>
     static float ScoreForNow(UniverseXSkill card) =>
         card.SkillType switch
         {
@@ -43,8 +45,8 @@ public static class CardPicker
         } + Rng.Value;
 
     /// <summary>
-    /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states combine, and upgrades of all
-    /// skills and the weapon. Coins only count while the ship is undamaged.
+    /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states
+    /// combine, and upgrades of all skills and the weapon. Coins only count while the ship is undamaged.
     /// </summary>
     static float ScoreForLater(UniverseXSkill card) =>
         card switch
@@ -67,7 +69,10 @@ public static class CardPicker
             _ => 5,
         } + Rng.Value;
 
-    /// <summary>Rates how well the card's states combine with those of the ship's other skills. Stronger combinations count more.</summary>
+    /// <summary>
+    /// Rates how well the card's states combine with those of the ship's other skills. Stronger combinations count
+    /// more.
+    /// </summary>
     static int CombinationBonus(UniverseXSkill card) =>
         Math.Sign(card.Data.States.Length)
         + Host.PlayerActiveSkills.Append(Host.Weapon)

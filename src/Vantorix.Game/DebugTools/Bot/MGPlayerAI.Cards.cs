@@ -43,8 +43,8 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>
-    /// Returns the index of the available skill that fits the current ones best, or -1 if no combo fits. Only combos that contain all current skills
-    /// count. New skills come before upgrades.
+    /// Returns the index of the available skill that fits the current ones best, or -1 if no combo fits. Only combos
+    /// that contain all current skills count. New skills come before upgrades.
     /// </summary>
     public int UniX_GetBestComboSkill(int[] currentSkills, int[] availSkills)
     {

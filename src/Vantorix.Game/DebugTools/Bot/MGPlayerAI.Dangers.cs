@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // Finds what can hurt the ship nearby, and where it is moving.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>The place is relative to the ship. A beam has a direction (Along): moving along it does not change the distance.</summary>
+    /// <summary>
+    /// The place is relative to the ship. A beam has a direction (Along): moving along it does not change the distance.
+    /// </summary>
     readonly record struct Danger(Vector2 Place, Vector2 Velocity, float Radius, Vector2 Along = default)
     {
         public bool IsBeam => Along != default;
@@ -25,7 +27,9 @@ public sealed partial class MGPlayerAI
     readonly Dictionary<Collider, (Vector2 At, int Frame, int Life)> tracks = [];
     int dangerCount;
 
-    /// <summary>Whether there are beams or other elongated shapes nearby, which the scan has to find with casts.</summary>
+    /// <summary>
+    /// Whether there are beams or other elongated shapes nearby, which the scan has to find with casts.
+    /// </summary>
     bool hasOddShapes;
 
     void FindDangers(Vector2 ship, float length)
@@ -60,7 +64,10 @@ public sealed partial class MGPlayerAI
             LimitPerception(ship);
     }
 
-    /// <summary>Adds holes that contain a bomb or an enemy. They only hurt a ship that picks them up, so no collider reveals them.</summary>
+    /// <summary>
+    /// Adds holes that contain a bomb or an enemy. They only hurt a ship that picks them up, so no collider reveals
+    /// them.
+    /// </summary>
     void AddMinedHoles(Vector2 ship)
     {
         foreach (MGWTA_Hole hole in MGWhackThemAll.instance is { } game ? game.openedHoles : [])
@@ -77,8 +84,9 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>
-    /// Adds the marks of upcoming strikes, which a player can see long before there is anything to collide with. If the ship is inside a mark, the
-    /// danger is placed beside it, so that the ship leaves by the shortest way. From the exact centre it moves towards the middle of the field.
+    /// Adds the marks of upcoming strikes, which a player can see long before there is anything to collide with. If the
+    /// ship is inside a mark, the danger is placed beside it, so that the ship leaves by the shortest way. From the
+    /// exact centre it moves towards the middle of the field.
     /// </summary>
     void AddStrikeMarks(Vector2 ship)
     {
@@ -96,7 +104,8 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>
-    /// Returns a long box as a beam, or null for other shapes. Its place is the nearest point of the box, and its speed is that of the centre.
+    /// Returns a long box as a beam, or null for other shapes. Its place is the nearest point of the box, and its speed
+    /// is that of the centre.
     /// </summary>
     Danger? Beam(Collider shape, Vector2 ship)
     {
@@ -116,7 +125,9 @@ public sealed partial class MGPlayerAI
         );
     }
 
-    /// <summary>An armed bomb counts with its blast radius, because a player can see that it is about to explode.</summary>
+    /// <summary>
+    /// An armed bomb counts with its blast radius, because a player can see that it is about to explode.
+    /// </summary>
     static float RadiusOf(Collider shape, Vector2 size) =>
         shape.Get<Ebomb>() is { isActiveBomb: true } ? Ebomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
 

@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 // Moves the ship towards the planned position and around anything in the way.
 public sealed partial class MGPlayerAI
 {
-    /// <summary>Seconds to look ahead, radius to keep clear around the ship, cost of a hit, and cost of each unit beyond the edge.</summary>
+    /// <summary>
+    /// Seconds to look ahead, radius to keep clear around the ship, cost of a hit, and cost of each unit beyond the
+    /// edge.
+    /// </summary>
     const float LookAheadSeconds = 0.6f;
     const float ShipRadius = 0.33f;
     const float HitCost = 60;
@@ -22,7 +25,8 @@ public sealed partial class MGPlayerAI
     static readonly float[] SpeedFactors = [0.35f, 1];
 
     /// <summary>
-    /// Returns the ship's new velocity. Like a human hand, it cannot start, stop or turn at once, and slows down before it arrives.
+    /// Returns the ship's new velocity. Like a human hand, it cannot start, stop or turn at once, and slows down before
+    /// it arrives.
     /// </summary>
     Vector2 Steer()
     {
@@ -62,7 +66,9 @@ public sealed partial class MGPlayerAI
         }
     }
 
-    /// <summary>Returns the cost of moving at a given velocity. The sooner it leads to a hit, the higher the cost.</summary>
+    /// <summary>
+    /// Returns the cost of moving at a given velocity. The sooner it leads to a hit, the higher the cost.
+    /// </summary>
     float Cost(Vector2 candidate, Vector2 wanted)
     {
         float first = LookAheadSeconds;
@@ -75,7 +81,9 @@ public sealed partial class MGPlayerAI
         return (LookAheadSeconds - first) * HitCost + outside * EdgeCost + (candidate - wanted).Length() * 0.1f;
     }
 
-    /// <summary>Returns the seconds until the danger touches the ship, or <see cref="LookAheadSeconds"/> if it does not.</summary>
+    /// <summary>
+    /// Returns the seconds until the danger touches the ship, or <see cref="LookAheadSeconds"/> if it does not.
+    /// </summary>
     static float SecondsUntilHit(in Danger danger, Vector2 ship)
     {
         Vector2 speed = danger.Across(danger.Velocity - ship);

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Plays the boss's ball game: keeps the ship's front shield where the ball will arrive, with a random offset from its middle.
+// Plays the boss's ball game: keeps the ship's front shield where the ball will arrive, with a random offset from its
+// middle.
 public sealed partial class MGPlayerAI
 {
     public float pong_offsetRefresh = 1;

@@ -21,7 +21,8 @@ public sealed partial class MGPlayerAI
     float dangerRatio;
 
     /// <summary>
-    /// Checks 60 directions around the ship. If any of them is blocked, turns towards the middle of the widest gap and returns true.
+    /// Checks 60 directions around the ship. If any of them is blocked, turns towards the middle of the widest gap and
+    /// returns true.
     /// </summary>
     bool ScanSurroundings()
     {
@@ -58,7 +59,9 @@ public sealed partial class MGPlayerAI
         return inDanger;
     }
 
-    /// <summary>Whether something would hit the ship on its way in that direction, given the movement of both.</summary>
+    /// <summary>
+    /// Whether something would hit the ship on its way in that direction, given the movement of both.
+    /// </summary>
     bool IsBlocked(Vector2 way, float length)
     {
         float seconds = length * Foresight;
@@ -84,7 +87,9 @@ public sealed partial class MGPlayerAI
             || (way.X > 0 ? ship.X < Player.MAX_MOVE_X - curEdgeOffsetX : ship.X > -Player.MAX_MOVE_X + curEdgeOffsetX)
         );
 
-    /// <summary>Returns the middle of the longest run of free directions around the circle, or null if there is none.</summary>
+    /// <summary>
+    /// Returns the middle of the longest run of free directions around the circle, or null if there is none.
+    /// </summary>
     internal static int? WidestGap(ReadOnlySpan<bool> exits)
     {
         int best = 0;

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed partial class MGPlayerAI
 {
     /// <summary>
-    /// Tolerance in seconds for the age of an observation. After a longer gap, such as while shielded, the bot knows of no dangers at first.
+    /// Tolerance in seconds for the age of an observation. After a longer gap, such as while shielded, the bot knows of
+    /// no dangers at first.
     /// </summary>
     const float AgeTolerance = 0.05f;
 
@@ -42,7 +43,8 @@ public sealed partial class MGPlayerAI
     }
 
     /// <summary>
-    /// Replaces the dangers by those of a moment ago, moved on at the speed that they had then. Only new or turning ones surprise the bot.
+    /// Replaces the dangers by those of a moment ago, moved on at the speed that they had then. Only new or turning
+    /// ones surprise the bot.
     /// </summary>
     void DelayPerception(Vector2 ship)
     {

@@ -91,7 +91,8 @@ public sealed partial class MGPlayerAI
     static bool IsGuarding => GuardianStageManager.Instance != null;
 
     /// <summary>
-    /// Returns the enemy or rock with the least health. In melee style, or with a nexus to defend, the lowest enemy on the screen comes first.
+    /// Returns the enemy or rock with the least health. In melee style, or with a nexus to defend, the lowest enemy on
+    /// the screen comes first.
     /// </summary>
     Component? WeakestTarget()
     {

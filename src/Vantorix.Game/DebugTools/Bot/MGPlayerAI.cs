@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Plays a battle automatically: moves the ship below the weakest enemy, evades dangers and fetches pickups. The ship fires by itself.
+/// Plays a battle automatically: moves the ship below the weakest enemy, evades dangers and fetches pickups. The ship
+/// fires by itself.
 /// </summary>
 public sealed partial class MGPlayerAI : Component
 {
@@ -55,7 +56,9 @@ public sealed partial class MGPlayerAI : Component
         set => Ship.Transform.Position = value;
     }
 
-    /// <summary>Whether the bot need not evade, because the ship is invulnerable for long enough or evading is switched off.</summary>
+    /// <summary>
+    /// Whether the bot need not evade, because the ship is invulnerable for long enough or evading is switched off.
+    /// </summary>
     public bool canIgnoreEvade =>
         !canEvade
         || Math.Max(Player.Instance.invulUntil, Player.Instance.shieldUntil) >= Time.Now + ShieldEndMargin
@@ -163,10 +166,14 @@ public sealed partial class MGPlayerAI : Component
             lrAim.SetPoints(ShipPosition, aimCol.Bounds.Center);
     }
 
-    /// <summary>Height above which a careful player does not fetch pickups during a fight, because they fall anyway.</summary>
+    /// <summary>
+    /// Height above which a careful player does not fetch pickups during a fight, because they fall anyway.
+    /// </summary>
     const float MaxPickupHeight = -1.5f;
 
-    /// <summary>Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.</summary>
+    /// <summary>
+    /// Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.
+    /// </summary>
     void ChoosePickup()
     {
         if (!takeDrops || !ShipCanTouch || targetBonus is { IsDestroyed: false, Active: true })

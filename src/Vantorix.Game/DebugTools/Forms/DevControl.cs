@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A row of a developer form. Build adds its controls and returns a callback, which is called every frame while the row is visible and shows the
-/// game's current value without raising change events.
+/// A row of a developer form. Build adds its controls and returns a callback, which is called every frame while the row
+/// is visible and shows the game's current value without raising change events.
 /// </summary>
 sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 {
@@ -43,7 +43,9 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             }
         );
 
-    /// <summary>A slider with its value beside it. It is limited to integers unless <paramref name="show"/> is given.</summary>
+    /// <summary>
+    /// A slider with its value beside it. It is limited to integers unless <paramref name="show"/> is given.
+    /// </summary>
     public static DevControl Slider(
         string name,
         float min,

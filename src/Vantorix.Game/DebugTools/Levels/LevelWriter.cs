@@ -8,7 +8,9 @@ static class LevelWriter
     const string DefaultPath = "drop";
 
     /// <summary>Writes an entry path and the formation to which it leads.</summary>
-    /// <param name="bothSides">Whether enemies with a place on the other side enter from there, on the mirrored path.</param>
+    /// <param name="bothSides">
+    /// Whether enemies with a place on the other side enter from there, on the mirrored path.
+    /// </param>
     public static string Formation(
         string name,
         IReadOnlyList<Vector2> way,
@@ -31,7 +33,9 @@ static class LevelWriter
         );
     }
 
-    /// <summary>Writes the current enemies as a formation with its wave, and the current rocks as a wave without places.</summary>
+    /// <summary>
+    /// Writes the current enemies as a formation with its wave, and the current rocks as a wave without places.
+    /// </summary>
     public static string WriteCurrentWave(IReadOnlyList<Enemy> enemies, IReadOnlyList<Stone> rocks, float strength)
     {
         List<string> lines = [];
@@ -55,7 +59,10 @@ static class LevelWriter
         return string.Join('\n', lines);
     }
 
-    /// <summary>Finds paths with the same points and formations with the same content. Each line lists the names of one such set.</summary>
+    /// <summary>
+    /// Finds paths with the same points and formations with the same content. Each line lists the names of one such
+    /// set.
+    /// </summary>
     public static IEnumerable<string> FindDuplicates(IEnumerable<EntryPath> ways, IEnumerable<Formation> formations) =>
         FindEqual(
                 ways,

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A tool for level designers. A stroke draws the entry path; a tap adds a place to the formation or removes it. Enemies keep flying the result, and
-/// "Copy" copies it in the format of the level files.
+/// A tool for level designers. A stroke draws the entry path; a tap adds a place to the formation or removes it.
+/// Enemies keep flying the result, and "Copy" copies it in the format of the level files.
 /// </summary>
 public sealed class WaveSketch : Component
 {

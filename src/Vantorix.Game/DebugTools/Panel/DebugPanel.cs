@@ -8,7 +8,9 @@ enum DebugPart
     Battle,
 }
 
-/// <summary>The user interface of the developer panel: a tab at the edge of the screen, and the drawer that it opens.</summary>
+/// <summary>
+/// The user interface of the developer panel: a tab at the edge of the screen, and the drawer that it opens.
+/// </summary>
 sealed class DebugPanel
 {
     const float Height = 880;

@@ -72,7 +72,9 @@ public partial class MGDebugHotkey
             Drop(Rng.Range(0, 14), new Vector2(Rng.Range(-3f, 3f), 4));
     }
 
-    /// <summary>Drops a pickup that does not occur in normal battles: 0 for a bomb, 1 for a ship with high power.</summary>
+    /// <summary>
+    /// Drops a pickup that does not occur in normal battles: 0 for a bomb, 1 for a ship with high power.
+    /// </summary>
     static void DropStrong(int type)
     {
         if (Ship != null)

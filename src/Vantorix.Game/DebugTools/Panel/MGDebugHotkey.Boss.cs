@@ -73,7 +73,8 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>
-    /// Returns the template for a boss battle. Falls back to the level's normal boss if there is no template of the selected name or no old version.
+    /// Returns the template for a boss battle. Falls back to the level's normal boss if there is no template of the
+    /// selected name or no old version.
     /// </summary>
     public string BossPath()
     {
@@ -91,7 +92,9 @@ public partial class MGDebugHotkey
         return Templates.Exists(chosen) ? chosen : WaveOf(level, difficulty);
     }
 
-    /// <summary>Starts two different phases of a large boss at once: creates one of them and returns the template of the other.</summary>
+    /// <summary>
+    /// Starts two different phases of a large boss at once: creates one of them and returns the template of the other.
+    /// </summary>
     static string TwoPhases(char boss)
     {
         int first = Rng.Range(1, 5);
@@ -102,7 +105,9 @@ public partial class MGDebugHotkey
         return $"HME{boss}_{second}-1";
     }
 
-    /// <summary>Activates the loaded boss, if there is one. In either case, the next battle is a normal one again.</summary>
+    /// <summary>
+    /// Activates the loaded boss, if there is one. In either case, the next battle is a normal one again.
+    /// </summary>
     public void OnFinishBossLoad(GameObject? boss)
     {
         if (waitingBossLoad)

@@ -8,7 +8,8 @@ public partial class MGDebugHotkey
     ];
 
     /// <summary>
-    /// All controls of the panel in display order. Each has a type, a name, a value to read and an action to run or a value to write.
+    /// All controls of the panel in display order. Each has a type, a name, a value to read and an action to run or a
+    /// value to write.
     /// </summary>
     (DebugPart Part, DevGroup Group)[] Controls() =>
         [

@@ -107,7 +107,9 @@ public partial class MGDebugHotkey
         }
     }
 
-    /// <summary>Adds expert experience to a ship, as battles do. The text consists of the ship's number and the amount.</summary>
+    /// <summary>
+    /// Adds expert experience to a ship, as battles do. The text consists of the ship's number and the amount.
+    /// </summary>
     public static void AddExpertExperience(string text)
     {
         if (SplitWords(text) is not [var ship, var gained])

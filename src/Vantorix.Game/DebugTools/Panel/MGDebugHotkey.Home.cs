@@ -118,7 +118,9 @@ public partial class MGDebugHotkey
             ItemManager.SetTalentLevel((TalentID)talent, 0, TalentSource.NONE, null);
     }
 
-    /// <summary>Completes or resets the tech tree. Returns to the home screen, because an open tree would not show the change.</summary>
+    /// <summary>
+    /// Completes or resets the tech tree. Returns to the home screen, because an open tree would not show the change.
+    /// </summary>
     public static void SetTechs(bool isAll)
     {
         TechManager.SetAll(isAll);
@@ -177,7 +179,8 @@ public partial class MGDebugHotkey
     }
 
     /// <summary>
-    /// Sets the number of attempts that a level took, by which the game estimates the player's skill. The text consists of the level and the number.
+    /// Sets the number of attempts that a level took, by which the game estimates the player's skill. The text consists
+    /// of the level and the number.
     /// </summary>
     static void SetTries(string text)
     {
@@ -226,7 +229,9 @@ public partial class MGDebugHotkey
         UIBestSale.Show();
     }
 
-    /// <summary>Logs the packs that the sale would offer on the coming days. The player's data is restored afterwards.</summary>
+    /// <summary>
+    /// Logs the packs that the sale would offer on the coming days. The player's data is restored afterwards.
+    /// </summary>
     public static void LogSales(int days)
     {
         string before = MGEncryptedData.GetDataString();

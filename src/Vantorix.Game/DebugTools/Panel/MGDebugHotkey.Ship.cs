@@ -5,19 +5,25 @@ namespace Vantorix.Game;
 public partial class MGDebugHotkey
 {
     /// <summary>
-    /// Types used by <see cref="SetPlayerBonus"/>: 0 to 9 are ships 1 to 10, 11 is the super mode, and the other ships follow from 12.
+    /// Types used by <see cref="SetPlayerBonus"/>: 0 to 9 are ships 1 to 10, 11 is the super mode, and the other ships
+    /// follow from 12.
     /// </summary>
     const int SuperMode = 11;
     const int LastPlainShip = 9;
     const int MaxSkin = 6;
 
-    /// <summary>Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel exists.</summary>
+    /// <summary>
+    /// Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel
+    /// exists.
+    /// </summary>
     public const string CanDieKey = "enableHitBox";
 
     /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
     public int ddShip;
 
-    /// <summary>Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.</summary>
+    /// <summary>
+    /// Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.
+    /// </summary>
     public int tasSkin,
         tasPower;
 
@@ -33,7 +39,9 @@ public partial class MGDebugHotkey
 
     static int[] powerByWave = [];
 
-    /// <summary>Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.</summary>
+    /// <summary>
+    /// Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.
+    /// </summary>
     public static int? PowerOfWave =>
         powerByWave.Length == 0
             ? null

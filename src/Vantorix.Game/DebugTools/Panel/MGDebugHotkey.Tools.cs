@@ -17,7 +17,8 @@ public partial class MGDebugHotkey
     public int if_TestAllIndex;
 
     /// <summary>
-    /// Whether to report saves that follow each other within a second. Stored on the device, so that it works from the start of the next run.
+    /// Whether to report saves that follow each other within a second. Stored on the device, so that it works from the
+    /// start of the next run.
     /// </summary>
     public static bool WarnsOfSaves
     {

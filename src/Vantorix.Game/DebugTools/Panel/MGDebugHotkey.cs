@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The developer panel over the running game. It is created by the start screen for tests or by --dev, and never exists in a player's game. Other
-/// code shows developer features whenever it exists.
+/// The developer panel over the running game. It is created by the start screen for tests or by --dev, and never exists
+/// in a player's game. Other code shows developer features whenever it exists.
 /// </summary>
 public partial class MGDebugHotkey : Component
 {
@@ -37,7 +37,9 @@ public partial class MGDebugHotkey : Component
 
     public static MGDebugHotkey? instance;
 
-    /// <summary>Whether the controls for ship and power work, and settings are restored at the start of a battle.</summary>
+    /// <summary>
+    /// Whether the controls for ship and power work, and settings are restored at the start of a battle.
+    /// </summary>
     public bool enableLevelBull = true;
 
     bool isGameScene,
@@ -110,7 +112,9 @@ public partial class MGDebugHotkey : Component
 
     static bool IsPlaying => GameManager.state == GameManager.State.Playing && Ship != null;
 
-    /// <summary>Reports a state that must not occur to developers and pauses the game. The log contains the stack trace.</summary>
+    /// <summary>
+    /// Reports a state that must not occur to developers and pauses the game. The log contains the stack trace.
+    /// </summary>
     public static void ThrowException(string message, bool pause = true)
     {
         MGDebug.LogError($"<color=red>{message}</color>");

@@ -43,7 +43,9 @@ public sealed partial class MGDebugSetup
 
     public void OnClickGenDeviceId() => MGCryptoLoader.RandomizeDeviceId();
 
-    /// <summary>Continues as the player with that id. The server only allows it if this device can prove its claim to the id.</summary>
+    /// <summary>
+    /// Continues as the player with that id. The server only allows it if this device can prove its claim to the id.
+    /// </summary>
     public void ForceLoadId(string id)
     {
         if (id == "")

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Start screen for developers. Starts a selected battle directly, or the whole game with the player data and test options set here. All settings are
-/// kept for the next time.
+/// Start screen for developers. Starts a selected battle directly, or the whole game with the player data and test
+/// options set here. All settings are kept for the next time.
 /// </summary>
 public sealed partial class MGDebugSetup : Component
 {

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Support tool for the server's own machine, in the scene DataTool. Loads a player's progress from the server, adds what the form contains, and
-/// saves it back. The local player's data is not touched.
+/// Support tool for the server's own machine, in the scene DataTool. Loads a player's progress from the server, adds
+/// what the form contains, and saves it back. The local player's data is not touched.
 /// </summary>
 public sealed class MGDataTool : Component
 {
@@ -201,7 +201,8 @@ public sealed class MGDataTool : Component
     }
 
     /// <summary>
-    /// Applies the fields that are filled in. A talent of 0 is ignored. Ships, drones, skins, stars and talents are only ever added or raised.
+    /// Applies the fields that are filled in. A talent of 0 is ignored. Ships, drones, skins, stars and talents are
+    /// only ever added or raised.
     /// </summary>
     public void UpdateNewData(SyncData record)
     {
@@ -264,7 +265,9 @@ public sealed class MGDataTool : Component
         );
     }
 
-    /// <summary>Restores the progress from before the last change. Only works if the player has not played since.</summary>
+    /// <summary>
+    /// Restores the progress from before the last change. Only works if the player has not played since.
+    /// </summary>
     void Undo()
     {
         if (before == null || isProgressing)

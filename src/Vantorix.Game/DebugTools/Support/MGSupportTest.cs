@@ -6,7 +6,10 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>Decodes texts that players send to support, step by step. Each step reads the clipboard and writes its result back to it.</summary>
+/// <summary>
+/// Decodes texts that players send to support, step by step. Each step reads the clipboard and writes its result back
+/// to it.
+/// </summary>
 public sealed class MGSupportTest : Component
 {
     /// <summary>Keeps quotation marks in nested texts readable instead of writing them as \u0022.</summary>
@@ -31,7 +34,8 @@ public sealed class MGSupportTest : Component
     }
 
     /// <summary>
-    /// Unpacks the clipboard's text. Players often add lines of their own, so this uses the longest beginning that can be unpacked.
+    /// Unpacks the clipboard's text. Players often add lines of their own, so this uses the longest beginning that can
+    /// be unpacked.
     /// </summary>
     public static void Decompress()
     {
@@ -102,7 +106,9 @@ public sealed class MGSupportTest : Component
         return null;
     }
 
-    /// <summary>Removes one level of escaping, that is all single backslashes, from text that is not valid JSON.</summary>
+    /// <summary>
+    /// Removes one level of escaping, that is all single backslashes, from text that is not valid JSON.
+    /// </summary>
     static string Unescaped(string text)
     {
         StringBuilder left = new();

@@ -11,7 +11,8 @@ public enum FieldType
 }
 
 /// <summary>
-/// Pending edits of the save data. They are kept apart because the running game may save at any time. A null value removes the entry.
+/// Pending edits of the save data. They are kept apart because the running game may save at any time. A null value
+/// removes the entry.
 /// </summary>
 sealed class DataDraft
 {
@@ -59,7 +60,9 @@ sealed class DataDraft
         return all;
     }
 
-    /// <summary>Applies the edits. Adds the original values to <paramref name="undo"/>, unless it already has older ones.</summary>
+    /// <summary>
+    /// Applies the edits. Adds the original values to <paramref name="undo"/>, unless it already has older ones.
+    /// </summary>
     public void Apply(DataDraft undo)
     {
         foreach (((FieldType type, string key), string? value) in changes)

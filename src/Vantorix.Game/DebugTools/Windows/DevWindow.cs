@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A large window over the game, for developer tools that need more room than the panel. It also works while a battle is paused.</summary>
+/// <summary>
+/// A large window over the game, for developer tools that need more room than the panel. It also works while a battle
+/// is paused.
+/// </summary>
 abstract class DevWindow : Component, IBackStep
 {
     const int Order = 1100;
@@ -51,7 +54,8 @@ abstract class DevWindow : Component, IBackStep
     public virtual void Close() => GameObject.SetActive(false);
 
     /// <summary>
-    /// Asks a question in front of this window, which covers all other popups. The popups get their usual order back when the question closes.
+    /// Asks a question in front of this window, which covers all other popups. The popups get their usual order back
+    /// when the question closes.
     /// </summary>
     protected static void Ask(string question, Action yes)
     {

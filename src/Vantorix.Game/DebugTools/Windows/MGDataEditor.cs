@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds entries of the save data by part of their key, to change, add or remove them. Nothing is written before the player confirms Save, and
-/// everything can be undone.
+/// Finds entries of the save data by part of their key, to change, add or remove them. Nothing is written before the
+/// player confirms Save, and everything can be undone.
 /// </summary>
 sealed class MGDataEditor : DevWindow
 {
@@ -128,7 +128,9 @@ sealed class MGDataEditor : DevWindow
     /// <summary>Returns false if the text is not a valid value of the entry's type.</summary>
     public bool Change(MGDataEditorField row, string? value) => draft.Put(row.type, row.Key, value);
 
-    /// <summary>Encodes the number in the selected row. The save data keeps important numbers as encoded texts.</summary>
+    /// <summary>
+    /// Encodes the number in the selected row. The save data keeps important numbers as encoded texts.
+    /// </summary>
     public void OnClickEncode()
     {
         if (

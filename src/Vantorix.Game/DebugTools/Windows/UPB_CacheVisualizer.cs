@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The log of changes to the player's profile. Colours mark unsent changes and those of this session, and alternate between earlier sessions.
+/// The log of changes to the player's profile. Colours mark unsent changes and those of this session, and alternate
+/// between earlier sessions.
 /// </summary>
 sealed class UPB_CacheVisualizer : DevLines
 {

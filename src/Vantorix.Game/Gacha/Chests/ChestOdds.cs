@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>One possible content of a chest slot, with its chance in percent. Amounts are multiples of the minimum, up to the maximum.</summary>
+/// <summary>
+/// One possible content of a chest slot, with its chance in percent. Amounts are multiples of the minimum, up to the
+/// maximum.
+/// </summary>
 public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Least = 1, int Most = 0)
 {
     public int DrawAmount() => Least * Rng.Range(1, Math.Max(Least, Most) / Least + 1);
@@ -9,7 +12,9 @@ public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Lea
         Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
 }
 
-/// <summary>The possible contents of each chest at each level. The draw and the pages that show the odds use the same table.</summary>
+/// <summary>
+/// The possible contents of each chest at each level. The draw and the pages that show the odds use the same table.
+/// </summary>
 public static class ChestOdds
 {
     public const int MaxLevel = 10;
@@ -21,7 +26,10 @@ public static class ChestOdds
 
     public static float KeyChance(int level) => 9 + level;
 
-    /// <summary>Returns the chance of each kind of stone in percent. Low kinds are likelier at first; at the highest level all are equal.</summary>
+    /// <summary>
+    /// Returns the chance of each kind of stone in percent. Low kinds are likelier at first; at the highest level all
+    /// are equal.
+    /// </summary>
     public static float StoneRate(int kind, int level)
     {
         float first = FirstStoneRates[kind - 1];

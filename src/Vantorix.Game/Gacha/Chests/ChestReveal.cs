@@ -25,7 +25,10 @@ public sealed class ChestReveal : Component
 
     static ChestReveal? opening;
 
-    /// <summary>Whether a chest is being opened. The top bar waits for its end, because new amounts would give the contents away.</summary>
+    /// <summary>
+    /// Whether a chest is being opened. The top bar waits for its end, because new amounts would give the contents
+    /// away.
+    /// </summary>
     public static bool IsAnyOpening => opening.IsAlive() && opening.GameObject.Active;
 
     protected override void Start() => btnClose.OnClick.Set(Close);

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>One kind of chest: how many the player owns, its level, and buttons to open one, buy one, or get one for free.</summary>
+/// <summary>
+/// One kind of chest: how many the player owns, its level, and buttons to open one, buy one, or get one for free.
+/// </summary>
 public sealed class ChestRow : Component
 {
     public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"];

@@ -79,7 +79,8 @@ public static class Chests
     }
 
     /// <summary>
-    /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the reveal only shows it.
+    /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the
+    /// reveal only shows it.
     /// </summary>
     static RewardList Open(TypeChest kind, TypeOpenChest how, RewardList items)
     {
@@ -96,7 +97,9 @@ public static class Chests
         return items;
     }
 
-    /// <summary>Draws the content of a slot. Returns null if the slot holds a single item and the draw misses its chance.</summary>
+    /// <summary>
+    /// Draws the content of a slot. Returns null if the slot holds a single item and the draw misses its chance.
+    /// </summary>
     static ChestItem? Draw(ChestItem[] slot)
     {
         float draw = Rng.Range(0f, 100f);

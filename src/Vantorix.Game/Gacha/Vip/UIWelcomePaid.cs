@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Welcomes a new VIP and grants the gift of the first level. It waits until the shop has been introduced.</summary>
+/// <summary>
+/// Welcomes a new VIP and grants the gift of the first level. It waits until the shop has been introduced.
+/// </summary>
 public sealed class UIWelcomePaid : SingletonPopup<UIWelcomePaid>
 {
     const int FirstLevel = 9;

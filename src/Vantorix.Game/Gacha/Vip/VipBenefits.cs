@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The permanent benefits of each VIP level. Values come from the rules themselves, so that no page can promise anything wrong. Each page lists what
-/// its level adds to the one below.
+/// The permanent benefits of each VIP level. Values come from the rules themselves, so that no page can promise
+/// anything wrong. Each page lists what its level adds to the one below.
 /// </summary>
 static class VipBenefits
 {
-    /// <summary>The text key of a benefit, and its value at a VIP level, or null if the level does not have it.</summary>
+    /// <summary>
+    /// The text key of a benefit, and its value at a VIP level, or null if the level does not have it.
+    /// </summary>
     static readonly (string Text, Func<int, object?> Of)[] All =
     [
         ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),

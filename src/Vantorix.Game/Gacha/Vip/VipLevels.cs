@@ -24,7 +24,8 @@ public static class VipLevels
     public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
 
     /// <summary>
-    /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again keeps the gift.
+    /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again
+    /// keeps the gift.
     /// </summary>
     public static bool CanClaim(int level) =>
         MGEncryptedData.GetInt("CollectVip" + level) is var state

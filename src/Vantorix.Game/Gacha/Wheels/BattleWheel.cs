@@ -29,7 +29,8 @@ public static class BattleWheel
     public static int BaseGold => (int)(EndGameGoldManager.LevelToGoldReward(Level, 0, 10) * 5 * 0.7f) / 100 * 100;
 
     /// <summary>
-    /// Creates the wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once today's limit is reached.
+    /// Creates the wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once
+    /// today's limit is reached.
     /// </summary>
     public static WheelTable Make(bool isCrystal)
     {
@@ -60,7 +61,8 @@ public static class BattleWheel
     }
 
     /// <summary>
-    /// Draws a slot. A player's first turns are good ones: double gold for beginners, triple gold soon after, a stone for advanced players.
+    /// Draws a slot. A player's first turns are good ones: double gold for beginners, triple gold soon after, a stone
+    /// for advanced players.
     /// </summary>
     public static int Draw(WheelTable wheel)
     {
@@ -128,8 +130,8 @@ public static class BattleWheel
     }
 
     /// <summary>
-    /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the third if it is filled in an
-    /// endless run, and an evolve stone for all others.
+    /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the
+    /// third if it is filled in an endless run, and an evolve stone for all others.
     /// </summary>
     public static TypeRewardAll NextGift(string turnsToday) =>
         MGEncryptedData.GetInt("CurrentRewarsSpinEnd") switch

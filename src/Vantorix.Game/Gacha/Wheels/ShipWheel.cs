@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A wheel that can win a ship for gold. The chance grows with the crystals that the player holds, but none of them are spent.</summary>
+/// <summary>
+/// A wheel that can win a ship for gold. The chance grows with the crystals that the player holds, but none of them are
+/// spent.
+/// </summary>
 public static class ShipWheel
 {
     public const int Ship = 8;
@@ -35,7 +38,10 @@ public static class ShipWheel
 
     public static bool IsSoldOut => BoughtToday >= TurnsADay;
 
-    /// <summary>Buys a turn, at most two a day. Without that limit, one morning's gold would win a ship that is meant to cost crystals.</summary>
+    /// <summary>
+    /// Buys a turn, at most two a day. Without that limit, one morning's gold would win a ship that is meant to cost
+    /// crystals.
+    /// </summary>
     public static void BuyTurn()
     {
         if (IsSoldOut)
@@ -51,7 +57,8 @@ public static class ShipWheel
     }
 
     /// <summary>
-    /// Takes a turn. Returns the position on the wheel, from 0 to 1, and the ship if it was won. It is granted at once; the wheel only shows it.
+    /// Takes a turn. Returns the position on the wheel, from 0 to 1, and the ship if it was won. It is granted at once;
+    /// the wheel only shows it.
     /// </summary>
     public static (float Place, RewardList? Won) TakeTurn()
     {

@@ -29,7 +29,9 @@ public sealed class UISpinEndgame : SingletonPopup<UISpinEndgame>
 
     static bool IsSilenced => ItemManager.ReadTimestamp(SilentKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
-    /// <summary>Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.</summary>
+    /// <summary>
+    /// Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.
+    /// </summary>
     public static bool IsSubscribed => ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
 
     const string TurnedKey = "FirstShowSpinEndgame";

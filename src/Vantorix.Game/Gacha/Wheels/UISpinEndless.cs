@@ -10,8 +10,8 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
     const int LongestPause = 900;
 
     /// <param name="Keep">
-    /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if <paramref name="Give"/> does that,
-    /// too.
+    /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if
+    /// <paramref name="Give"/> does that, too.
     /// </param>
     readonly record struct Help(TypeRewardAll Good, Func<bool> IsWanted, Action Give, Action? Keep = null);
 
@@ -181,7 +181,9 @@ public sealed class UISpinEndless : SingletonPopup<UISpinEndless>
         Instance.Leave();
     }
 
-    /// <summary>Gives the help that was won, once. This also runs if the player leaves the run while the wheel is open.</summary>
+    /// <summary>
+    /// Gives the help that was won, once. This also runs if the player leaves the run while the wheel is open.
+    /// </summary>
     internal static void GiveHelp(bool goesOn)
     {
         if (!hasInstance || !InBattle)

@@ -16,7 +16,8 @@ public sealed class WheelBar : Component
     /// <param name="isLimited">Whether the number of turns a day is limited.</param>
     public void Show(string turnsToday, bool isLimited = true)
     {
-        // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift that is about to come.
+        // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift
+        // that is about to come.
         bool isFull = ItemManager.GetProgress() == 0 && turns == BattleWheel.TurnsForGift - 1;
         turns = isFull ? BattleWheel.TurnsForGift : ItemManager.GetProgress();
         txtProgress.Value = $"{turns}/{BattleWheel.TurnsForGift}";

@@ -8,7 +8,8 @@ public sealed class WheelFace : Component
     const float FlickAngle = 26;
 
     /// <summary>
-    /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that flickers can trigger seizures.
+    /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that
+    /// flickers can trigger seizures.
     /// </summary>
     const float SharpSlotsPerSecond = 3;
 
@@ -26,7 +27,9 @@ public sealed class WheelFace : Component
 
     static WheelFace? spinningWheel;
 
-    /// <summary>Whether a wheel is turning. The top bar waits for its end, because new amounts would give the result away.</summary>
+    /// <summary>
+    /// Whether a wheel is turning. The top bar waits for its end, because new amounts would give the result away.
+    /// </summary>
     public static bool IsAnyTurning => spinningWheel.IsAlive() && spinningWheel.GameObject.Active;
 
     float PinAngle => 360f / pins;
@@ -48,7 +51,9 @@ public sealed class WheelFace : Component
         }
     }
 
-    /// <summary>Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.</summary>
+    /// <summary>
+    /// Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.
+    /// </summary>
     public void TurnTo(int place, Action stopped) =>
         TurnTo(
             (place + Rng.Range(-0.36f, 0.36f)) * PinAngle,

@@ -75,7 +75,9 @@ public static class Drones
     public static Price Cost(int drone, bool inPieces) =>
         inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
 
-    /// <summary>Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.</summary>
+    /// <summary>
+    /// Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.
+    /// </summary>
     public static Price? NextCost(int drone, int skin, bool inPieces = false)
     {
         int level = Level(drone, skin);
@@ -87,7 +89,9 @@ public static class Drones
         return inPieces ? new(Pieces: step) : new(step * 1000, Tickets: step);
     }
 
-    /// <summary>Returns the damage bonus of the skin in battle, in percent. Part of it comes at once, the rest with its levels.</summary>
+    /// <summary>
+    /// Returns the damage bonus of the skin in battle, in percent. Part of it comes at once, the rest with its levels.
+    /// </summary>
     public static float DamageBonus(int drone, int skin) =>
         DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
 
@@ -97,8 +101,8 @@ public static class Drones
     static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 
     /// <summary>
-    /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because the player may want those for a
-    /// ship.
+    /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because
+    /// the player may want those for a ship.
     /// </summary>
     public static bool CanUpgrade(int drone) =>
         IsOwned(drone)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The hangar page where drones are bought, upgraded and given skins. In battle, drones come with a pickup.</summary>
+/// <summary>
+/// The hangar page where drones are bought, upgraded and given skins. In battle, drones come with a pickup.
+/// </summary>
 public partial class UIMiniShip : Component
 {
     static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];

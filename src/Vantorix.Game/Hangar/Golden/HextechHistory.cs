@@ -9,7 +9,9 @@ public enum HextechHistoryType
     MergePart = 2,
 }
 
-/// <summary>The latest opened chests, built ships and merged parts. Parts that were used up have negative ids.</summary>
+/// <summary>
+/// The latest opened chests, built ships and merged parts. Parts that were used up have negative ids.
+/// </summary>
 public static class HextechHistory
 {
     const string Key = "HextechHistory";

@@ -85,7 +85,9 @@ public partial class HextechManager : TSingleton<HextechManager>
     public static TypeRewardAll GetShipPartEnum(int ship, int part, TypeHextechShip type) =>
         Enum.TryParse($"HEXTECH_PART{type}{ship}{part}", out TypeRewardAll id) ? id : TypeRewardAll.NONE;
 
-    /// <summary>Finds the ship and the part of a reward id, both counted from 0. Returns false if it is not such a part.</summary>
+    /// <summary>
+    /// Finds the ship and the part of a reward id, both counted from 0. Returns false if it is not such a part.
+    /// </summary>
     public static bool GetShipPartIndex(
         TypeRewardAll reward,
         TypeHextechShip type,

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any UI.</summary>
+/// <summary>
+/// The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any
+/// UI.
+/// </summary>
 public static class HextechWorkshop
 {
     public const int PiecesOfKey = 10;
@@ -62,8 +65,8 @@ public static class HextechWorkshop
     }
 
     /// <summary>
-    /// Draws a part. It has a 50% chance to belong to the owned ship closest to a complete set, and another 50% chance to be one that is missing.
-    /// Ships at their last level get no parts while others can still grow.
+    /// Draws a part. It has a 50% chance to belong to the owned ship closest to a complete set, and another 50% chance
+    /// to be one that is missing. Ships at their last level get no parts while others can still grow.
     /// </summary>
     static TypeRewardAll Draw()
     {
@@ -129,7 +132,8 @@ public static class HextechWorkshop
     }
 
     /// <summary>
-    /// Merges two parts of a ship into one that is missing. Returns null if none is missing, because one of the two would just come back.
+    /// Merges two parts of a ship into one that is missing. Returns null if none is missing, because one of the two
+    /// would just come back.
     /// </summary>
     public static RewardList? Merge(int ship, int first, int second)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The popup for golden ships: chests with parts, the workshop that builds ships and merges parts, and the history.</summary>
+/// <summary>
+/// The popup for golden ships: chests with parts, the workshop that builds ships and merges parts, and the history.
+/// </summary>
 public sealed class UIHextech : SingletonPopup<UIHextech>
 {
     const int Chests = 0;
@@ -42,13 +44,19 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     readonly List<UIHextechPart> cells = [];
     readonly List<int> chosen = [];
 
-    /// <summary>Whether a result is about to be shown. Until then, the popup starts no other action and cannot be closed.</summary>
+    /// <summary>
+    /// Whether a result is about to be shown. Until then, the popup starts no other action and cannot be closed.
+    /// </summary>
     bool isRevealing;
 
-    /// <summary>Whether the player has browsed to this ship. Otherwise, the workshop shows one that can be built.</summary>
+    /// <summary>
+    /// Whether the player has browsed to this ship. Otherwise, the workshop shows one that can be built.
+    /// </summary>
     bool isShipChosen;
 
-    /// <summary>Opens the popup for a ship, counted from 0. If it is negative, the popup opens where the player left it.</summary>
+    /// <summary>
+    /// Opens the popup for a ship, counted from 0. If it is negative, the popup opens where the player left it.
+    /// </summary>
     public void Show(int forceShip)
     {
         if (forceShip >= 0)
@@ -187,7 +195,8 @@ public sealed class UIHextech : SingletonPopup<UIHextech>
     }
 
     /// <summary>
-    /// Selects up to two parts for a merge. A part that is owned twice can be selected twice. Parts of a complete set are kept for building.
+    /// Selects up to two parts for a merge. A part that is owned twice can be selected twice. Parts of a complete set
+    /// are kept for building.
     /// </summary>
     void ClickPart(int part)
     {

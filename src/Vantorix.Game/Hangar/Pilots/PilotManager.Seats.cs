@@ -24,7 +24,10 @@ public partial class PilotManager
     public static void SetSquadUnlock(int squad, int value) =>
         DecodeData.Set(GAMESTATE.PILOT_SQUAD_UNLOCK + squad, value);
 
-    /// <summary>Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it is free.</summary>
+    /// <summary>
+    /// Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it
+    /// is free.
+    /// </summary>
     public static RewardList? GrantFirstPilot()
     {
         const string Key = "FirstPilot";
@@ -60,8 +63,8 @@ public partial class PilotManager
         GetPilotUsing() == pilot || CoSeats.Any(seat => GetCoPilotUsing(seat) == pilot);
 
     /// <summary>
-    /// Returns the squad whose members fill the three seats, or 0 if there is none or it was not bought. In a battle, all three must have paid their
-    /// energy.
+    /// Returns the squad whose members fill the three seats, or 0 if there is none or it was not bought. In a battle,
+    /// all three must have paid their energy.
     /// </summary>
     public static int GetActiveSquad()
     {

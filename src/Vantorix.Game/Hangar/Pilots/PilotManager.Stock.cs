@@ -27,7 +27,8 @@ public partial class PilotManager
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>
-    /// Adds energy. Below the maximum, a point regenerates every 15 minutes, of which <paramref name="timeReduce"/> seconds have already passed.
+    /// Adds energy. Below the maximum, a point regenerates every 15 minutes, of which <paramref name="timeReduce"/>
+    /// seconds have already passed.
     /// </summary>
     public static void AddPilotEnergy(int pilot, int value, int timeReduce)
     {
@@ -57,7 +58,9 @@ public partial class PilotManager
             );
     }
 
-    /// <summary>Refunds the energy for a battle that did not take place, on top of what has regenerated since.</summary>
+    /// <summary>
+    /// Refunds the energy for a battle that did not take place, on top of what has regenerated since.
+    /// </summary>
     public static void RefundEnergy(int pilot, int energy)
     {
         UpdatePilotEnergy(pilot);

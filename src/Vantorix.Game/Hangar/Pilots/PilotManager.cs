@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The pilots of the ship: a captain and up to two co-pilots. Their skills count in a battle if they have paid energy for it.</summary>
+/// <summary>
+/// The pilots of the ship: a captain and up to two co-pilots. Their skills count in a battle if they have paid energy
+/// for it.
+/// </summary>
 public partial class PilotManager : TSingleton<PilotManager>
 {
     /// <summary>The bonuses of the current battle's pilots, by <see cref="PilotSkill"/>.</summary>
@@ -11,7 +14,9 @@ public partial class PilotManager : TSingleton<PilotManager>
 
     public static void ResetPilotIndex() => Array.Clear(Instance.pilotIndex);
 
-    /// <summary>Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.</summary>
+    /// <summary>
+    /// Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.
+    /// </summary>
     public static void ApplyPilotIndex() => Apply(ItemManager.isActiveCoPilot1, ItemManager.isActiveCoPilot2);
 
     static void Apply(bool first, bool second)
@@ -23,7 +28,10 @@ public partial class PilotManager : TSingleton<PilotManager>
         AddSkills(GetPilotUsing(), (TechManager.GetTechStat(TechID.EXP_BUFFER) + GetPerBuffCaptain() + 100) / 100);
     }
 
-    /// <summary>Runs the query with the bonuses of the pilots who can pay for a battle now, instead of those from the last battle.</summary>
+    /// <summary>
+    /// Runs the query with the bonuses of the pilots who can pay for a battle now, instead of those from the last
+    /// battle.
+    /// </summary>
     public static T WithReadyPilots<T>(int energy, Func<T> ask)
     {
         float[] last = Instance.pilotIndex;

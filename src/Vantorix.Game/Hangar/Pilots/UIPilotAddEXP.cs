@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show it.</summary>
+/// <summary>
+/// The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show
+/// it.
+/// </summary>
 public sealed class UIPilotAddEXP : Component
 {
     const int Share = 3;

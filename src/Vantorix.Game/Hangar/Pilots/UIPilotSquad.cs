@@ -8,7 +8,10 @@ public sealed class UIPilotSquad : SingletonPopup<UIPilotSquad>
 
     public const int costUnlockCoPilot = 250;
 
-    /// <summary>The energy that a pilot needs for a battle: for a match if the player comes from the match hub, otherwise for the campaign.</summary>
+    /// <summary>
+    /// The energy that a pilot needs for a battle: for a match if the player comes from the match hub, otherwise for
+    /// the campaign.
+    /// </summary>
     internal static int EnergyOfABattle =>
         Scenes.Active == MatchHub.Scene ? ItemManager.costEnergyPVP : ItemManager.costEnergyCampaign;
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The red dot on buttons that lead to the hangar, shown while something there can be bought or upgraded. The hangar then opens at that ship or
-/// drone.
+/// The red dot on buttons that lead to the hangar, shown while something there can be bought or upgraded. The hangar
+/// then opens at that ship or drone.
 /// </summary>
 public partial class CheckNotiUpgrade : Component
 {
@@ -19,8 +19,8 @@ public partial class CheckNotiUpgrade : Component
     public void Show() => notiUpgrade.SetActive(HomeEntries.Hangar.HasRedDot);
 
     /// <summary>
-    /// Counts the ships and drones worth a look, plus the affordable upgrades of the player's own ship. Also sets where the hangar opens: at the
-    /// target of the red dot, or else at one of these.
+    /// Counts the ships and drones worth a look, plus the affordable upgrades of the player's own ship. Also sets where
+    /// the hangar opens: at the target of the red dot, or else at one of these.
     /// </summary>
     public static int CountNews()
     {
@@ -47,8 +47,8 @@ public partial class CheckNotiUpgrade : Component
     public static int UpgradableDrone => Enumerable.Range(1, GameNumbers.MAX_DRONE).LastOrDefault(Drones.CanUpgrade);
 
     /// <summary>
-    /// The player's own ship if it can be upgraded, otherwise the first one that can. If there is none, an owned ship, whose page shows what is
-    /// missing.
+    /// The player's own ship if it can be upgraded, otherwise the first one that can. If there is none, an owned ship,
+    /// whose page shows what is missing.
     /// </summary>
     public static int ShipToUpgrade
     {
@@ -62,7 +62,10 @@ public partial class CheckNotiUpgrade : Component
         }
     }
 
-    /// <summary>The ship or drone that the red dot leads to, by priority. New ones come first, because they are announced only once.</summary>
+    /// <summary>
+    /// The ship or drone that the red dot leads to, by priority. New ones come first, because they are announced only
+    /// once.
+    /// </summary>
     public static (int Ship, int Drone) RedDotTarget
     {
         get
@@ -104,7 +107,10 @@ public partial class CheckNotiUpgrade : Component
         && DecodeData.Get(GAMESTATE.LEVEL, 1) >= DronesFrom
         && Drones.HasRedDot(drone);
 
-    /// <summary>Marks it as seen, which ends its announcement. Does nothing before it can be bought, so that it is still announced later.</summary>
+    /// <summary>
+    /// Marks it as seen, which ends its announcement. Does nothing before it can be bought, so that it is still
+    /// announced later.
+    /// </summary>
     public static void MarkShipSeen(int ship)
     {
         if (CanUnlock(ship))

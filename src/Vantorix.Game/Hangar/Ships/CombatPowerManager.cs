@@ -97,7 +97,9 @@ public partial class CombatPowerManager
     /// <summary>The power of an expert item, by rarity.</summary>
     static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
 
-    /// <summary>The power of each matrix piece of a skin, by ship. Pieces count until such a skin is complete.</summary>
+    /// <summary>
+    /// The power of each matrix piece of a skin, by ship. Pieces count until such a skin is complete.
+    /// </summary>
     [ByShip]
     static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Further options for the ship on display: its golden form, its costumes, and its place on the home screen.</summary>
+/// <summary>
+/// Further options for the ship on display: its golden form, its costumes, and its place on the home screen.
+/// </summary>
 public sealed class HangarOptions : Component
 {
     const int LevelOfGolden = 10;
@@ -40,8 +42,8 @@ public sealed class HangarOptions : Component
         this.ship = ship;
         bool isOwned = isShip && Ships.IsOwned(ship);
         bool hasNews = HextechWorkshop.HasNews;
-        // The last ship has no golden form, but the hangar shows it first to its owner. Keep the button there while there is news, so that the player
-        // finds the reason for the red dot.
+        // The last ship has no golden form, but the hangar shows it first to its owner. Keep the button there while
+        // there is news, so that the player finds the reason for the red dot.
         btnGolden.GameObject.SetActive(
             isShip && (ship <= HextechWorkshop.ShipsWithParts || hasNews) && HomeEntries.Level >= LevelOfGolden
         );
@@ -53,8 +55,8 @@ public sealed class HangarOptions : Component
     }
 
     /// <summary>
-    /// Shows the switch for matches. A skin can be used in matches only. For a merged ship, the switch decides whether its two parts merge in battles
-    /// of any kind.
+    /// Shows the switch for matches. A skin can be used in matches only. For a merged ship, the switch decides whether
+    /// its two parts merge in battles of any kind.
     /// </summary>
     public void ShowMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
     {

@@ -17,7 +17,8 @@ public partial class HangarScreen
     const int DaysBeforeSales = 2;
 
     /// <summary>
-    /// Returns the ship that the player has just tried, else the one that the home screen pointed to, the one on sale, or the best one owned.
+    /// Returns the ship that the player has just tried, else the one that the home screen pointed to, the one on sale,
+    /// or the best one owned.
     /// </summary>
     static int FirstShip()
     {
@@ -25,7 +26,8 @@ public partial class HangarScreen
             return Math.Clamp(TakeAndClear(ref ItemManager.shipTryNow), 1, GameNumbers.MAX_SHIP);
         if (ItemManager.clickUpgradeHome == 1)
             (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ItemManager.shipNotiRequire, 2);
-        // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading otherwise.
+        // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading
+        // otherwise.
         bool isPointedAt = ItemManager.shipRecommend != 0;
         if (!isPointedAt)
         {
@@ -52,7 +54,9 @@ public partial class HangarScreen
         return taken;
     }
 
-    /// <summary>Returns the best ship owned, or the first ship if the player has only those that everybody owns.</summary>
+    /// <summary>
+    /// Returns the best ship owned, or the first ship if the player has only those that everybody owns.
+    /// </summary>
     internal static int BestOwned()
     {
         int ship = GameNumbers.MAX_SHIP;

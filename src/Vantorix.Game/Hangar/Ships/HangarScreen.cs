@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The hangar: a strip of all ships. The selected one is shown in the middle and can be bought and upgraded.</summary>
+/// <summary>
+/// The hangar: a strip of all ships. The selected one is shown in the middle and can be bought and upgraded.
+/// </summary>
 public partial class HangarScreen : Component
 {
     const float EffectSeconds = 0.5f;
@@ -120,7 +122,9 @@ public partial class HangarScreen : Component
             cards[i].Show(i + 1, i + 1 == index);
     }
 
-    /// <summary>Runs after a ship, skin or drone has gained a level. Each level after its promotion gives a tech core.</summary>
+    /// <summary>
+    /// Runs after a ship, skin or drone has gained a level. Each level after its promotion gives a tech core.
+    /// </summary>
     public void AfterUpgrade(bool bringsCore)
     {
         NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Upgrade, 1);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship in the middle of the hangar. It hovers, fires from time to time, and flashes after an upgrade.</summary>
+/// <summary>
+/// The ship in the middle of the hangar. It hovers, fires from time to time, and flashes after an upgrade.
+/// </summary>
 public class HangarStage : Component
 {
     const float Enter = 0.45f;
@@ -33,7 +35,8 @@ public class HangarStage : Component
     }
 
     /// <summary>
-    /// Replaces the ship. The old one leaves to one side while the new one enters from the other. With side 0, the new one appears at once.
+    /// Replaces the ship. The old one leaves to one side while the new one enters from the other. With side 0, the new
+    /// one appears at once.
     /// </summary>
     void ReplaceContent(string name, int side)
     {

@@ -12,7 +12,10 @@ public class HangarVolley : Component
     const float Speed = 5.5f;
     const float Reach = 1.35f;
 
-    /// <summary>How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its laser.</summary>
+    /// <summary>
+    /// How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its
+    /// laser.
+    /// </summary>
     readonly record struct Weapon(
         Func<MGBulletConfig, SkinSprites>? Main = null,
         float Gap = 0.1f,

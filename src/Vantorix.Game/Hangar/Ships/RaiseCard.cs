@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows something that is upgraded level by level: its level, its effect, and a button with the price of the next level.</summary>
+/// <summary>
+/// Shows something that is upgraded level by level: its level, its effect, and a button with the price of the next
+/// level.
+/// </summary>
 public class RaiseCard : Component
 {
     public Button button = null!;

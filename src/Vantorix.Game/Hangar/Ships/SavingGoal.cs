@@ -16,8 +16,8 @@ static class SavingGoal
             );
 
     /// <summary>
-    /// The progress towards the goal as text. Null below a third of the price, because the player did not choose this goal, and when there is enough
-    /// or nothing left to buy.
+    /// The progress towards the goal as text. Null below a third of the price, because the player did not choose this
+    /// goal, and when there is enough or nothing left to buy.
     /// </summary>
     public static string? ProgressText =>
         Ship is > 0 and var ship
@@ -31,7 +31,9 @@ static class SavingGoal
             )
             : null;
 
-    /// <summary>Whether the price can be paid without touching the savings. Only then may a red dot advertise it.</summary>
+    /// <summary>
+    /// Whether the price can be paid without touching the savings. Only then may a red dot advertise it.
+    /// </summary>
     public static bool CanPayWithoutSavings(Price price) => Purchase.CanAfford(price) && !IsTouchedBy(price);
 
     public static bool IsTouchedBy(Price price) =>
@@ -40,7 +42,9 @@ static class SavingGoal
         && Ship is > 0 and var ship
         && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
 
-    /// <summary>What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.</summary>
+    /// <summary>
+    /// What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.
+    /// </summary>
     public static string? TextAfterPayment(Price price) =>
         Crystals >= price.Crystals && IsTouchedBy(price)
             ? Localize(

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Permanent bonuses of the ship on display: its golden form, with a star per level, and its twin power.</summary>
+/// <summary>
+/// Permanent bonuses of the ship on display: its golden form, with a star per level, and its twin power.
+/// </summary>
 public sealed class ShipBonusBadges : Component
 {
     static readonly Color Missing = Color.Hex("#4A5A8890");

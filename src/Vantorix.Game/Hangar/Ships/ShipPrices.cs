@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The prices of ships and their upgrades. Buttons and red dots both use them, so that they always agree.</summary>
+/// <summary>
+/// The prices of ships and their upgrades. Buttons and red dots both use them, so that they always agree.
+/// </summary>
 public static class ShipPrices
 {
     const int FirstPaidInPieces = 10;
@@ -294,7 +296,9 @@ public static class ShipPrices
         [1, 3, 5, 10, 20, 40, 60, 80],
     ];
 
-    /// <summary>Evolve stones that some power levels cost in addition. From level 30 on, every level costs some.</summary>
+    /// <summary>
+    /// Evolve stones that some power levels cost in addition. From level 30 on, every level costs some.
+    /// </summary>
     static readonly Dictionary<int, int> PowerStones = new()
     {
         [4] = 1,
@@ -335,7 +339,9 @@ public static class ShipPrices
 
     static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
 
-    /// <summary>Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.</summary>
+    /// <summary>
+    /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
+    /// </summary>
     public static int StoneKind(int ship) => ship <= 10 ? ship : GAMESTATE.stoneMergeShip[ship - 11];
 
     /// <summary>Returns the price from this power level to the next.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Recommends a stronger ship to players who are stuck at a campaign level: at the fifth start, and after every seventh loss in a row. The counts
-/// begin anew when the game is restarted.
+/// Recommends a stronger ship to players who are stuck at a campaign level: at the fifth start, and after every seventh
+/// loss in a row. The counts begin anew when the game is restarted.
 /// </summary>
 public static class ShipRecommender
 {
@@ -37,7 +37,9 @@ public static class ShipRecommender
 
     public static int GetMaxOwnedShipIndex() => Enumerable.Range(1, LastOffered).LastOrDefault(Ships.IsOwned);
 
-    /// <summary>Returns the ship that the level requires, or <see cref="None"/> if the player has one that is as good.</summary>
+    /// <summary>
+    /// Returns the ship that the level requires, or <see cref="None"/> if the player has one that is as good.
+    /// </summary>
     public static int GetSuitableShip(int level, int difficulty)
     {
         int steps = difficulty == 0 ? level / LevelsEach : (level - 1) / LevelsEach + Math.Min(difficulty, 2);
@@ -58,8 +60,8 @@ public static class ShipRecommender
     }
 
     /// <summary>
-    /// Called after <see cref="GetRecommendShipOnStart"/>. At the sixth start, returns a skin that can be bought for one of the player's ships.
-    /// Otherwise the ship is 0. The result of such a battle is not counted.
+    /// Called after <see cref="GetRecommendShipOnStart"/>. At the sixth start, returns a skin that can be bought for
+    /// one of the player's ships. Otherwise the ship is 0. The result of such a battle is not counted.
     /// </summary>
     public static (int Ship, int Skin) GetRecommendSkin(int level)
     {
@@ -95,7 +97,10 @@ public static class ShipRecommender
         return !isWin && losses[level] % LossesBefore == 0 ? GetSuitableShip(level, difficulty) : None;
     }
 
-    /// <summary>Returns the next available ship that is neither owned nor was offered before, or 0 if the player cannot afford it.</summary>
+    /// <summary>
+    /// Returns the next available ship that is neither owned nor was offered before, or 0 if the player cannot afford
+    /// it.
+    /// </summary>
     public static int FindAffordable()
     {
         int ship = Enumerable

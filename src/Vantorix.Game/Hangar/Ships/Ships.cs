@@ -25,7 +25,9 @@ public static class Ships
     /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
     public static int OwnOrFirst(int ship) => IsOwned(ship) ? ship : 1;
 
-    /// <summary>Unlocks the ship. Everything that grants ships must call this, so that new ones are announced.</summary>
+    /// <summary>
+    /// Unlocks the ship. Everything that grants ships must call this, so that new ones are announced.
+    /// </summary>
     public static void Own(int ship)
     {
         string key = UpgradeWP.GetSpaceShipPrefsNew(ship);
@@ -39,7 +41,9 @@ public static class Ships
     public static int Power(int ship) =>
         Math.Clamp(DecodeData.Get(GAMESTATE.POWER_UP_SHIP2 + ship), 0, GameNumbers.POWER);
 
-    /// <summary>Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.</summary>
+    /// <summary>
+    /// Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.
+    /// </summary>
     public static int Limit(int ship) =>
         Math.Clamp(DecodeData.Get(GAMESTATE.LIMIT_POWER2 + ship), 0, GameNumbers.LIMIT_POWER);
 

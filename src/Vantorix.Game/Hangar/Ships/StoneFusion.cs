@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Fuses three evolve stones of one kind into one of a higher kind. Luck makes the best results more likely.</summary>
+/// <summary>
+/// Fuses three evolve stones of one kind into one of a higher kind. Luck makes the best results more likely.
+/// </summary>
 public static class StoneFusion
 {
     public const int LastKind = 9;
@@ -30,14 +32,19 @@ public static class StoneFusion
             Pieces: piece ? 1 : 0
         );
 
-    /// <summary>Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.</summary>
+    /// <summary>
+    /// Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.
+    /// </summary>
     public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.VipOf(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
     public static Price? PriceOfShip(int kind) =>
         ShipGold.ElementAtOrDefault(kind - ExtraShips.First) is > 0 and var gold ? new Price(gold) : null;
 
-    /// <summary>Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is missing.</summary>
+    /// <summary>
+    /// Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is
+    /// missing.
+    /// </summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)
     {
         string stock = "NumSpaceship" + kind;

@@ -17,7 +17,9 @@ static class StoneGuide
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.</summary>
+    /// <summary>
+    /// Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.
+    /// </summary>
     static int FindSpareKind(int wanted) =>
         Enumerable
             .Range(1, StoneFusion.LastKind)
@@ -28,8 +30,8 @@ static class StoneGuide
             );
 
     /// <summary>
-    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay for both the fusion and the
-    /// upgrade.
+    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay
+    /// for both the fusion and the upgrade.
     /// </summary>
     static int FindKindToFuse(int ship) =>
         UpgradeWP
@@ -44,7 +46,9 @@ static class StoneGuide
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>The ship and the kind of stones for which the red dot suggests a fusion. The player's own ship comes first.</summary>
+    /// <summary>
+    /// The ship and the kind of stones for which the red dot suggests a fusion. The player's own ship comes first.
+    /// </summary>
     public static (int Ship, int Kind) Fusion =>
         Enumerable
             .Range(1, StoneFusion.LastKind)

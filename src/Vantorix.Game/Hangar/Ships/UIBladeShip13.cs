@@ -4,7 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One of the two blades beside ship 13 in the hangar, in the colours of the ship's skin. It strikes three times after every pause.
+/// One of the two blades beside ship 13 in the hangar, in the colours of the ship's skin. It strikes three times after
+/// every pause.
 /// </summary>
 public sealed class UIBladeShip13 : Component
 {

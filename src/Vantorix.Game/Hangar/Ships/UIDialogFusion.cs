@@ -146,7 +146,9 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         Refresh();
     }
 
-    /// <summary>Offers a ship for a single use, not the ship itself. After the purchase, it is added to the fusion.</summary>
+    /// <summary>
+    /// Offers a ship for a single use, not the ship itself. After the purchase, it is added to the fusion.
+    /// </summary>
     void AskForShip(int kind)
     {
         if (StoneFusion.PriceOfShip(kind) is not { } cost)

@@ -12,7 +12,9 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
         skin;
     Action? declined;
 
-    /// <summary>Offers a ship that the player can afford. The returned function is true once the popup has closed.</summary>
+    /// <summary>
+    /// Offers a ship that the player can afford. The returned function is true once the popup has closed.
+    /// </summary>
     public Func<bool> ShowNew(int ship)
     {
         ShipRecommender.MarkOffered(ship);
@@ -21,8 +23,8 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     }
 
     /// <summary>
-    /// Recommends a ship or a skin for a difficult level. This happens before a battle that was started many times, where declining continues to the
-    /// battle, or after repeated losses.
+    /// Recommends a ship or a skin for a difficult level. This happens before a battle that was started many times,
+    /// where declining continues to the battle, or after repeated losses.
     /// </summary>
     /// <param name="skin">A skin that strengthens the ship, or 0 for the ship itself.</param>
     public void ShowForLevel(int ship, int skin, Action? declined) =>

@@ -5,7 +5,9 @@ public partial class UIUpgradeShip
 {
     const int LastStage = 3;
 
-    /// <summary>Seconds for which the button stays disabled after evolving, so that a hurried second tap does nothing.</summary>
+    /// <summary>
+    /// Seconds for which the button stays disabled after evolving, so that a hurried second tap does nothing.
+    /// </summary>
     const float EvolveLockSeconds = 1.5f;
 
     public GameObject stoneEvolve = null!;

@@ -20,7 +20,9 @@ public partial class UIUpgradeShip
 
     int MissingShip => Ships.Requires(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
 
-    /// <summary>The ship's product in the store, or null. The strongest ships are sold there without any requirements.</summary>
+    /// <summary>
+    /// The ship's product in the store, or null. The strongest ships are sold there without any requirements.
+    /// </summary>
     Product? StoreProduct =>
         ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopShelves.CurrentVersionOf(usual) : null;
 
@@ -89,7 +91,10 @@ public partial class UIUpgradeShip
             );
     }
 
-    /// <summary>Returns the question before the purchase. It says that starting a battle with the ship costs gold even for its owner.</summary>
+    /// <summary>
+    /// Returns the question before the purchase. It says that starting a battle with the ship costs gold even for its
+    /// owner.
+    /// </summary>
     static string Question(int ship, Price price) =>
         Localize("hangar_ask_buy", HighlightedName(ship), price.Words)
         + (ExtraShips.MinPriceOf(ship) is > 0 and var gold ? "\n\n" + Localize("hangar_begins", Number(gold)) : "");

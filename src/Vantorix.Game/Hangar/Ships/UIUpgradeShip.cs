@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The hangar's view of the selected ship: its name and stars, its skins, the drones, and everything besides upgrades.</summary>
+/// <summary>
+/// The hangar's view of the selected ship: its name and stars, its skins, the drones, and everything besides upgrades.
+/// </summary>
 public partial class UIUpgradeShip : Component
 {
     public const int SkinTab = 1;
@@ -132,7 +134,9 @@ public partial class UIUpgradeShip : Component
             HangarScreen.instance?.stage.RefreshCostume();
     }
 
-    /// <summary>Called when the player leaves the skins, because pieces of the one on display may go on sale then.</summary>
+    /// <summary>
+    /// Called when the player leaves the skins, because pieces of the one on display may go on sale then.
+    /// </summary>
     public void LeaveSkins()
     {
         if (ShowsSkins)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A button that upgrades the ship on display: its power, which scales every bullet in battle, or its limit, up to which pickups can strengthen the
-/// weapon.
+/// A button that upgrades the ship on display: its power, which scales every bullet in battle, or its limit, up to
+/// which pickups can strengthen the weapon.
 /// </summary>
 public partial class UpgradeWP : Component
 {
@@ -38,7 +38,8 @@ public partial class UpgradeWP : Component
     }
 
     /// <summary>
-    /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than gold do not count.
+    /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than
+    /// gold do not count.
     /// </summary>
     public static int? GoldForUpgrade(int ship) =>
         new[] { false, true }
@@ -59,7 +60,8 @@ public partial class UpgradeWP : Component
         new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
 
     /// <summary>
-    /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable. Borrowed ships count as 0.
+    /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable.
+    /// Borrowed ships count as 0.
     /// </summary>
     public static int CountAffordableUpgrades(int ship)
     {

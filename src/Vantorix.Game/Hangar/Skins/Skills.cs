@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Describes what skins, drones, wings and expert items can do. Their attacks on opponents are read from the attacks themselves.</summary>
+/// <summary>
+/// Describes what skins, drones, wings and expert items can do. Their attacks on opponents are read from the attacks
+/// themselves.
+/// </summary>
 public static class Skills
 {
     const int ShieldShip = 8;

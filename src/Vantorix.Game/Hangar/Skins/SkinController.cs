@@ -24,7 +24,9 @@ public partial class SkinController : Component
     /// <summary>The two skins that merge into the last one.</summary>
     public Image[] sources = [];
 
-    /// <summary>0 before the first call of <see cref="Show"/>, so that the first ship, too, starts with its equipped skin.</summary>
+    /// <summary>
+    /// 0 before the first call of <see cref="Show"/>, so that the first ship, too, starts with its equipped skin.
+    /// </summary>
     int ship;
 
     /// <summary>The skin that is previewed, equipped or not.</summary>
@@ -43,7 +45,9 @@ public partial class SkinController : Component
         }
     }
 
-    /// <summary>Shows a ship's skins. For another ship than before, the preview starts with the equipped skin.</summary>
+    /// <summary>
+    /// Shows a ship's skins. For another ship than before, the preview starts with the equipped skin.
+    /// </summary>
     public void Show(int number)
     {
         if (number != ship)
@@ -119,7 +123,8 @@ public partial class SkinController : Component
     }
 
     /// <summary>
-    /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can start a battle for gold.
+    /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can
+    /// start a battle for gold.
     /// </summary>
     bool NeedsShip => !Ships.IsOwned(ship) && indexShow != EquippedSkin(ship);
 
@@ -149,7 +154,9 @@ public partial class SkinController : Component
             );
     }
 
-    /// <summary>Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.</summary>
+    /// <summary>
+    /// Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.
+    /// </summary>
     string Pieces()
     {
         if (

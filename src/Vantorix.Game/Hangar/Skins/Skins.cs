@@ -30,12 +30,14 @@ public static class Skins
 
     static readonly Price SecondOfShip1 = new(Crystals: 150);
 
-    /// <summary>Stones for merging two skins into the last one, ship 1 first. The merged ships at the end have no such skin.</summary>
+    /// <summary>
+    /// Stones for merging two skins into the last one, ship 1 first. The merged ships at the end have no such skin.
+    /// </summary>
     static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
     /// <summary>
-    /// Costs of a skin's power levels, by ship. Each level costs one step more than the previous one; from level 10 on, all skins but the first cost
-    /// <c>Last</c> instead.
+    /// Costs of a skin's power levels, by ship. Each level costs one step more than the previous one; from level 10 on,
+    /// all skins but the first cost <c>Last</c> instead.
     /// </summary>
     [ByShip]
     static readonly int[] FirstSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
@@ -96,8 +98,8 @@ public static class Skins
     }
 
     /// <summary>
-    /// The VIP level or the number of stars that a skin requires; one of them is enough. Only the first skins of ships 9 and 10 have such a
-    /// requirement.
+    /// The VIP level or the number of stars that a skin requires; one of them is enough. Only the first skins of ships
+    /// 9 and 10 have such a requirement.
     /// </summary>
     public static (int Vip, int Stars) RequirementsOf(int ship, int skin) =>
         (ship, skin) switch
@@ -153,7 +155,10 @@ public static class Skins
     public static float DamageBonus(int ship, int skin, int level) =>
         PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
 
-    /// <summary>Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first one.</summary>
+    /// <summary>
+    /// Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first
+    /// one.
+    /// </summary>
     public static float TotalBonus(int ship, int skin, int level) =>
         (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetDamagePerPiece(ship)) - 1;
 

@@ -124,7 +124,9 @@ public sealed record Talent(TalentID Id, string Icon, string NameKey, string Det
     /// <summary>Describes the effect of a level. At level 0, describes level 1.</summary>
     public string Detail(int level) => Localize(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1], "0.#"));
 
-    /// <summary>Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.</summary>
+    /// <summary>
+    /// Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.
+    /// </summary>
     public string ValueAt(int level)
     {
         float value =

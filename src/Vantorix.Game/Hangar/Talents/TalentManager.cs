@@ -4,8 +4,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talent screen. Talents are permanent bonuses for every battle. Gold upgrades a random one out of twelve, preferably one at a low level, while
-/// a highlight runs over them like on a wheel. Each player level allows one more upgrade.
+/// The talent screen. Talents are permanent bonuses for every battle. Gold upgrades a random one out of twelve,
+/// preferably one at a low level, while a highlight runs over them like on a wheel. Each player level allows one more
+/// upgrade.
 /// </summary>
 public class TalentManager : Component, IBackStep
 {
@@ -36,7 +37,9 @@ public class TalentManager : Component, IBackStep
 
     int currentSelect = -1;
 
-    /// <summary>The highlight animation that plays when the screen opens. The player's first selection stops it.</summary>
+    /// <summary>
+    /// The highlight animation that plays when the screen opens. The player's first selection stops it.
+    /// </summary>
     Routine? introRoutine;
 
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
@@ -107,7 +110,10 @@ public class TalentManager : Component, IBackStep
         UIHelpTalent.Instance.Show();
     }
 
-    /// <summary>Refreshes after a popup has closed: the shop sells cards that raise talents, and ships that raise the player's level.</summary>
+    /// <summary>
+    /// Refreshes after a popup has closed: the shop sells cards that raise talents, and ships that raise the player's
+    /// level.
+    /// </summary>
     void RefreshAfterPopup()
     {
         if (isSelecting)
@@ -202,7 +208,9 @@ public class TalentManager : Component, IBackStep
         ItemManager.UpdateCP(false, true);
     }
 
-    /// <summary>Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.</summary>
+    /// <summary>
+    /// Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.
+    /// </summary>
     public static int GetRandomTalent()
     {
         int[] levels =

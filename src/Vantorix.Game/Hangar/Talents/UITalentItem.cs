@@ -23,8 +23,8 @@ public class UITalentItem : Component
     public Text txtName = null!;
 
     /// <summary>
-    /// Returns the frame for a level; it improves every three levels. The power-up talent has only 4 levels instead of 12, so each of them counts as
-    /// three.
+    /// Returns the frame for a level; it improves every three levels. The power-up talent has only 4 levels instead of
+    /// 12, so each of them counts as three.
     /// </summary>
     public static string FrameOf(Talent talent, int level) =>
         Frames[Math.Min(level * 12 / talent.TopLevel / 3, Frames.Length - 1)];

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The popup for buying the thirteenth talent. It costs crystals, and requires stars and a minimum level of the twelve others.</summary>
+/// <summary>
+/// The popup for buying the thirteenth talent. It costs crystals, and requires stars and a minimum level of the twelve
+/// others.
+/// </summary>
 public class UITalentPowerUp : SingletonPopup<UITalentPowerUp>
 {
     const int PerLevel = 3;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's progress in the tech tree. Every level beyond a promotion earns a tech core. Cores pay for the steps of a node, and each step makes
-/// its tech stronger.
+/// The player's progress in the tech tree. Every level beyond a promotion earns a tech core. Cores pay for the steps of
+/// a node, and each step makes its tech stronger.
 /// </summary>
 public static class TechManager
 {
@@ -11,7 +11,10 @@ public static class TechManager
     const int DronePromotion = 10;
     const string GivenKey = "Tech_Given";
 
-    /// <summary>The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched node.</summary>
+    /// <summary>
+    /// The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched
+    /// node.
+    /// </summary>
     static string LeftKey(TechTree.Node node) => $"{GAMESTATE.TECH_UPGRADE_AVAILABLE}{node.Tech}{node.Stage}";
 
     static int StepsLeft(TechTree.Node node) =>
@@ -28,7 +31,10 @@ public static class TechManager
         .. Enum.GetValues<TechID>().Select(static tech => GAMESTATE.TECH_STATS + tech),
     ];
 
-    /// <summary>Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in advance.</summary>
+    /// <summary>
+    /// Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in
+    /// advance.
+    /// </summary>
     public static float GetTechStat(TechID tech) => MGEncryptedData.GetFloat(StatKeys[(int)tech]);
 
     public static int GetTechPoint() => MGEncryptedData.GetInt(GAMESTATE.TECH_POINTS);
@@ -58,7 +64,9 @@ public static class TechManager
         return true;
     }
 
-    /// <summary>For developers: completes the whole tree at no cost, or resets it and returns the cores that were spent.</summary>
+    /// <summary>
+    /// For developers: completes the whole tree at no cost, or resets it and returns the cores that were spent.
+    /// </summary>
     internal static void SetAll(bool isDone)
     {
         foreach (TechTree.Node node in TechTree.Nodes)
@@ -79,9 +87,10 @@ public static class TechManager
         );
 
     /// <summary>
-    /// Recalculates cores and tech strengths from the levels reached, the gifts and the steps taken. Runs once per session on the home screen, and
-    /// whenever a level earns a core. It must not run at start-up: saves of older versions may contain fewer cores, and changing them before they are
-    /// synchronised would make the player choose between two saved games.
+    /// Recalculates cores and tech strengths from the levels reached, the gifts and the steps taken. Runs once per
+    /// session on the home screen, and whenever a level earns a core. It must not run at start-up: saves of older
+    /// versions may contain fewer cores, and changing them before they are synchronised would make the player choose
+    /// between two saved games.
     /// </summary>
     public static void CheckTechPointHaving()
     {

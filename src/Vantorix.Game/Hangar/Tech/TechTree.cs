@@ -5,13 +5,17 @@ namespace Vantorix.Game;
 /// <summary>The nodes of the tech tree, from the bottom up. They are defined in data/Tables/Tech.txt.</summary>
 static class TechTree
 {
-    /// <summary>Steps in each node. A step costs one core in the first two stages of a tech, and two cores in later ones.</summary>
+    /// <summary>
+    /// Steps in each node. A step costs one core in the first two stages of a tech, and two cores in later ones.
+    /// </summary>
     public const int Steps = 3;
 
     const string File = "Tables/Tech";
     const int CheapStages = 2;
 
-    /// <summary>A node of the tree. Its row counts from the bottom, its stage among the nodes of the same tech.</summary>
+    /// <summary>
+    /// A node of the tree. Its row counts from the bottom, its stage among the nodes of the same tech.
+    /// </summary>
     public sealed record Node(int Id, TechID Tech, int Stage, int Row, int[] Needs)
     {
         public int Cost => Stage < CheapStages ? 1 : 2;

@@ -110,7 +110,8 @@ public sealed class UITech : Component
     }
 
     /// <summary>
-    /// Whether the tech's total strength is shown. Two techs change a probability, and their number would mean nothing to the player.
+    /// Whether the tech's total strength is shown. Two techs change a probability, and their number would mean nothing
+    /// to the player.
     /// </summary>
     static bool ShowsTotal(TechID tech) => tech is not (TechID.CRITICAL_RATE or TechID.POWER_OF_REVIVAL);
 

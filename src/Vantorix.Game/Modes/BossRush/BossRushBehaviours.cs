@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Joins the current season. Reports of earlier fights are sent first, so that the response includes them.</summary>
+/// <summary>
+/// Joins the current season. Reports of earlier fights are sent first, so that the response includes them.
+/// </summary>
 public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest, JoinBossRushResponse>
 {
     const int TimeoutSeconds = 10;

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The timer of a boss rush. It also activates the selected drones, and waits for a tap if the player has just watched a video.</summary>
+/// <summary>
+/// The timer of a boss rush. It also activates the selected drones, and waits for a tap if the player has just watched
+/// a video.
+/// </summary>
 public sealed class BossRushGameManager : Component
 {
     const float BeforeCount = 2;

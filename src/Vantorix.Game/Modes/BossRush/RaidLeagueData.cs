@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The current season of the boss rush and the player's standing in it, as last reported by the server. Times are in milliseconds since 1970.
+/// The current season of the boss rush and the player's standing in it, as last reported by the server. Times are in
+/// milliseconds since 1970.
 /// </summary>
 public sealed class RaidLeagueData
 {

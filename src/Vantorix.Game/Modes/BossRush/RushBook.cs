@@ -5,7 +5,10 @@ public static class RushBook
 {
     const int SmallBosses = 20;
 
-    /// <summary>Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time limit.</summary>
+    /// <summary>
+    /// Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time
+    /// limit.
+    /// </summary>
     const float FirstHealth = 1500;
     const float MoreByLevel = 40;
     const float MoreBySquare = 0.02f;
@@ -70,7 +73,9 @@ public static class RushBook
 
     public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
 
-    /// <summary>Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.</summary>
+    /// <summary>
+    /// Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.
+    /// </summary>
     static int HealthAt(int level) =>
         (int)(
             (FirstHealth + MoreByLevel * level + MoreBySquare * level * level)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A season award that was requested from the server. The request is stored until the server has answered, so that a lost response does not cost the
-/// player the award.
+/// A season award that was requested from the server. The request is stored until the server has answered, so that a
+/// lost response does not cost the player the award.
 /// </summary>
 static class RushClaim
 {
@@ -12,7 +12,8 @@ static class RushClaim
     const string DueKey = "BRDUE";
 
     /// <summary>
-    /// The time from which a season award can be claimed, in milliseconds since 1970: the end of a season in which the player has fought. 0 for none.
+    /// The time from which a season award can be claimed, in milliseconds since 1970: the end of a season in which the
+    /// player has fought. 0 for none.
     /// </summary>
     public static long Due
     {

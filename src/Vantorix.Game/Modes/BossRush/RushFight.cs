@@ -35,7 +35,8 @@ static class RushFight
     }
 
     /// <summary>
-    /// A fight costs a turn and no energy. But spending energy activates the pilots and counts for quests, so it is spent and returned.
+    /// A fight costs a turn and no energy. But spending energy activates the pilots and counts for quests, so it is
+    /// spent and returned.
     /// </summary>
     static void ActivatePilots()
     {
@@ -47,13 +48,15 @@ static class RushFight
     }
 
     /// <summary>
-    /// Returns the damage dealt in percent of the boss's health, at most 99. A last bullet may destroy the boss after the ship was lost, which counts
-    /// as nearly won.
+    /// Returns the damage dealt in percent of the boss's health, at most 99. A last bullet may destroy the boss after
+    /// the ship was lost, which counts as nearly won.
     /// </summary>
     public static int BossDamagePercent() =>
         BossRushGameManager.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageFraction), 0, AlmostWon) : 0;
 
-    /// <summary>Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.</summary>
+    /// <summary>
+    /// Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.
+    /// </summary>
     public static int End(int percent)
     {
         RaidLeagueData league = GAMESTATE.raidLeague;

@@ -28,7 +28,8 @@ static class RushReports
 
     public static void Add(int season, int level, int percent)
     {
-        // The number follows the clock, so that a new device of the same player does not start below the last one on the server.
+        // The number follows the clock, so that a new device of the same player does not start below the last one on
+        // the server.
         int fight = Math.Max(
             DecodeData.Get(Fights) + 1,
             (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds

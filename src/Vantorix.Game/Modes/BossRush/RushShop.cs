@@ -8,7 +8,9 @@ public sealed record RushGood(TypeRewardAll Id, int Amount, int Cost, int Rate)
     public bool IsPart => Id == RushShop.FirstPart;
 }
 
-/// <summary>Three offers a day, each drawn from its own list and sold once. The player can replace them for crystals or a video.</summary>
+/// <summary>
+/// Three offers a day, each drawn from its own list and sold once. The player can replace them for crystals or a video.
+/// </summary>
 public static class RushShop
 {
     public const TypeRewardAll FirstPart = TypeRewardAll.HEXTECH_PARTGOLDEN11;

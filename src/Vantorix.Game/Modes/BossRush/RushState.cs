@@ -39,7 +39,10 @@ public static class RushState
 
     public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(GAMESTATE.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
 
-    /// <summary>The selected ship, or 0 before the first visit. When a rented ship expires, the player's best one takes its place.</summary>
+    /// <summary>
+    /// The selected ship, or 0 before the first visit. When a rented ship expires, the player's best one takes its
+    /// place.
+    /// </summary>
     public static int BossRushShip
     {
         get

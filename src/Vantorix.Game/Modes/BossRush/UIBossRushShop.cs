@@ -61,7 +61,10 @@ public sealed class UIBossRushShop : SingletonPopup<UIBossRushShop>
         };
     }
 
-    /// <summary>Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is open.</summary>
+    /// <summary>
+    /// Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is
+    /// open.
+    /// </summary>
     void ConfirmPurchase(int place)
     {
         RushGood good = RushShop.On(place);

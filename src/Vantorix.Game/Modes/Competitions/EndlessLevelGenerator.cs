@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Builds an endless run from waves of the campaign, and saves the player's progress. Exists only during a battle.</summary>
+/// <summary>
+/// Builds an endless run from waves of the campaign, and saves the player's progress. Exists only during a battle.
+/// </summary>
 public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
 {
     const string MilestoneKey = "mileStoneWave";
@@ -19,7 +21,9 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     bool isGenerated,
         fromLastSaveSet;
 
-    /// <summary>Number of the current stage, from 1. One more than the number of stages once all are completed.</summary>
+    /// <summary>
+    /// Number of the current stage, from 1. One more than the number of stages once all are completed.
+    /// </summary>
     public static int GetSaveMileStone => Math.Max(1, MGEncryptedData.GetInt(MilestoneKey, 1));
 
     static EndlessMilestone At(int mileStoneIndex) =>
@@ -30,7 +34,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     public static EndlessMilestone Passed => At(GetSaveMileStone - 2);
 
     /// <summary>
-    /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages can be played in parts.
+    /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages
+    /// can be played in parts.
     /// </summary>
     public static int RunStartWave(int passed) =>
         Current
@@ -47,7 +52,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         [.. Instance.levels.Take(Instance.waveIndex + 1).Skip(PaidWaves).Where(static wave => wave.isBossWave)];
 
     /// <summary>
-    /// All waves of the completed stages, plus the best result in the current one. A player who repeats the last stage has completed it, too.
+    /// All waves of the completed stages, plus the best result in the current one. A player who repeats the last stage
+    /// has completed it, too.
     /// </summary>
     public static int Points =>
         MGEncryptedData.GetInt(FinalKey) == 1
@@ -138,7 +144,10 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
         return opening.Concat(waves.OrderBy(static wave => wave.SumWaveLevel));
     }
 
-    /// <summary>Limits the wave number to the ordinary waves of the level, since levels differ in length and the last wave may be a boss.</summary>
+    /// <summary>
+    /// Limits the wave number to the ordinary waves of the level, since levels differ in length and the last wave may
+    /// be a boss.
+    /// </summary>
     static EndlessWave Wave(int wave, int level) =>
         new() { wave = 1 + (wave - 1) % LevelLibrary.OrdinaryWaves(level), level = level };
 
@@ -151,7 +160,8 @@ public partial class EndlessLevelGenerator : Singleton<EndlessLevelGenerator>
     public bool ShowSpinEndless(int index) => index < levels.Count && levels[index].isBossWave;
 
     /// <summary>
-    /// Whether the mine game (<see cref="HeroCircle"/>) comes before this wave: before the first boss of a run, and then before every second one.
+    /// Whether the mine game (<see cref="HeroCircle"/>) comes before this wave: before the first boss of a run, and
+    /// then before every second one.
     /// </summary>
     public bool IsMineGameDue(int index) =>
         ShowSpinEndless(index) && levels.Take(index).Count(static wave => wave.isBossWave) % 2 == 0;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A stage of the endless mode: the wave that ends it, the levels that its waves come from, its bosses, and what it pays.</summary>
+/// <summary>
+/// A stage of the endless mode: the wave that ends it, the levels that its waves come from, its bosses, and what it
+/// pays.
+/// </summary>
 public sealed record EndlessMilestone(
     int Target,
     int MinLevel,

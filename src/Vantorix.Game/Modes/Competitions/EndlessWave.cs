@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A wave of an endless run: a wave of the campaign, or one of its bosses with a separate health value.</summary>
+/// <summary>
+/// A wave of an endless run: a wave of the campaign, or one of its bosses with a separate health value.
+/// </summary>
 public sealed class EndlessWave
 {
     public int wave,

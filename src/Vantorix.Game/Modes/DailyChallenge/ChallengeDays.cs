@@ -7,7 +7,10 @@ public static class ChallengeDays
     const string SundayKey = "TypeSunDay";
     const int RandomCard = 0;
 
-    /// <summary>The two open cards by weekday, starting with Sunday. Cards count from 1. Sunday's first card is drawn from the first three.</summary>
+    /// <summary>
+    /// The two open cards by weekday, starting with Sunday. Cards count from 1. Sunday's first card is drawn from the
+    /// first three.
+    /// </summary>
     static readonly (int First, int Second)[] Open = [(RandomCard, 5), (1, 2), (1, 3), (2, 4), (3, 4), (1, 4), (2, 3)];
 
     static readonly DateTime Never = new(2020, 2, 10);
@@ -27,7 +30,9 @@ public static class ChallengeDays
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Whether the player sees only one card, as new players do from their second to their fourth day.</summary>
+    /// <summary>
+    /// Whether the player sees only one card, as new players do from their second to their fourth day.
+    /// </summary>
     public static bool IsForBeginner => ItemManager.GetDayTotalPlay() is >= 2 and <= 4;
 
     public static int[] OpenPlaces()

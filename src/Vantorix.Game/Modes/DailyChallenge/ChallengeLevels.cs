@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The waves of the daily challenge. Each card uses its own range of campaign levels, with two alternatives for every wave.</summary>
+/// <summary>
+/// The waves of the daily challenge. Each card uses its own range of campaign levels, with two alternatives for every
+/// wave.
+/// </summary>
 static class ChallengeLevels
 {
     const int Waves = 15;
@@ -47,7 +50,10 @@ static class ChallengeLevels
     static string Boss(int level, int wave) =>
         $"{Math.Max(1, (level + wave) / BossRecord.LevelsPerBoss - BossOffset) * BossRecord.LevelsPerBoss}-1";
 
-    /// <summary>Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of rocks.</summary>
+    /// <summary>
+    /// Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of
+    /// rocks.
+    /// </summary>
     static string Ordinary(int level, int wave, bool isFirst)
     {
         level += LevelLibrary.IsBossLevel(level) ? 1 : 0;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.</summary>
+/// <summary>
+/// A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.
+/// </summary>
 /// <param name="FirstShip">The first of three consecutive ships.</param>
 public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, int FirstShip, TypeRewardAll Prize)
 {
@@ -25,13 +27,19 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsEach)];
 
-    /// <summary>Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.</summary>
+    /// <summary>
+    /// Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.
+    /// </summary>
     public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
 
-    /// <summary>Whether the next turn costs nothing, because it is already paid for or the first of several on this day.</summary>
+    /// <summary>
+    /// Whether the next turn costs nothing, because it is already paid for or the first of several on this day.
+    /// </summary>
     public bool IsFree => Turns > 1 && Left == Turns || IsPaid;
 
-    /// <summary>Whether the next turn is already paid for, for example with a video. Valid until it is played or the day ends.</summary>
+    /// <summary>
+    /// Whether the next turn is already paid for, for example with a video. Valid until it is played or the day ends.
+    /// </summary>
     public bool IsPaid
     {
         get => DecodeData.Get("PaidDailyChallenge" + Kind) == 1;
@@ -54,7 +62,9 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
         set => MGEncryptedData.SetInt("PassDifficultDailyChallenge" + Kind, value);
     }
 
-    /// <summary>Draws a ship, or returns 0 if none is available. The last one is only drawn if there is no other.</summary>
+    /// <summary>
+    /// Draws a ship, or returns 0 if none is available. The last one is only drawn if there is no other.
+    /// </summary>
     public int DrawShip()
     {
         int[] allowed = [.. Ships.Where(Allows)];

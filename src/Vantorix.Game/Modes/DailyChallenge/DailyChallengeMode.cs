@@ -1,10 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Fifteen waves with two bosses. Dropped rewards are granted at once. The result lists them and adds the gold.</summary>
+/// <summary>
+/// Fifteen waves with two bosses. Dropped rewards are granted at once. The result lists them and adds the gold.
+/// </summary>
 sealed class DailyChallengeMode()
     : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
-    /// <summary>Power levels at the start. Each difficulty adds three, and the weaker first ships get two more.</summary>
+    /// <summary>
+    /// Power levels at the start. Each difficulty adds three, and the weaker first ships get two more.
+    /// </summary>
     const int StartPower = 5;
     const int FirstShips = 2;
 
@@ -57,8 +61,8 @@ sealed class DailyChallengeMode()
         + boost;
 
     /// <summary>
-    /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is included, since pickups have no
-    /// effect above the ship's maximum.
+    /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is
+    /// included, since pickups have no effect above the ship's maximum.
     /// </summary>
     static void ApplyStartPower()
     {
@@ -70,7 +74,9 @@ sealed class DailyChallengeMode()
         PlayerController.RefreshPowerDisplay();
     }
 
-    /// <summary>Decides whether rewards can drop in a wave. Gold can drop in any wave, other rewards only in lucky ones.</summary>
+    /// <summary>
+    /// Decides whether rewards can drop in a wave. Gold can drop in any wave, other rewards only in lucky ones.
+    /// </summary>
     static void DrawReward(int wave)
     {
         List<int> lucky = ItemManager.listLuckyWave;

@@ -19,7 +19,9 @@ public sealed class UiTypeDailyChallenge : Component
 
     DailyChallenge card = null!;
 
-    /// <summary>Whether the player can watch a video instead of paying. Only the cards for gold and crystals offer this.</summary>
+    /// <summary>
+    /// Whether the player can watch a video instead of paying. Only the cards for gold and crystals offer this.
+    /// </summary>
     bool HasVideo => card.Kind <= TypeChallenge.Crystal && card.Left > 0 && !card.IsFree;
 
     internal void Show(DailyChallenge card, bool isOpen)

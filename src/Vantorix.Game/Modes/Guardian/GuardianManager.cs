@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The levels of the guardian mode, which are played in order. Every battle pays gold for the waves passed, and the first win of a level also pays
-/// stones.
+/// The levels of the guardian mode, which are played in order. Every battle pays gold for the waves passed, and the
+/// first win of a level also pays stones.
 /// </summary>
 public static class GuardianManager
 {
@@ -34,7 +34,9 @@ public static class GuardianManager
         WaitScene.LoadScene(BattleMode.Guardian.Loading);
     }
 
-    /// <summary>Grants the rewards. Returns the gold for the result; stones appear among the items found in the battle.</summary>
+    /// <summary>
+    /// Grants the rewards. Returns the gold for the result; stones appear among the items found in the battle.
+    /// </summary>
     public static int Pay(bool isWon, int passedWaves)
     {
         int gold = EndGameGoldManager.WithPilots(GoldOfWave * passedWaves);

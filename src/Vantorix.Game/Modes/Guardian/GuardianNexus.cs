@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The nexus. An enemy that touches it takes heavy damage, but costs it a point of health. At 0 it explodes and stays dark until it is restored.
+/// The nexus. An enemy that touches it takes heavy damage, but costs it a point of health. At 0 it explodes and stays
+/// dark until it is restored.
 /// </summary>
 public sealed class GuardianNexus : Component
 {

@@ -13,7 +13,9 @@ public static class GuardianWaves
 
     static WavePlan Plan(int level, int wave) => WavePlan.Read(Of(level)[wave - 1]);
 
-    /// <summary>Returns a wave, counted from 1. No enemy carries a power-up, because the ship gains power with each wave.</summary>
+    /// <summary>
+    /// Returns a wave, counted from 1. No enemy carries a power-up, because the ship gains power with each wave.
+    /// </summary>
     public static WaveData Wave(int level, int wave) =>
         WaveBuilder.Build(Plan(level, wave), Strength(level, wave), gifts: 0, 100 * level + wave);
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The levels of hell, which are played in order. Every battle pays gold for the maps passed, and the first win of a level also pays stones and a
-/// crystal.
+/// The levels of hell, which are played in order. Every battle pays gold for the maps passed, and the first win of a
+/// level also pays stones and a crystal.
 /// </summary>
 public static class HellLevels
 {
@@ -14,7 +14,9 @@ public static class HellLevels
     const int Stones = 2;
     const int StrengthStep = 5;
 
-    /// <summary>The maps of each level, by their headings in the file. Consecutive levels have no map in common.</summary>
+    /// <summary>
+    /// The maps of each level, by their headings in the file. Consecutive levels have no map in common.
+    /// </summary>
     static readonly string[][] Maps =
     [
         ["Embers", "Chains", "Battery"],
@@ -62,7 +64,10 @@ public static class HellLevels
 
     static TypeRewardAll StoneOf(int level) => TypeRewardAll.EVOLVE_STONE_1 + level - 1;
 
-    /// <summary>Grants the rewards. Returns the gold for the result; everything else appears among the items found in the battle.</summary>
+    /// <summary>
+    /// Grants the rewards. Returns the gold for the result; everything else appears among the items found in the
+    /// battle.
+    /// </summary>
     public static int Pay(bool isWon, int passedMaps)
     {
         int gold = GoldOf(passedMaps) + Treasure;

@@ -13,7 +13,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     const float BaseStrength = 0.82f;
     const float StrengthPerLevel = 0.02f;
 
-    /// <summary>Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.</summary>
+    /// <summary>
+    /// Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.
+    /// </summary>
     static readonly string[] WavesWithoutOutriders = ["Circle", "Lord"];
 
     /// <summary>The nebula and the palette of the burning ground. They change every three levels.</summary>

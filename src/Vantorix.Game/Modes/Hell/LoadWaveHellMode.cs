@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A map of a hell level. Its waves follow one another without a pause, and the map ends with the last one. A bonus map ends after a fixed time.
+/// A map of a hell level. Its waves follow one another without a pause, and the map ends with the last one. A bonus map
+/// ends after a fixed time.
 /// </summary>
 public sealed class LoadWaveHellMode : Component
 {
@@ -11,7 +12,9 @@ public sealed class LoadWaveHellMode : Component
     const float CheckEvery = 0.5f;
     const float Aftermath = 1.5f;
 
-    /// <summary>The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.</summary>
+    /// <summary>
+    /// The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.
+    /// </summary>
     public readonly List<GameObject> listWave = [];
 
     /// <summary>The enemies that cross the field during each wave. Null for none.</summary>

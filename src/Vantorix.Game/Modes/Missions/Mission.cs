@@ -14,7 +14,9 @@ public sealed record Mission(MissionKind Kind, int Number)
     public const int Ships = 10;
     public const int Steps = 3;
 
-    /// <summary>By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.</summary>
+    /// <summary>
+    /// By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.
+    /// </summary>
     static readonly (int First, int Apart, string Sign)[] Kinds = [(14, 5, "S"), (16, 5, "SS"), (20, 9, "D")];
 
     public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
@@ -27,7 +29,9 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The step to repeat once all are passed.</summary>
     public int Chosen { get; init; }
 
-    /// <summary>The step of the current battle. It stays the same after a win, although that unlocks the next step.</summary>
+    /// <summary>
+    /// The step of the current battle. It stays the same after a win, although that unlocks the next step.
+    /// </summary>
     int? StepInBattle { get; init; }
 
     public int StepCount => Kind == MissionKind.Drone ? Steps : 1;

@@ -50,7 +50,9 @@ public static class MissionRewards
     static readonly int[] ShipReplayGold = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600];
     static readonly int[] SkinReplayGold = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
-    /// <summary>Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.</summary>
+    /// <summary>
+    /// Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.
+    /// </summary>
     public static Prize[] Next(Mission mission) =>
         mission is { Kind: MissionKind.Drone, IsPassed: false }
             ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, Tickets[mission.Number - 1] + mission.Step)]
@@ -77,7 +79,10 @@ public static class MissionRewards
             _ => 500 + 100 * mission.Number + 500 * mission.Step,
         };
 
-    /// <summary>Grants the rewards. Returns the gold for the result; everything else appears among the items found in the battle.</summary>
+    /// <summary>
+    /// Grants the rewards. Returns the gold for the result; everything else appears among the items found in the
+    /// battle.
+    /// </summary>
     public static int PayWin(Mission mission)
     {
         Prize[] prizes = Next(mission);

@@ -14,8 +14,8 @@ static class MissionWaves
     const float RockDensityPerMission = 0.025f;
 
     /// <summary>
-    /// Health factor of the enemies in the last wave of each mission, tuned to the firepower of the ship. If too many enemies of a long stream
-    /// survive, they ram the ship.
+    /// Health factor of the enemies in the last wave of each mission, tuned to the firepower of the ship. If too many
+    /// enemies of a long stream survive, they ram the ship.
     /// </summary>
     static readonly Dictionary<MissionKind, float[]> LastWaveStrength = new()
     {
@@ -24,7 +24,10 @@ static class MissionWaves
         [MissionKind.Drone] = [1.4f, 1.25f, 1.45f, 1.4f, 3.2f, 2.2f, 2.6f, 3, 2.6f, 3.2f],
     };
 
-    /// <summary>Returns the plan of a wave, counted from 1. The mission's own options come last, so they override those of the wave.</summary>
+    /// <summary>
+    /// Returns the plan of a wave, counted from 1. The mission's own options come last, so they override those of the
+    /// wave.
+    /// </summary>
     static WavePlan Plan(Mission mission, int wave)
     {
         string[] lines = WaveFileReader.Read(File)[mission.Kind.ToString()];
@@ -45,7 +48,8 @@ static class MissionWaves
     public static GameObject Make(Mission mission, int wave)
     {
         WavePlan plan = Plan(mission, wave);
-        // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in the later ones.
+        // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in
+        // the later ones.
         plan.ReduceAttackers(AttackerShare + AttackerSharePerMission * (mission.Number - 1));
         if (plan.Rocks > 0)
             plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The list of all missions. Each row shows a ship's missions: in its default skin, in another skin, and with a drone.</summary>
+/// <summary>
+/// The list of all missions. Each row shows a ship's missions: in its default skin, in another skin, and with a drone.
+/// </summary>
 public sealed class UIMissions : SingletonPopup<UIMissions>
 {
     const float RowHeight = 176;

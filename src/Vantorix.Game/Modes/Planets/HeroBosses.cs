@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Bosses at the end of a planet's levels. The last two planets send a pair.</summary>
 static class HeroBosses
 {
-    /// <summary>These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even more so.</summary>
+    /// <summary>
+    /// These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even
+    /// more so.
+    /// </summary>
     const float Pace = 0.85f;
     const float Bullets = 0.85f;
     const float HealthOfTwo = 0.5f;
@@ -11,8 +14,9 @@ static class HeroBosses
     const float BulletsOfTwo = 0.72f;
 
     /// <summary>
-    /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the whole width. In the Void, the last
-    /// boss of a pair jumps through black holes, so it must not have a beam, which would jump with it.
+    /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the
+    /// whole width. In the Void, the last boss of a pair jumps through black holes, so it must not have a beam, which
+    /// would jump with it.
     /// </summary>
     static readonly (float Health, int[][] Called)[] Planets =
     [

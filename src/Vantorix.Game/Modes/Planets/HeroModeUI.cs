@@ -80,7 +80,9 @@ public sealed class HeroModeUI : Component
             SwitchShip(1);
     }
 
-    /// <summary>Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.</summary>
+    /// <summary>
+    /// Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.
+    /// </summary>
     internal void ShowTimeUp(PlanetTrick trick)
     {
         SoundManager.Instance.PlaySoundFx("warning");

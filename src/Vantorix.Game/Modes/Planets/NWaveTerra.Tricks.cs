@@ -16,7 +16,10 @@ public sealed partial class NWaveTerra
     const float Fuse = 0.8f;
     const float RoamTime = 8;
 
-    /// <summary>Distance to the ship within which an exploding enemy leaves no trap behind, because the player could not avoid it.</summary>
+    /// <summary>
+    /// Distance to the ship within which an exploding enemy leaves no trap behind, because the player could not avoid
+    /// it.
+    /// </summary>
     const float MinTrapDistance = 2.5f;
 
     const string Aimed = "Aimed";
@@ -58,7 +61,9 @@ public sealed partial class NWaveTerra
         }
     }
 
-    /// <summary>Sends a few enemies after the ship; those that can spray do so. The others wander in the upper half.</summary>
+    /// <summary>
+    /// Sends a few enemies after the ship; those that can spray do so. The others wander in the upper half.
+    /// </summary>
     static IEnumerator Chase(List<Enemy> left)
     {
         int hunters = 0;
@@ -123,7 +128,9 @@ public sealed partial class NWaveTerra
         return Arm(left, Aimed);
     }
 
-    /// <summary>Blows up a few enemies one after another. Each leaves a trap of the planet, unless it is shot in time.</summary>
+    /// <summary>
+    /// Blows up a few enemies one after another. Each leaves a trap of the planet, unless it is shot in time.
+    /// </summary>
     static IEnumerator BurstAll(List<Enemy> left)
     {
         foreach (Enemy enemy in Living(left).Take(MaxBombs))

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Counts down the time of a planet wave. Enemies that are left when it is up grow stronger and attack in a new way; in the last wave they summon a
-/// boss.
+/// Counts down the time of a planet wave. Enemies that are left when it is up grow stronger and attack in a new way; in
+/// the last wave they summon a boss.
 /// </summary>
 public sealed partial class NWaveTerra : Component
 {
@@ -57,7 +57,8 @@ public sealed partial class NWaveTerra : Component
     }
 
     /// <summary>
-    /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later often a random one.
+    /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later
+    /// often a random one.
     /// </summary>
     IEnumerator StartNewAttack(List<Enemy> left)
     {
@@ -88,7 +89,10 @@ public sealed partial class NWaveTerra : Component
         enemy.eFly.swapping = true;
     }
 
-    /// <summary>Moves the enemies into a shielded ring that summons the boss and then blows up. Their remaining health goes to the boss.</summary>
+    /// <summary>
+    /// Moves the enemies into a shielded ring that summons the boss and then blows up. Their remaining health goes to
+    /// the boss.
+    /// </summary>
     IEnumerator CallBoss(List<Enemy> ring)
     {
         WaveTracker.Enter(this);

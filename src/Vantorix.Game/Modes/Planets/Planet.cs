@@ -1,10 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.</summary>
+/// <summary>
+/// A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.
+/// </summary>
 /// <param name="Sky">Number of the nebula in the background.</param>
 /// <param name="Picture">Number of the planet's image.</param>
 /// <param name="Bullet">Bullet of its enemies once time is up.</param>
-/// <param name="Health">Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.</param>
+/// <param name="Health">
+/// Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.
+/// </param>
 public sealed record Planet(
     int Number,
     string Name,
@@ -54,7 +58,9 @@ public sealed record Planet(
     /// <summary>The level to play next. A finished planet offers its last one.</summary>
     public int NextLevel => Math.Min(Cleared + 1, Levels);
 
-    /// <summary>Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.</summary>
+    /// <summary>
+    /// Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.
+    /// </summary>
     public TypeRewardAll? StoneOf(int level) =>
         level == Levels || GAMESTATE.heroStone1Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 2
         : GAMESTATE.heroStone2Levels.Contains(level) ? TypeRewardAll.EVOLVE_STONE_1 + 2 * Number - 1

@@ -31,7 +31,8 @@ public static class PlanetRewards
     static bool HasCrystal(int level) => level % 2 == 0;
 
     /// <summary>
-    /// Pays the rewards of a battle, and returns the gold for the result screen. Crystals and stones are shown there as found items.
+    /// Pays the rewards of a battle, and returns the gold for the result screen. Crystals and stones are shown there as
+    /// found items.
     /// </summary>
     public static int Pay(Planet planet, int level, bool isWon, int passedWaves)
     {
@@ -80,7 +81,8 @@ public static class PlanetRewards
     static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 
     /// <summary>
-    /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks it as given.
+    /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks
+    /// it as given.
     /// </summary>
     static bool IsStoneDue(Planet planet, int level)
     {

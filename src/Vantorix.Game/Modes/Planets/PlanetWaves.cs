@@ -47,7 +47,8 @@ public static class PlanetWaves
     }
 
     /// <summary>
-    /// Returns the seconds until time is up. A player who has just unlocked the level needs about that long; a stronger one finishes earlier.
+    /// Returns the seconds until time is up. A player who has just unlocked the level needs about that long; a stronger
+    /// one finishes earlier.
     /// </summary>
     public static float TimeOf(Planet planet, int level, int wave) =>
         MathF.Round(Plan(planet, level, wave).Time + SecondsPerLevel * (level - 1));

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 sealed class PreDamagedBoss : Component
 {
     /// <summary>
-    /// Seconds that the boss would last if it had to face this ship only, and shortest time over which to measure the ship's firepower.
+    /// Seconds that the boss would last if it had to face this ship only, and shortest time over which to measure the
+    /// ship's firepower.
     /// </summary>
     const float SoloFightSeconds = 60;
     const float MinMeasureSeconds = 10;
@@ -20,8 +21,8 @@ sealed class PreDamagedBoss : Component
         fightSeconds;
 
     /// <summary>
-    /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last, because its loss ends the
-    /// phase.
+    /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last,
+    /// because its loss ends the phase.
     /// </summary>
     public void ApplyEarlierDamage(MGBossController boss, long whole, long left)
     {
@@ -51,8 +52,8 @@ sealed class PreDamagedBoss : Component
     }
 
     /// <summary>
-    /// Returns the health that the boss would have against this ship only. It grows with the ship's firepower, and is at least that of the campaign
-    /// boss.
+    /// Returns the health that the boss would have against this ship only. It grows with the ship's firepower, and is
+    /// at least that of the campaign boss.
     /// </summary>
     float HealthAgainstOneShip() =>
         Math.Max(
@@ -87,7 +88,8 @@ sealed class PreDamagedBoss : Component
     }
 
     /// <summary>
-    /// Starts the next phase without a loss of health: it takes over what the current one has left, because only damage by players may count.
+    /// Starts the next phase without a loss of health: it takes over what the current one has left, because only damage
+    /// by players may count.
     /// </summary>
     public void StartNextPhase()
     {

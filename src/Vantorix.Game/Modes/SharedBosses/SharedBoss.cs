@@ -5,7 +5,10 @@ namespace Vantorix.Game;
 /// <param name="Worth">Damage to the shared pool for each point of damage in the battle.</param>
 sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
 {
-    /// <summary>Share by which the boss speeds up each second. It has more health than one ship can take, so it must win in the end.</summary>
+    /// <summary>
+    /// Share by which the boss speeds up each second. It has more health than one ship can take, so it must win in the
+    /// end.
+    /// </summary>
     const float Rage = 0.003f;
 
     public string Name => BossBook.NameOf(Number);
@@ -29,7 +32,9 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
         isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
 }
 
-/// <summary>A fight of one ship against such a boss, without revives. The damage counts whether the fight is won or lost.</summary>
+/// <summary>
+/// A fight of one ship against such a boss, without revives. The damage counts whether the fight is won or lost.
+/// </summary>
 abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : BattleMode(id, scene, loading)
 {
     protected abstract SharedBoss Boss { get; }
@@ -83,7 +88,9 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     public override void Next() => WaitScene.LoadScene(ExitScene);
 }
 
-/// <summary>Loadout for a shared boss: power, super power and another first ship, but nothing that saves a life.</summary>
+/// <summary>
+/// Loadout for a shared boss: power, super power and another first ship, but nothing that saves a life.
+/// </summary>
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
     public override string Title => BossBook.NameOf(boss);

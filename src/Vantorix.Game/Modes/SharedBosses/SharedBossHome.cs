@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others fight it, too.</summary>
+/// <summary>
+/// Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others
+/// fight it, too.
+/// </summary>
 public abstract class SharedBossHome : Component
 {
     protected const float RefreshInterval = 10;
@@ -78,7 +81,8 @@ public abstract class SharedBossHome : Component
         if (Boss is not { } boss)
             return;
         ShowClock(boss);
-        // Do not open the loadout if the player has opened something else, or if a free attempt is on offer, because this one would cost.
+        // Do not open the loadout if the player has opened something else, or if a free attempt is on offer, because
+        // this one would cost.
         isLoadoutPending &= IsOpen && PopupManager.IsScreenFree && !btnVideo.GameObject.ActiveSelf;
         if (!isLoadoutPending || WaitScene.isLoading || !Input.IsIdle)
             return;

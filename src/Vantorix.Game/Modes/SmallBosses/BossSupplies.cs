@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Drops power, ships and drones every few seconds, because mini-bosses drop nothing while they live. There is also power before each boss, and the
-/// super mode before every second one.
+/// Drops power, ships and drones every few seconds, because mini-bosses drop nothing while they live. There is also
+/// power before each boss, and the super mode before every second one.
 /// </summary>
 sealed class BossSupplies : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The twenty stages of the mini-boss mode. The first win of each pays its prize; replays and defeats pay gold for each defeated boss.
+/// The twenty stages of the mini-boss mode. The first win of each pays its prize; replays and defeats pay gold for each
+/// defeated boss.
 /// </summary>
 public static class MiniBossLadder
 {
@@ -43,8 +44,8 @@ public static class MiniBossLadder
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
     /// <summary>
-    /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It grows during a battle, as the ship
-    /// does.
+    /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It
+    /// grows during a battle, as the ship does.
     /// </summary>
     /// <param name="fallen">Number of bosses already defeated in this battle.</param>
     public static float HealthOf(int stage, int fallen) => (1400 - 25 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
@@ -52,11 +53,15 @@ public static class MiniBossLadder
     /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
     public static float BulletSpeedOf(int stage) => 0.7f + 0.006f * stage;
 
-    /// <summary>Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.</summary>
+    /// <summary>
+    /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
+    /// </summary>
     public static DataConfigLevelofDefficult? EasingAt(int stage) =>
         stage == Cleared + 1 ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(Defeats)) : null;
 
-    /// <summary>Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.</summary>
+    /// <summary>
+    /// Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.
+    /// </summary>
     internal static ElementType BreathOf(int boss) =>
         boss > LastRed ? ElementType.Ice
         : boss > LastPlain ? ElementType.Fire
@@ -64,7 +69,10 @@ public static class MiniBossLadder
 
     public static int StarsFor(int stage) => FirstStars + MoreStars * (stage - 1);
 
-    /// <summary>Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found items.</summary>
+    /// <summary>
+    /// Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found
+    /// items.
+    /// </summary>
     public static int Pay(int stage, bool isWon, int fallen)
     {
         if (stage == Cleared + 1)

@@ -52,7 +52,9 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
             result.HideGold();
     }
 
-    /// <summary>Tells how little was missing only if the last boss won. At an earlier one, that would be no comfort.</summary>
+    /// <summary>
+    /// Tells how little was missing only if the last boss won. At an earlier one, that would be no comfort.
+    /// </summary>
     public override string? DefeatRemark(int passed) =>
         passed == ItemManager.stageMiniSelect - 1 ? NarrowMissRemark(passed) : null;
 

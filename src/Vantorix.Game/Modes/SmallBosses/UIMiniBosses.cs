@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Popup of the mini-boss mode: one stage at a time, with its newest boss, above the row of all prizes.</summary>
+/// <summary>
+/// Popup of the mini-boss mode: one stage at a time, with its newest boss, above the row of all prizes.
+/// </summary>
 public sealed class UIMiniBosses : SingletonPopup<UIMiniBosses>
 {
     const float Slide = 0.3f;

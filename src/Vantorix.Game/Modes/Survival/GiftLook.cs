@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>How a gift looks: green ones strengthen the ship, gold ones bring money, and violet ones harm other players.</summary>
+/// <summary>
+/// How a gift looks: green ones strengthen the ship, gold ones bring money, and violet ones harm other players.
+/// </summary>
 sealed record GiftLook(string Picture, string? Colours, float Size, string Palette, Color Light, string Words)
 {
     const string Help = "gift-help";

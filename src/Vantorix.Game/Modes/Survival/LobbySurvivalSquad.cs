@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lobby of a survival squad: its number to share with friends, and four seats. The leader starts the race; a full squad starts by itself.
+/// Lobby of a survival squad: its number to share with friends, and four seats. The leader starts the race; a full
+/// squad starts by itself.
 /// </summary>
 public sealed class LobbySurvivalSquad : Component, IBackStep
 {
@@ -9,7 +10,9 @@ public sealed class LobbySurvivalSquad : Component, IBackStep
     const int MaxPlayers = 4;
     const int MinPlayers = 2;
 
-    /// <summary>Failed requests in a row before the player has to leave. The server frees the seat after about the same time.</summary>
+    /// <summary>
+    /// Failed requests in a row before the player has to leave. The server frees the seat after about the same time.
+    /// </summary>
     const int MaxFailures = 9;
 
     static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? pendingSquad;

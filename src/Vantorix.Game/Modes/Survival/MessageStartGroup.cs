@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows the wave that all players must reach in time. It appears below the top, then moves to the corner and counts down there, red at the end.
+/// Shows the wave that all players must reach in time. It appears below the top, then moves to the corner and counts
+/// down there, red at the end.
 /// </summary>
 public sealed class MessageStartGroup : Component
 {
@@ -20,7 +21,9 @@ public sealed class MessageStartGroup : Component
     public GameObject done = null!;
     public CanvasGroup group = null!;
 
-    /// <summary>Positions relative to the corner: for the countdown to the start, and for a new wave limit, above the gifts.</summary>
+    /// <summary>
+    /// Positions relative to the corner: for the countdown to the start, and for a new wave limit, above the gifts.
+    /// </summary>
     public Vector2 middle = new(-360, -440);
     public Vector2 above = new(-330, -206);
 
@@ -32,7 +35,9 @@ public sealed class MessageStartGroup : Component
 
     protected override void Start() => (corner, group.Alpha) = (Rect.AnchoredPosition, 0);
 
-    /// <summary>Shows the message in the middle once more if the player has reached the wave at the last moment.</summary>
+    /// <summary>
+    /// Shows the message in the middle once more if the player has reached the wave at the last moment.
+    /// </summary>
     void ShowReached(double left)
     {
         wasReached = true;

@@ -93,7 +93,8 @@ public static class SurvivalAwards
     }
 
     /// <summary>
-    /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only shows the open one.
+    /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only
+    /// shows the open one.
     /// </summary>
     public static RewardList ClaimOtherKinds(PvPSurvivalType open)
     {
@@ -144,7 +145,8 @@ public static class SurvivalAwards
     public static bool IsMasterDue => MasterWinsToday == MasterWins && ItemManager.GetClaimTop1Master() == 0;
 
     /// <summary>
-    /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null if they are not due.
+    /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null
+    /// if they are not due.
     /// </summary>
     public static RewardList? ClaimMaster()
     {

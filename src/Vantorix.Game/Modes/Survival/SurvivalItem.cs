@@ -23,7 +23,8 @@ public enum SurvivalItem
 }
 
 /// <param name="value">
-/// Depends on the type: number of a ship, drone, wing, trap or stone, evolve level, amount, or <see cref="CardInfo.ToIntValue"/>.
+/// Depends on the type: number of a ship, drone, wing, trap or stone, evolve level, amount, or <see
+/// cref="CardInfo.ToIntValue"/>.
 /// </param>
 /// <param name="skin">Skin of a ship.</param>
 public sealed record SurvivalItemInfo(SurvivalItem type, int value = 1, int skin = 0);

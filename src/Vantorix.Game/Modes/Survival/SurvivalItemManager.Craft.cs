@@ -6,7 +6,9 @@ public sealed partial class SurvivalItemManager
     const int ShipCount = 10;
     const int Wings = 10;
 
-    /// <summary>Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.</summary>
+    /// <summary>
+    /// Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.
+    /// </summary>
     static readonly (int Below, float[] Weights)[] ShipsByWave =
     [
         (1, [15, 15, 15, 15, 15, 15, 4, 3, 2, 1]),
@@ -38,7 +40,9 @@ public sealed partial class SurvivalItemManager
 
     int nextShipMaster = 1;
 
-    /// <summary>Continues the sequence of ships in the master league after a ship that the player got earlier.</summary>
+    /// <summary>
+    /// Continues the sequence of ships in the master league after a ship that the player got earlier.
+    /// </summary>
     public void SkipTo(int ship) => nextShipMaster = Math.Max(nextShipMaster, ship);
 
     static int CurrentShip => PlayerController.instanceExists ? PlayerController.Instance.typeBull + 1 : 1;
@@ -51,7 +55,9 @@ public sealed partial class SurvivalItemManager
         return Draw([.. weights.Select(static (weight, ship) => (ship + 1, weight))]);
     }
 
-    /// <summary>Returns the player's own ships one after the other, and after that random ones of the three strongest.</summary>
+    /// <summary>
+    /// Returns the player's own ships one after the other, and after that random ones of the three strongest.
+    /// </summary>
     int? NextMasterShip()
     {
         if (++nextShipMaster <= ShipCount && Ships.IsOwned(nextShipMaster))
@@ -115,7 +121,9 @@ public sealed partial class SurvivalItemManager
         return wings.Length > 0 ? new(SurvivalItem.Super, Rng.Pick(wings)) : null;
     }
 
-    /// <summary>In the master league, the ship evolves one level at a time, up to the level that the player has unlocked.</summary>
+    /// <summary>
+    /// In the master league, the ship evolves one level at a time, up to the level that the player has unlocked.
+    /// </summary>
     SurvivalItemInfo? Evolve()
     {
         if (!isMaster)

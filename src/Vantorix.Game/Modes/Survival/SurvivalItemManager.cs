@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Draws the three gifts of a wave: mostly power in the first, mostly a ship or drone in the second, and traps, ships or gold in the third. In the
-/// master league, players are only lent what they own.
+/// Draws the three gifts of a wave: mostly power in the first, mostly a ship or drone in the second, and traps, ships
+/// or gold in the third. In the master league, players are only lent what they own.
 /// </summary>
 public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int difficulty = 0)
 {
@@ -31,7 +31,8 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
     public bool HasStone { get; set; }
 
     /// <summary>
-    /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who were first on several days.
+    /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who
+    /// were first on several days.
     /// </summary>
     public static int GetDifficultSurvival() =>
         Math.Max(

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A video or gold can replace the first prices.
+/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A video or gold can
+/// replace the first prices.
 /// </summary>
 public sealed class SurvivalJoinCost
 {
@@ -14,7 +15,8 @@ public sealed class SurvivalJoinCost
     const string LastRace = "survivalLastRace";
 
     /// <summary>
-    /// Key of a watched video. Its value is <see cref="Waits"/> until a race uses the video, and then the id of that race, in case it is called off.
+    /// Key of a watched video. Its value is <see cref="Waits"/> until a race uses the video, and then the id of that
+    /// race, in case it is called off.
     /// </summary>
     const string Video = "survivalVideo";
     const string Waits = "waits";
@@ -53,7 +55,9 @@ public sealed class SurvivalJoinCost
 
     static bool IsVideoWatched => MGEncryptedData.GetString(Video) == Waits;
 
-    /// <summary>Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the video.</summary>
+    /// <summary>
+    /// Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the video.
+    /// </summary>
     public static void WatchVideo() => MGEncryptedData.SetString(Video, Waits);
 
     /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
@@ -67,7 +71,8 @@ public sealed class SurvivalJoinCost
     public static bool IsDayOver => GetRemainFreeTurnTime() <= Now;
 
     /// <summary>
-    /// Ends the last day for players who have stopped racing, so that they get their prizes. Those who never raced keep their first day.
+    /// Ends the last day for players who have stopped racing, so that they get their prizes. Those who never raced keep
+    /// their first day.
     /// </summary>
     internal static void EndDay()
     {

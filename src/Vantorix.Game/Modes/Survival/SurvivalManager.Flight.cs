@@ -18,12 +18,17 @@ public sealed partial class SurvivalManager
     public bool IsFlying { get; private set; }
     public bool HasLoadedLate { get; private set; }
 
-    /// <summary>Whether the server has given up on this player after a long silence, while the others flew on.</summary>
+    /// <summary>
+    /// Whether the server has given up on this player after a long silence, while the others flew on.
+    /// </summary>
     public bool WasTimedOut { get; private set; }
 
     public bool HasFallen => reason != DeadReason.NONE;
 
-    /// <summary>Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a crash.</summary>
+    /// <summary>
+    /// Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a
+    /// crash.
+    /// </summary>
     public bool HasCrashed => HasFallen && !WasTimedOut && !HasLoadedLate;
 
     /// <summary>Null until the race is decided.</summary>
@@ -67,7 +72,8 @@ public sealed partial class SurvivalManager
         );
 
     /// <summary>
-    /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free race may replace it.
+    /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free
+    /// race may replace it.
     /// </summary>
     bool Pay()
     {
@@ -128,7 +134,9 @@ public sealed partial class SurvivalManager
 
     public void LoseShip() => EndFlight(DeadReason.WASTED);
 
-    /// <summary>Ends the flight for this player. Single players wait for their final place, while a squad flies on.</summary>
+    /// <summary>
+    /// Ends the flight for this player. Single players wait for their final place, while a squad flies on.
+    /// </summary>
     void EndFlight(DeadReason why)
     {
         if (HasFallen)
@@ -144,8 +152,8 @@ public sealed partial class SurvivalManager
     }
 
     /// <summary>
-    /// Leaves a race during the flight. The player gets the last place of those still flying, and keeps what was found. Without a connection, the
-    /// stake stays in the ledger until the server reports the outcome.
+    /// Leaves a race during the flight. The player gets the last place of those still flying, and keeps what was found.
+    /// Without a connection, the stake stays in the ledger until the server reports the outcome.
     /// </summary>
     void LeaveFlight()
     {
@@ -187,7 +195,9 @@ public sealed partial class SurvivalManager
         Changed.Raise();
     }
 
-    /// <summary>Tells the player that the race was called off. There is no battle yet that could show a result.</summary>
+    /// <summary>
+    /// Tells the player that the race was called off. There is no battle yet that could show a result.
+    /// </summary>
     void ShowCalledOff()
     {
         WaitScene.HideLoading();

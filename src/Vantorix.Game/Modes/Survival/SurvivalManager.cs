@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Runs a survival race from entry to exit, across all its screens, which update when <see cref="Changed"/> is raised. The server decides who is out,
-/// who leads and who wins.
+/// Runs a survival race from entry to exit, across all its screens, which update when <see cref="Changed"/> is raised.
+/// The server decides who is out, who leads and who wins.
 /// </summary>
 public sealed partial class SurvivalManager : Component
 {
@@ -17,8 +17,8 @@ public sealed partial class SurvivalManager : Component
     const double FlightPollInterval = 5000;
 
     /// <summary>
-    /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for a silent client), in the
-    /// waiting room, and while watching the squad, when the player can leave at any time.
+    /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for
+    /// a silent client), in the waiting room, and while watching the squad, when the player can leave at any time.
     /// </summary>
     const double FlightTimeout = 45;
     const double Waiting = 30;
@@ -228,8 +228,8 @@ public sealed partial class SurvivalManager : Component
     {
         if (reply.room is not { } room)
         {
-            // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything but a win means the last
-            // place.
+            // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything
+            // but a win means the last place.
             WasTimedOut |= reason != DeadReason.WASTED;
             End(
                 reply.outcome,
@@ -244,8 +244,8 @@ public sealed partial class SurvivalManager : Component
             TakeTrap(trap, reply.trapTop);
         if (Me is { dead: true })
         {
-            // The client would know if the ship had been lost, so the server must have given up on a silent player, even if a wave limit has passed
-            // meanwhile.
+            // The client would know if the ship had been lost, so the server must have given up on a silent player,
+            // even if a wave limit has passed meanwhile.
             WasTimedOut |= Me.dRes == DeadReason.WASTED && reason != DeadReason.WASTED;
             EndFlight(Me.dRes);
         }
@@ -293,7 +293,10 @@ public sealed partial class SurvivalManager : Component
         WaitScene.LoadScene(Hub);
     }
 
-    /// <summary>Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay for both.</summary>
+    /// <summary>
+    /// Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay
+    /// for both.
+    /// </summary>
     void OnSceneLoaded(string scene)
     {
         if (
@@ -309,8 +312,8 @@ public sealed partial class SurvivalManager : Component
         GameManager.LeaveMatch();
         if (Result == null)
             GiveUp();
-        // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer the stake would stay open for
-        // a day.
+        // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer
+        // the stake would stay open for a day.
         if (!IsFlying)
             Stakes.Settle(Room.roomId, MatchOutcome.CalledOff);
         GameObject.Destroy();

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle of a survival race: one life, the first ship, a choice of three gifts each wave, and the last one flying wins.</summary>
+/// <summary>
+/// The battle of a survival race: one life, the first ship, a choice of three gifts each wave, and the last one flying
+/// wins.
+/// </summary>
 sealed class SurvivalMode : BattleMode
 {
     public SurvivalMode(string scene, string loading)

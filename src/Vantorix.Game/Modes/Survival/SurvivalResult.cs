@@ -16,7 +16,9 @@ public sealed record SurvivalResult(
     string KilledBy
 )
 {
-    /// <summary>The terms of a race. They are stored with the stake, in case the race ends while the game is closed.</summary>
+    /// <summary>
+    /// The terms of a race. They are stored with the stake, in case the race ends while the game is closed.
+    /// </summary>
     /// <param name="IsDoubled">Whether a purchased boost doubled the points when the race was about to start.</param>
     /// <param name="Teams">Number of teams, and thus the last place. A single player counts as a team.</param>
     /// <param name="Rivals">Number of players in the other teams.</param>
@@ -74,8 +76,8 @@ public sealed record SurvivalResult(
         );
 
     /// <summary>
-    /// Books a race that was decided while the game was closed. Gifts found on the way are lost. A winner gets the first place and its bonus, anybody
-    /// else the last place.
+    /// Books a race that was decided while the game was closed. Gifts found on the way are lost. A winner gets the
+    /// first place and its bonus, anybody else the last place.
     /// </summary>
     public static void PayOutMissedRace(Race race, bool isWon, string token)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages the gifts of a survival race: three for each wave, of which the player can take one. Ships, skins, drones, wings and cards are only lent,
-/// and returned when the scene ends.
+/// Manages the gifts of a survival race: three for each wave, of which the player can take one. Ships, skins, drones,
+/// wings and cards are only lent, and returned when the scene ends.
 /// </summary>
 public sealed class SurvivalRun : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Makes the waves of a race easier than in the campaign. Players have one life and a basic ship, and need time to choose gifts in the first waves.
+/// Makes the waves of a race easier than in the campaign. Players have one life and a basic ship, and need time to
+/// choose gifts in the first waves.
 /// </summary>
 static class SurvivalWaves
 {

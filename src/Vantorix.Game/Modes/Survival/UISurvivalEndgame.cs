@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Result screen of a survival race.</summary>
 public sealed class UISurvivalEndgame : Component
 {
-    /// <summary>Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.</summary>
+    /// <summary>
+    /// Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.
+    /// </summary>
     const float ShowDelay = 1.4f;
     const float MoreRoom = 76;
 

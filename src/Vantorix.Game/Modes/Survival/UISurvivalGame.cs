@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>HUD of a survival race: how many players are left, who leads, the player's own place, and who is out.</summary>
+/// <summary>
+/// HUD of a survival race: how many players are left, who leads, the player's own place, and who is out.
+/// </summary>
 public sealed class UISurvivalGame : Component
 {
     const int Leaders = 3;
@@ -8,7 +10,8 @@ public sealed class UISurvivalGame : Component
     const float RefreshInterval = 0.2f;
 
     /// <summary>
-    /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter still goes down one by one.
+    /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter
+    /// still goes down one by one.
     /// </summary>
     const double ReadFor = 1.6;
     const double CatchUpSeconds = 4;

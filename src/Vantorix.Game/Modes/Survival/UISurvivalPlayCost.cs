@@ -27,7 +27,9 @@ public sealed class UISurvivalPlayCost : SingletonPopup<UISurvivalPlayCost>
 
     SurvivalSetting open = null!;
 
-    /// <summary>Asks the server which type of race is open, and shows the popup. Without an answer, nobody can enter.</summary>
+    /// <summary>
+    /// Asks the server which type of race is open, and shows the popup. Without an answer, nobody can enter.
+    /// </summary>
     public static void Open()
     {
         WaitScene.ShowLoadingLite();

@@ -1,9 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Waiting room of a race: one card after the other shows a player, until all seats are taken. Leaving costs nothing here.</summary>
+/// <summary>
+/// Waiting room of a race: one card after the other shows a player, until all seats are taken. Leaving costs nothing
+/// here.
+/// </summary>
 public sealed class UISurvivalRoom : Component, IBackStep
 {
-    /// <summary>Longest pause between two cards, and time to catch up with players who have entered, in seconds.</summary>
+    /// <summary>
+    /// Longest pause between two cards, and time to catch up with players who have entered, in seconds.
+    /// </summary>
     const double MaxCardPause = 0.2;
     const double CatchUpSeconds = 1.2;
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a friend's squad, or with the
-/// squad of the last race.
+/// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a
+/// friend's squad, or with the squad of the last race.
 /// </summary>
 public enum SquadEntry
 {

@@ -41,7 +41,8 @@ public partial class GameManager
     bool isTournamentReported;
 
     /// <summary>
-    /// Sends the wave that was reached, as shown in the result. Only once, because after a long pause the next tournament may be running.
+    /// Sends the wave that was reached, as shown in the result. Only once, because after a long pause the next
+    /// tournament may be running.
     /// </summary>
     public void SendEndGameTournament()
     {

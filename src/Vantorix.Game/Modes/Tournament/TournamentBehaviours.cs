@@ -50,7 +50,9 @@ public sealed class UpdateTopTournamentBehaviour
 {
     const int Rows = 10;
 
-    /// <summary>Calls back with true once the server has received the report, whether or not it has accepted it.</summary>
+    /// <summary>
+    /// Calls back with true once the server has received the report, whether or not it has accepted it.
+    /// </summary>
     internal void UpdateTournament(TournamentReport report, Action<bool> done) =>
         SendRequest(
             new()

@@ -50,7 +50,9 @@ public sealed partial class TournamentHandler
     /// <summary>Whether enough time is left for a battle that is worth its fee.</summary>
     public bool IsOpen => State == EventState.OnGoing && Left > JoinDeadline;
 
-    /// <summary>Joins on the server before the fee is paid, so that nobody pays for a tournament that has just ended.</summary>
+    /// <summary>
+    /// Joins on the server before the fee is paid, so that nobody pays for a tournament that has just ended.
+    /// </summary>
     public void JoinTournament(Action<bool> done)
     {
         if (mTourTimeInfo == null || !IsOpen)

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// State of the current tournament, and of the player in it. It follows the server's clock in every scene, so that a battle ends together with its
-/// tournament.
+/// State of the current tournament, and of the player in it. It follows the server's clock in every scene, so that a
+/// battle ends together with its tournament.
 /// </summary>
 public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 {
@@ -33,8 +33,8 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
     public static string MyName => SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player));
 
     /// <summary>
-    /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has been paid, whatever the player
-    /// upgrades.
+    /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has
+    /// been paid, whatever the player upgrades.
     /// </summary>
     public static int MyLeague =>
         MGEncryptedData.GetInt(JoinedLeague) is > 0 and var joined

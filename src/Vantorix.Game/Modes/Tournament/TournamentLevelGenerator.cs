@@ -9,7 +9,10 @@ public sealed class TourLevelInfo
     public int bossHP;
 }
 
-/// <summary>Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than the last.</summary>
+/// <summary>
+/// Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than
+/// the last.
+/// </summary>
 public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerator>
 {
     const int Entries = 500;
@@ -20,7 +23,9 @@ public sealed class TournamentLevelGenerator : TSingleton<TournamentLevelGenerat
     const int Difficulties = 3;
     const int MaxDraws = 200;
 
-    /// <summary>By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.</summary>
+    /// <summary>
+    /// By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.
+    /// </summary>
     static readonly (int First, int Last, int Health, int More)[] Ranges =
     [
         (10, 50, 1500, 750),

@@ -77,7 +77,8 @@ sealed class TournamentPlace : Component
 }
 
 /// <summary>
-/// Ends the battle when the tournament is over. A player who is just being offered a revive is not asked to pay for a life that would end at once.
+/// Ends the battle when the tournament is over. A player who is just being offered a revive is not asked to pay for a
+/// life that would end at once.
 /// </summary>
 sealed class TournamentEndWatcher : Component
 {

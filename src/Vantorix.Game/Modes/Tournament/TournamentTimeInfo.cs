@@ -11,7 +11,9 @@ public enum EventState
     Coming = 3,
 }
 
-/// <summary>One tournament of a day: players fight until <see cref="Reward"/>, and claim prizes until <see cref="End"/>.</summary>
+/// <summary>
+/// One tournament of a day: players fight until <see cref="Reward"/>, and claim prizes until <see cref="End"/>.
+/// </summary>
 public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Reward, DateTime End)
 {
     /// <summary>Start time in the server's format.</summary>
@@ -55,7 +57,9 @@ public sealed record TournamentTimeInfo(string Date, DateTime Start, DateTime Re
         ];
     }
 
-    /// <summary>Returns the running tournament, or else the one whose prizes can be claimed, or else the next one.</summary>
+    /// <summary>
+    /// Returns the running tournament, or else the one whose prizes can be claimed, or else the next one.
+    /// </summary>
     public static TournamentTimeInfo? Choose(IReadOnlyList<TournamentTimeInfo> slots, DateTime now) =>
         new[] { EventState.OnGoing, EventState.OnRewarding, EventState.Coming }
             .Select(state => slots.FirstOrDefault(slot => slot.StateAt(now) == state))

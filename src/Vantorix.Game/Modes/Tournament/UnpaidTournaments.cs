@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tournaments that the player has joined but not been paid for. A player who comes back after the end still gets the prize, and the home screen
-/// shows it.
+/// Tournaments that the player has joined but not been paid for. A player who comes back after the end still gets the
+/// prize, and the home screen shows it.
 /// </summary>
 static class UnpaidTournaments
 {
@@ -39,7 +39,9 @@ static class UnpaidTournaments
         return Open.Length < open.Length;
     }
 
-    /// <summary>Requests the results of tournaments whose claim time is over, one after the other, and pays their prizes.</summary>
+    /// <summary>
+    /// Requests the results of tournaments whose claim time is over, one after the other, and pays their prizes.
+    /// </summary>
     public static void PayEnded()
     {
         if (

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Companions of the world boss. At regular intervals, one of three mini-bosses plunges down on its side of the field, stays there for a moment and
-/// flies back. A shadow and a lane warn the player.
+/// Companions of the world boss. At regular intervals, one of three mini-bosses plunges down on its side of the field,
+/// stays there for a moment and flies back. A shadow and a lane warn the player.
 /// </summary>
 public sealed class BossDivers : Component
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A type of request about the world boss. Calls back with null if the server cannot be reached or refuses.</summary>
+/// <summary>
+/// A type of request about the world boss. Calls back with null if the server cannot be reached or refuses.
+/// </summary>
 sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply>
     where TReply : BaseResponse
 {
@@ -74,8 +76,8 @@ static class WorldBossFight
     static readonly ResponseOrder order = new();
 
     /// <summary>
-    /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the previous boss would pay its
-    /// prizes again.
+    /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the
+    /// previous boss would pay its prizes again.
     /// </summary>
     public static void Read(Action<ReadWorldBossConfigResponse?> done) =>
         SendReports(() =>

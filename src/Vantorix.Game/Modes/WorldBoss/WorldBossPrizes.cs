@@ -35,7 +35,10 @@ static class WorldBossPrizes
 
     public static long PreviousDamage => Number > 1 ? All[Math.Min(Number, All.Length) - 2].Damage : 0;
 
-    /// <summary>Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that can do so.</summary>
+    /// <summary>
+    /// Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that
+    /// can do so.
+    /// </summary>
     public static void StartBoss(int boss, int last, long damage)
     {
         if (MGEncryptedData.GetInt(BossKey) == boss)

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's attempts against the world boss. They come back over time; players who do not want to wait pay gold for the minutes.
+/// The player's attempts against the world boss. They come back over time; players who do not want to wait pay gold for
+/// the minutes.
 /// </summary>
 static class WorldBossTurns
 {
@@ -21,7 +22,9 @@ static class WorldBossTurns
 
     static int StoredCount => MGEncryptedData.GetInt(CountKey, MaxTurns);
 
-    /// <summary>Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.</summary>
+    /// <summary>
+    /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.
+    /// </summary>
     public static TimeSpan Left =>
         ItemManager.ReadTimestamp(NextKey, Now) - Now is var left && left > RefillTime ? RefillTime : left;
 
@@ -52,8 +55,8 @@ static class WorldBossTurns
     }
 
     /// <summary>
-    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds that were paid for, 0 if an
-    /// attempt was used, or null if the player has too little gold.
+    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds
+    /// that were paid for, 0 if an attempt was used, or null if the player has too little gold.
     /// </summary>
     public static int? UseTurn()
     {
@@ -69,7 +72,9 @@ static class WorldBossTurns
         return seconds;
     }
 
-    /// <summary>Returns the attempt, or the gold that was paid instead. The next attempt is then as close as before.</summary>
+    /// <summary>
+    /// Returns the attempt, or the gold that was paid instead. The next attempt is then as close as before.
+    /// </summary>
     public static void Refund(int seconds)
     {
         if (seconds == 0)

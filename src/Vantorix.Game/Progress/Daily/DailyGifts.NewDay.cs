@@ -86,8 +86,8 @@ public static partial class DailyGifts
     }
 
     /// <summary>
-    /// False on the first day, when quests must not be renewed: new players fight some battles before they first see the home screen, and these must
-    /// count.
+    /// False on the first day, when quests must not be renewed: new players fight some battles before they first see
+    /// the home screen, and these must count.
     /// </summary>
     static bool HasPlayedBefore => ItemManager.GetDayTotalPlay() > 1;
 
@@ -100,7 +100,9 @@ public static partial class DailyGifts
         RushShop.Renew();
     }
 
-    /// <summary>Resets the packs of the themed shop. Some are sold once a day, some once a week, some once a month.</summary>
+    /// <summary>
+    /// Resets the packs of the themed shop. Some are sold once a day, some once a week, some once a month.
+    /// </summary>
     static void ResetZorvaneShop()
     {
         const int WeeklyVideo = 7;

@@ -67,7 +67,10 @@ public static partial class DailyGifts
     /// <summary>Returns an empty gift after day 28.</summary>
     public static (TypeRewardAll Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
 
-    /// <summary>Starts the new day and pays its gift. It is saved only once at the end, so that it is stored completely or not at all.</summary>
+    /// <summary>
+    /// Starts the new day and pays its gift. It is saved only once at the end, so that it is stored completely or not
+    /// at all.
+    /// </summary>
     public static RewardList Claim(int day)
     {
         RewardList rewards = new();
@@ -87,9 +90,12 @@ public static partial class DailyGifts
     }
 
     /// <summary>Pays today's gift without any action by the player, and doubles it if that is free.</summary>
-    /// <param name="daysAway">Days since the last visit. After a long absence, the player is welcomed back and gets more.</param>
+    /// <param name="daysAway">
+    /// Days since the last visit. After a long absence, the player is welcomed back and gets more.
+    /// </param>
     /// <param name="isHere">
-    /// Whether the player is on the home screen. Otherwise everything is paid as well, daily gifts of subscriptions included, but shown later.
+    /// Whether the player is on the home screen. Otherwise everything is paid as well, daily gifts of subscriptions
+    /// included, but shown later.
     /// </param>
     public static void PayToday(int day, int daysAway = 0, bool isHere = true)
     {
@@ -117,7 +123,9 @@ public static partial class DailyGifts
         Show(rewards, day, back == null ? 0 : daysAway);
     }
 
-    /// <summary>Shows a gift that was paid while the player was not on the home screen. Returns false if there is none.</summary>
+    /// <summary>
+    /// Shows a gift that was paid while the player was not on the home screen. Returns false if there is none.
+    /// </summary>
     public static bool ShowMissedGift(int day)
     {
         if (UnclaimedRewards.TakeGift() is not { } gift)

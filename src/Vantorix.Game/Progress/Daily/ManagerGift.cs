@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The gift scene. It only shows the last award and grants nothing, so it can be opened any number of times.</summary>
+/// <summary>
+/// The gift scene. It only shows the last award and grants nothing, so it can be opened any number of times.
+/// </summary>
 public class ManagerGift : Component
 {
     public Text txtTitle = null!;

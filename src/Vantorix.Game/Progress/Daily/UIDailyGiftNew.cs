@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Calendar of the 28 daily gifts. It only informs the player, because the gifts are paid without it.</summary>
+/// <summary>
+/// Calendar of the 28 daily gifts. It only informs the player, because the gifts are paid without it.
+/// </summary>
 public class UIDailyGiftNew : SingletonPopup<UIDailyGiftNew>
 {
     public const int Days = 28;

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Popup for the gold earned while away. The gold is doubled if free gifts are available. The popup shows exactly what will be paid.
+/// Popup for the gold earned while away. The gold is doubled if free gifts are available. The popup shows exactly what
+/// will be paid.
 /// </summary>
 public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 {
@@ -33,7 +34,10 @@ public class UIOfflineReward : SingletonPopup<UIOfflineReward>
 
     static int Factor => FreeGifts.AreOpen() ? Doubled : 1;
 
-    /// <summary>More gold comes in while the popup is open, perhaps overnight. It must be included, because claiming restarts the count.</summary>
+    /// <summary>
+    /// More gold comes in while the popup is open, perhaps overnight. It must be included, because claiming restarts
+    /// the count.
+    /// </summary>
     protected override void Update()
     {
         if (!isTaken && OfflineGold.Amount != goldOff)

@@ -117,7 +117,10 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             : FromTextKeys("expert", "expert", [], []);
     }
 
-    /// <summary>The player may get an item before its feature is unlocked. In that case, the description also names the required level.</summary>
+    /// <summary>
+    /// The player may get an item before its feature is unlocked. In that case, the description also names the required
+    /// level.
+    /// </summary>
     static ItemInfo WithRequiredLevel(int level, ItemInfo info) =>
         HomeEntries.Level >= level
             ? info
@@ -129,14 +132,17 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     /// <summary>Combines the effect of the first level with that of the highest.</summary>
     static string EffectRange(string first, string best) => first + "\n" + Localize("expert_best", best);
 
-    /// <summary>Returns the description of a piece of an item. An id that cannot be owned stands for a random piece.</summary>
+    /// <summary>
+    /// Returns the description of a piece of an item. An id that cannot be owned stands for a random piece.
+    /// </summary>
     public static ItemInfo OfPiece(TypeRewardAll id) =>
         MatrixItem.Find(id) is { } item ? OfPiece(item)
         : Rewards.IsUnlock(id) ? Of(id) with { Kind = Localize("txt_piece") }
         : new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
 
     /// <summary>
-    /// Returns the item's description with the number of missing pieces, and the bonus that each piece gives before the item is complete.
+    /// Returns the item's description with the number of missing pieces, and the bonus that each piece gives before the
+    /// item is complete.
     /// </summary>
     public static ItemInfo OfPiece(MatrixItem item)
     {

@@ -21,7 +21,10 @@ public sealed class Tooltip : Component
     float idleSeconds;
     TooltipTarget? shownTarget;
 
-    /// <summary>After a click, no tooltip appears until the mouse moves, because the player is looking at what the click has opened.</summary>
+    /// <summary>
+    /// After a click, no tooltip appears until the mouse moves, because the player is looking at what the click has
+    /// opened.
+    /// </summary>
     bool isPressed;
 
     protected override void Update()

@@ -34,7 +34,9 @@ public sealed class UIItemInfo : Component, IBackStep
             Show(prize.Id);
     }
 
-    /// <summary>Describes a future prize: its condition, and what the player gets instead if the item is already owned.</summary>
+    /// <summary>
+    /// Describes a future prize: its condition, and what the player gets instead if the item is already owned.
+    /// </summary>
     public static void ShowFuturePrize(Prize prize, string asks = "")
     {
         ItemInfo info = prize.Info;
@@ -56,7 +58,9 @@ public sealed class UIItemInfo : Component, IBackStep
         live.Fill(info, picture);
     }
 
-    /// <summary>Shows the panel in the lower half of the screen, because the upper half shows the item itself.</summary>
+    /// <summary>
+    /// Shows the panel in the lower half of the screen, because the upper half shows the item itself.
+    /// </summary>
     public static void ShowBelow(ItemInfo info, Sprite? picture)
     {
         Show(info, picture);

@@ -90,7 +90,10 @@ public partial class ItemManager
         }
     }
 
-    /// <summary>Returns the medals for a boss. The boss rush has more bosses than the campaign; these are worth as much as the last one.</summary>
+    /// <summary>
+    /// Returns the medals for a boss. The boss rush has more bosses than the campaign; these are worth as much as the
+    /// last one.
+    /// </summary>
     public static int GetMedalByBoss(int boss, int difficult)
     {
         boss = Math.Clamp(boss, 1, bossMedal.Length);

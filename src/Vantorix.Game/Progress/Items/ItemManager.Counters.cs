@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Access to the player's counters. "Coded" values are stored encoded, "Kept" ones as plain numbers in the encrypted store.
+// Access to the player's counters. "Coded" values are stored encoded, "Kept" ones as plain numbers in the encrypted
+// store.
 public partial class ItemManager
 {
     static int GetEncoded(string key, int start = 0) => DecodeData.Get(key, start);
@@ -11,7 +12,10 @@ public partial class ItemManager
 
     static void SetStored(string key, int value) => MGEncryptedData.SetInt(key, value);
 
-    /// <summary>Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change itself.</summary>
+    /// <summary>
+    /// Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change
+    /// itself.
+    /// </summary>
     static void Report(string label, Action<UpdateProfileBehaviour> report)
     {
         if (!UpdateProfileBehaviour.ENABLED)

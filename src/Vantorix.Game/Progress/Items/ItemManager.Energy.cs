@@ -47,7 +47,9 @@ public partial class ItemManager
             AddConsumeEnergySpin(energy);
     }
 
-    /// <summary>Activates the pilots for a battle that costs nothing, because the whole run was paid for at its start.</summary>
+    /// <summary>
+    /// Activates the pilots for a battle that costs nothing, because the whole run was paid for at its start.
+    /// </summary>
     internal static void ActivatePilotsForRun()
     {
         PilotManager.ResetPilotIndex();
@@ -72,8 +74,8 @@ public partial class ItemManager
     }
 
     /// <summary>
-    /// Like <see cref="TryPayEnergy"/>, but for a battle that may still be called off. The energy is only counted as spent when that cannot happen
-    /// any more.
+    /// Like <see cref="TryPayEnergy"/>, but for a battle that may still be called off. The energy is only counted as
+    /// spent when that cannot happen any more.
     /// </summary>
     /// <param name="hasPilots">Whether the pilots take part in the battle, and pay for it.</param>
     internal static bool TryStakeEnergy(int price, bool hasPilots)

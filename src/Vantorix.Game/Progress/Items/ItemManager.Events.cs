@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Counters of temporary events. Their keys contain the event, the version or the month, so that a new event starts from zero.
+// Counters of temporary events. Their keys contain the event, the version or the month, so that a new event starts from
+// zero.
 public partial class ItemManager
 {
     public static int GetEventCoin() => GetEncoded("coin" + GAMESTATE.nameEvent);

@@ -69,7 +69,8 @@ public partial class ItemManager
     public static int GetRandomItemB() => Rng.Pick(PossibleItemNumbers[MatrixRank.RANK_B]);
 
     /// <summary>
-    /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next one of its ship.
+    /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next
+    /// one of its ship.
     /// </summary>
     public static IEnumerable<MatrixItem> PossibleItems(MatrixRank rank) =>
         rank == MatrixRank.EXPERT_ITEM

@@ -63,7 +63,9 @@ public partial class ItemManager
 
     public static void SetSuperWing(int wing, int value) => SetEncoded("SuperWing" + wing, value);
 
-    /// <summary>Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.</summary>
+    /// <summary>
+    /// Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.
+    /// </summary>
     public static void WinSuperWing(int wing)
     {
         SetSuperWing(wing, 1);

@@ -49,7 +49,9 @@ public partial class ItemManager
             indexSkinDrone[drone - 1] = GetDroneSkinActive(drone);
     }
 
-    /// <summary>Sets skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones stay.</summary>
+    /// <summary>
+    /// Sets skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones stay.
+    /// </summary>
     public static void CheckSkinUsePvP(bool isPvPMode)
     {
         if (!isPvPMode)

@@ -113,7 +113,9 @@ public partial class ItemManager
     /// <summary>Returns a level from 1 to 10.</summary>
     public static int GetLevelChest(int chest) => LevelOf(GetEXPChest(chest)).Level;
 
-    /// <summary>Returns the experience within the current level. On the first and the last level, that is all of it.</summary>
+    /// <summary>
+    /// Returns the experience within the current level. On the first and the last level, that is all of it.
+    /// </summary>
     public static int GetEXPChestUI(int chest)
     {
         int experience = GetEXPChest(chest);

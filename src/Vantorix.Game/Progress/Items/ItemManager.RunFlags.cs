@@ -2,7 +2,8 @@ namespace Vantorix.Game;
 
 public partial class ItemManager
 {
-    // Flags by which one screen tells another what to show next. They last until the game is closed, and are never stored.
+    // Flags by which one screen tells another what to show next. They last until the game is closed, and are never
+    // stored.
     public static bool isFromViewingTour,
         powerUp,
         superPower,
@@ -52,7 +53,9 @@ public partial class ItemManager
         isTryNowEvent = false;
     }
 
-    /// <summary>Whether the big event is announced, running or paying prizes, so that quests and battles give its coins.</summary>
+    /// <summary>
+    /// Whether the big event is announced, running or paying prizes, so that quests and battles give its coins.
+    /// </summary>
     public static bool isCurrentEvent =>
         TimeEvent.status > 0 && DecodeData.Get(GAMESTATE.LEVEL) >= TimeEvent.FirstLevel;
 }

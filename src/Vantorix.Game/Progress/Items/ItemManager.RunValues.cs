@@ -56,7 +56,9 @@ public partial class ItemManager
     /// <summary>Whether notices from friends may appear.</summary>
     public static bool isReceiptNoti = true;
 
-    /// <summary>Reminders that were clicked since the start of the game: 0 for free items, 2 for the spin, 4 for achievements.</summary>
+    /// <summary>
+    /// Reminders that were clicked since the start of the game: 0 for free items, 2 for the spin, 4 for achievements.
+    /// </summary>
     public static readonly int[] clickNotiPopup = new int[5];
 
     public static bool boosterX2,

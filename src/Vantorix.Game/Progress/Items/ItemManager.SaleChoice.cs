@@ -10,7 +10,9 @@ public partial class ItemManager
     /// <summary>Today's pack.</summary>
     public static SalePackType showedPack;
 
-    /// <summary>Returns the fixed pack of one of the first days. If the player owns the ship in it, another pack may replace it.</summary>
+    /// <summary>
+    /// Returns the fixed pack of one of the first days. If the player owns the ship in it, another pack may replace it.
+    /// </summary>
     static SalePackType PackOfFirstDays(int day) =>
         day switch
         {
@@ -58,7 +60,9 @@ public partial class ItemManager
                 or SalePackType.PirateKing
                 or SalePackType.Terminator;
 
-    /// <summary>Returns whether the pack can be offered: it was not on sale during the last three days, and is not excluded.</summary>
+    /// <summary>
+    /// Returns whether the pack can be offered: it was not on sale during the last three days, and is not excluded.
+    /// </summary>
     public static bool CheckSaleShow()
     {
         int day = GetDaySaleNew();
@@ -75,7 +79,9 @@ public partial class ItemManager
             );
     }
 
-    /// <summary>By the highest ship owned: the number under which the offer is recorded as shown, and its pack.</summary>
+    /// <summary>
+    /// By the highest ship owned: the number under which the offer is recorded as shown, and its pack.
+    /// </summary>
     static readonly (int Ship, int Mark, SalePackType Pack)[] ShipPacks =
     [
         (3, 4, SalePackType.FlowShip),
@@ -86,7 +92,9 @@ public partial class ItemManager
         (8, 9, SalePackType.Terminator),
     ];
 
-    /// <summary>Returns the next ship pack that has not been offered yet. If all have been, today's pack stays.</summary>
+    /// <summary>
+    /// Returns the next ship pack that has not been offered yet. If all have been, today's pack stays.
+    /// </summary>
     public static SalePackType GetPackShipSale()
     {
         int ship = GetSpaceshipMax();
@@ -111,7 +119,9 @@ public partial class ItemManager
 
     public static void ShowAdsNotEnoughCrystal() => Instance.Invoke(UIDialogBuyItem.ShowCrystalAds, OfferDelay);
 
-    /// <summary>Offers crystals for inviting friends. This needs a server, because only that knows who has joined.</summary>
+    /// <summary>
+    /// Offers crystals for inviting friends. This needs a server, because only that knows who has joined.
+    /// </summary>
     public static void ShowInviteFriend()
     {
         if (on_off_invite_friend != 1)

@@ -35,8 +35,8 @@ public partial class ItemManager
     public static void ResetCrystalEarnedToday() => SetEncoded("CrystalEarnedTodayNew", 0);
 
     /// <summary>
-    /// Returns how many of the last five levels before this one were won after a number of tries that passes the test. The test gets the level
-    /// counted from 0.
+    /// Returns how many of the last five levels before this one were won after a number of tries that passes the test.
+    /// The test gets the level counted from 0.
     /// </summary>
     static int CountRecentLevels(int before, Func<int, int, bool> test)
     {

@@ -7,7 +7,10 @@ public partial class ItemManager
     const string BottomKey = "IsBottom";
     const string HoldToMoveKey = "IsHeld";
 
-    /// <summary>Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a battle.</summary>
+    /// <summary>
+    /// Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a
+    /// battle.
+    /// </summary>
     public static bool isHoldToMove;
 
     /// <summary>Whether the ship moves to the pointer. Otherwise, it follows the pointer's movement.</summary>
@@ -24,7 +27,8 @@ public partial class ItemManager
     }
 
     /// <summary>
-    /// Switches to the next of three ways to steer: by mouse without a button, by dragging, or to the pointer while the button is held.
+    /// Switches to the next of three ways to steer: by mouse without a button, by dragging, or to the pointer while the
+    /// button is held.
     /// </summary>
     public static void ChangeDrag()
     {
@@ -48,7 +52,9 @@ public partial class ItemManager
         Wallet.ShowSyncText();
     }
 
-    /// <summary>Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.</summary>
+    /// <summary>
+    /// Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.
+    /// </summary>
     public static int GetDockItem() => MGEncryptedData.GetInt("DockItems");
 
     public static void SetDockItem(int value) => MGEncryptedData.SetInt("DockItems", value);

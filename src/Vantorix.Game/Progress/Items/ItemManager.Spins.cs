@@ -31,7 +31,9 @@ public partial class ItemManager
     /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
     internal static string? pastSpinSeason;
 
-    /// <summary>Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.</summary>
+    /// <summary>
+    /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
+    /// </summary>
     public static string SpinSeasonKey(string key) =>
         key + (pastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{spinEventSeason}");
 
@@ -93,7 +95,8 @@ public partial class ItemManager
     static DateTime spinEventEnds;
 
     /// <summary>
-    /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the computer has slept.
+    /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the
+    /// computer has slept.
     /// </summary>
     public static int timeSpinEvent
     {
@@ -102,7 +105,8 @@ public partial class ItemManager
     }
 
     /// <summary>
-    /// Starts or ends the event whenever the date or the operator's setting changes, also after the clock was corrected or the computer has slept.
+    /// Starts or ends the event whenever the date or the operator's setting changes, also after the clock was corrected
+    /// or the computer has slept.
     /// </summary>
     public static void CheckSpinEvent()
     {
@@ -140,8 +144,8 @@ public partial class ItemManager
     public static void ResetItemWeeklyQuest() => SetStored("ItemWeekyQuest", 0);
 
     /// <summary>
-    /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected backwards must not start another
-    /// week.
+    /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
+    /// backwards must not start another week.
     /// </summary>
     internal static bool IsWithinWeek(TimeSpan left)
     {

@@ -40,7 +40,9 @@ public partial class ItemManager
         SetMaxEnergy();
     }
 
-    /// <summary>Refreshes the values cached from the save. Also called when the server has replaced or corrected the save.</summary>
+    /// <summary>
+    /// Refreshes the values cached from the save. Also called when the server has replaced or corrected the save.
+    /// </summary>
     public static void UpdateData()
     {
         if (GetSuperWingUsing() == 0)

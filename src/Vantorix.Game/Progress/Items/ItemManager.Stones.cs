@@ -6,8 +6,8 @@ public partial class ItemManager
     const int StoneKinds = 10;
 
     /// <summary>
-    /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for the kind of the ship in use,
-    /// a row adds up to 100.
+    /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for
+    /// the kind of the ship in use, a row adds up to 100.
     /// </summary>
     static readonly int[][] PercentStone =
     [
@@ -142,7 +142,10 @@ public partial class ItemManager
         return TypeRewardAll.EVOLVE_STONE_1 + kind - 1;
     }
 
-    /// <summary>Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to the player.</summary>
+    /// <summary>
+    /// Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to
+    /// the player.
+    /// </summary>
     public static bool IsStoneUseful(int kind) =>
         Enumerable.Range(1, GameNumbers.MAX_SHIP).Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
         || StoneEvent.NeedsStones(kind);
@@ -158,8 +161,8 @@ public partial class ItemManager
     }
 
     /// <summary>
-    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the ship's own kind has dropped often
-    /// enough, its bonus is spread over all kinds.
+    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the
+    /// ship's own kind has dropped often enough, its bonus is spread over all kinds.
     /// </summary>
     public static int GetTypeStoneDrop(int typeShip)
     {

@@ -21,7 +21,9 @@ public partial class ItemManager
         (GAMESTATE.CARD_POWER, TalentID.POWER_UP, 1, 4),
     ];
 
-    /// <summary>Returns the level of the card, or the card level that its talent corresponds to if that is higher.</summary>
+    /// <summary>
+    /// Returns the level of the card, or the card level that its talent corresponds to if that is higher.
+    /// </summary>
     public static int LevelOfCard(string card)
     {
         (_, TalentID talent, int each, _) = Array.Find(TalentCards, row => row.Card == card);
@@ -66,14 +68,15 @@ public partial class ItemManager
     }
 
     /// <summary>
-    /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not count, so that a gift neither
-    /// raises the price of training nor uses up its limit.
+    /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not
+    /// count, so that a gift neither raises the price of training nor uses up its limit.
     /// </summary>
     public static int GetTalentUpgraded() =>
         Enumerable.Range(0, GameNumbers.MAX_TALENT - 1).Sum(static talent => TrainedLevelOf((TalentID)talent));
 
     /// <summary>
-    /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table, its last price applies.
+    /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table,
+    /// its last price applies.
     /// </summary>
     public static int GetTalentUpgradeCost()
     {

@@ -13,7 +13,9 @@ public partial class ItemManager
         (nameof(first_win_default), RemoteConfigKey.first_win_avg),
     ];
 
-    /// <summary>Copies the remote config into the fields of the same name. Called whenever the home screen starts.</summary>
+    /// <summary>
+    /// Copies the remote config into the fields of the same name. Called whenever the home screen starts.
+    /// </summary>
     public static void ApplyRemoteConfig()
     {
         IEnumerable<(string Field, RemoteConfigKey Key)> sameName = Enum.GetValues<RemoteConfigKey>()

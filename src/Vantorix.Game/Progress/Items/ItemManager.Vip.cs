@@ -11,7 +11,10 @@ public partial class ItemManager
 
     public static int VipLevelAt(int points) => VipPoints.Count(needed => points >= needed);
 
-    /// <summary>Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later purchases.</summary>
+    /// <summary>
+    /// Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later
+    /// purchases.
+    /// </summary>
     public static bool CheckSetPaidUser(bool showAtChooseLevel)
     {
         if (isLocalPaidSet || GetStored("isPaidSet") == 1)
@@ -55,8 +58,8 @@ public partial class ItemManager
             if (GetStored("CollectVip" + level) == 0)
                 SetStored("CollectVip" + level, 1);
         }
-        // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or the server would treat the
-        // save as separate progress.
+        // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
+        // the server would treat the save as separate progress.
         PayVipCompensations();
         SetMaxEnergy();
     }

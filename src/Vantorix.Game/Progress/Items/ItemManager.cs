@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's progress: nearly all counters of the meta game, and the values that screens share while the app runs. There is one instance as long
-/// as the app runs; the counters themselves are in the save file.
+/// The player's progress: nearly all counters of the meta game, and the values that screens share while the app runs.
+/// There is one instance as long as the app runs; the counters themselves are in the save file.
 /// </summary>
 [Priority(-200)]
 public partial class ItemManager : Singleton<ItemManager>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A price shown as a plain number on a button. If the player cannot afford it, the number is red and the button grey, but a click still tells what
-/// is missing.
+/// A price shown as a plain number on a button. If the player cannot afford it, the number is red and the button grey,
+/// but a click still tells what is missing.
 /// </summary>
 public sealed class PlainPrice : Component
 {

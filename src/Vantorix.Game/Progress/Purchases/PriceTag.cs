@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A price on a button: an icon and a number for each currency, red where the player has too little. For currencies that the screen does not show
-/// elsewhere, the owned amount is shown, too.
+/// A price on a button: an icon and a number for each currency, red where the player has too little. For currencies
+/// that the screen does not show elsewhere, the owned amount is shown, too.
 /// </summary>
 public class PriceTag : Component
 {
@@ -19,15 +19,17 @@ public class PriceTag : Component
     /// <summary>Whether stones are part of the tag. False where they are shown beside the button.</summary>
     public bool withStones;
 
-    /// <summary>Whether an empty price is shown as 0 crystals, for offers that a server's owner can make free.</summary>
+    /// <summary>
+    /// Whether an empty price is shown as 0 crystals, for offers that a server's owner can make free.
+    /// </summary>
     public bool showsZero;
 
     /// <summary>The button that the price belongs to, if it is not the parent object.</summary>
     public Button? button;
 
     /// <summary>
-    /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start" button often replaces
-    /// "Again", and a player who keeps tapping there does want to start.
+    /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start"
+    /// button often replaces "Again", and a player who keeps tapping there does want to start.
     /// </summary>
     static readonly HashSet<string> MoneyIcons =
     [
@@ -52,7 +54,10 @@ public class PriceTag : Component
         .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
     ];
 
-    /// <summary>Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not count.</summary>
+    /// <summary>
+    /// Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not
+    /// count.
+    /// </summary>
     public static string CurrenciesOn(Button button) =>
         string.Join(
             ' ',

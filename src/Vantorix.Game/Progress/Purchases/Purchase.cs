@@ -210,8 +210,8 @@ public sealed record PaymentPurpose(SpendGold Gold, SpendCrystal Crystals, Piece
 }
 
 /// <summary>
-/// Handles every payment in the hangar: either the whole price is taken or nothing. Callers grant the goods in the same call, so that nothing can
-/// happen in between.
+/// Handles every payment in the hangar: either the whole price is taken or nothing. Callers grant the goods in the same
+/// call, so that nothing can happen in between.
 /// </summary>
 public static class Purchase
 {
@@ -231,8 +231,8 @@ public static class Purchase
     public static bool CanAfford(Price price) => HasStones(price) && HasMoney(price);
 
     /// <summary>
-    /// Takes the price and returns the token that binds all changes of the action together. If something is missing, tells the player and returns
-    /// null.
+    /// Takes the price and returns the token that binds all changes of the action together. If something is missing,
+    /// tells the player and returns null.
     /// </summary>
     public static string? TryPay(Price price, PaymentPurpose what)
     {
@@ -261,8 +261,8 @@ public static class Purchase
     public static void PlaySound() => SoundManager.Instance.PlaySoundUI("purchase", isOneShot: true);
 
     /// <summary>
-    /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for something that has been bought in
-    /// the meantime.
+    /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for
+    /// something that has been bought in the meantime.
     /// </summary>
     public static void ConfirmAndPay(
         Price price,
@@ -288,7 +288,8 @@ public static class Purchase
     }
 
     /// <summary>
-    /// Tells the player what is missing. During a battle this is only a toast, because no shop can open there; on the result screen it can.
+    /// Tells the player what is missing. During a battle this is only a toast, because no shop can open there; on the
+    /// result screen it can.
     /// </summary>
     public static void TellWhatIsMissing(Price price)
     {

@@ -104,7 +104,9 @@ public partial class HandleAward
                 )
             );
 
-    /// <summary>The field's value is the number of the ship. Only some costumes have an id, and thus an icon to show.</summary>
+    /// <summary>
+    /// The field's value is the number of the ship. Only some costumes have an id, and thus an icon to show.
+    /// </summary>
     static (string, Action<HandleAward, int, string>) Costume(string field, int costume, string family) =>
         (
             field,

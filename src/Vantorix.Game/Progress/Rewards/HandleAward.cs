@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Grants an award from the developers and shows it. Callers must store the award's title first, so that the same award is not granted twice.
+/// Grants an award from the developers and shows it. Callers must store the award's title first, so that the same award
+/// is not granted twice.
 /// </summary>
 public partial class HandleAward : Singleton<HandleAward>
 {
@@ -69,7 +70,9 @@ public partial class HandleAward : Singleton<HandleAward>
         }
     }
 
-    /// <summary>Grants a card. The ids count through the four levels of each kind in turn. The card's talent is raised to match.</summary>
+    /// <summary>
+    /// Grants a card. The ids count through the four levels of each kind in turn. The card's talent is raised to match.
+    /// </summary>
     public static void SetCard(int card)
     {
         if (card < 1 || card > Cards.Length * CardLevels)

@@ -38,7 +38,9 @@ public class ItemRewardAll : Component
     public GameObject? bonusText,
         piece;
 
-    /// <summary>A tick for an item that the player already owns, and a small icon in the corner for what replaces it.</summary>
+    /// <summary>
+    /// A tick for an item that the player already owns, and a small icon in the corner for what replaces it.
+    /// </summary>
     public GameObject had = null!;
     public GameObject aside = null!;
     public Image imgAside = null!;

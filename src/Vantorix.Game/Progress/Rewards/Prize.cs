@@ -21,7 +21,9 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
 
     public static Prize PieceOf(TypeRewardAll id, int amount = 1) => new(id, amount) { IsPiece = true };
 
-    /// <summary>What is actually paid: crystals, if the item can be owned only once and the player already has it.</summary>
+    /// <summary>
+    /// What is actually paid: crystals, if the item can be owned only once and the player already has it.
+    /// </summary>
     internal Prize Payout => !IsPiece && Rewards.IsOwnedUnlock(Id) ? Rewards.ReplacementFor(Id) : this;
 
     public Sprite? Icon => Rewards.Icon(Id);

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Maps the source of a transaction to the names that the wallet, the counters and analytics use for it.</summary>
+/// <summary>
+/// Maps the source of a transaction to the names that the wallet, the counters and analytics use for it.
+/// </summary>
 static class RewardSources
 {
     public static CollectGold ForGold(this TransactionSource source) =>

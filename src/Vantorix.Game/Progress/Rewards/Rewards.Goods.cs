@@ -190,7 +190,9 @@ public static partial class Rewards
     static Good Ship(int ship) =>
         Unlock(() => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), (_, _) => Ships.Own(ship));
 
-    /// <summary>Numbered items: the part of the name before the number, and a function that makes the item from the number.</summary>
+    /// <summary>
+    /// Numbered items: the part of the name before the number, and a function that makes the item from the number.
+    /// </summary>
     static readonly (string Family, Func<int, Good> Good)[] Numbered =
     [
         (

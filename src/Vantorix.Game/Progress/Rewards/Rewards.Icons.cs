@@ -36,7 +36,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Formats gold and event coins as a plain number, and everything else as "x3". An amount of 0 means that the item is unlocked.
+    /// Formats gold and event coins as a plain number, and everything else as "x3". An amount of 0 means that the item
+    /// is unlocked.
     /// </summary>
     public static string AmountText(TypeRewardAll id, int amount, string unlocked) =>
         amount == 0 ? unlocked : (id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x") + Number(amount);

@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public static partial class Rewards
 {
-    /// <summary>Crystals paid for an item that the player already owns, by the start of its name. The first match counts.</summary>
+    /// <summary>
+    /// Crystals paid for an item that the player already owns, by the start of its name. The first match counts.
+    /// </summary>
     static readonly (string Family, int Crystals)[] Substitutes =
     [
         ("SHIP_COSTUME_", 20),
@@ -21,8 +23,8 @@ public static partial class Rewards
     public static bool IsOwnedUnlock(TypeRewardAll id) => IsUnlock(id) && Owned(id) > 0;
 
     /// <summary>
-    /// Returns the crystals paid for an item that can be owned only once and is already owned. Packs, chests, reward tracks, mails and gift codes all
-    /// pay the same.
+    /// Returns the crystals paid for an item that can be owned only once and is already owned. Packs, chests, reward
+    /// tracks, mails and gift codes all pay the same.
     /// </summary>
     public static Prize ReplacementFor(TypeRewardAll id) =>
         new(

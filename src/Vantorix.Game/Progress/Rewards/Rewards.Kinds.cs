@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 
 public static partial class Rewards
 {
-    /// <summary>Parts of card names, and the keys under which the levels of these cards are stored. The first match counts.</summary>
+    /// <summary>
+    /// Parts of card names, and the keys under which the levels of these cards are stored. The first match counts.
+    /// </summary>
     static readonly (string Word, string Key)[] CardKinds =
     [
         ("DRONE_DAMAGE", GAMESTATE.CARD_DRONE_DAMAGE),
@@ -97,7 +99,10 @@ public static partial class Rewards
             )
             : null;
 
-    /// <summary>Replaces a random item by a specific one, preferably one that the player does not own yet. Returns any other id unchanged.</summary>
+    /// <summary>
+    /// Replaces a random item by a specific one, preferably one that the player does not own yet. Returns any other id
+    /// unchanged.
+    /// </summary>
     internal static TypeRewardAll ResolveRandom(TypeRewardAll id)
     {
         string? family = id switch
@@ -117,7 +122,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Picks an item at random, preferably one that the player lacks, and among those a skin or costume for an owned ship or drone.
+    /// Picks an item at random, preferably one that the player lacks, and among those a skin or costume for an owned
+    /// ship or drone.
     /// </summary>
     internal static TypeRewardAll PickMissing(IReadOnlyList<TypeRewardAll> all)
     {

@@ -25,7 +25,9 @@ public static partial class Rewards
             : 0;
     }
 
-    /// <summary>Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.</summary>
+    /// <summary>
+    /// Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.
+    /// </summary>
     public static string? MissingWearerText(TypeRewardAll id)
     {
         bool lacksDrone =
@@ -51,7 +53,9 @@ public static partial class Rewards
             _ => null,
         };
 
-    /// <summary>Returns the campaign level that opens the feature in which the item is used; 1 for most items.</summary>
+    /// <summary>
+    /// Returns the campaign level that opens the feature in which the item is used; 1 for most items.
+    /// </summary>
     public static int UnlockLevelOf(TypeRewardAll id) =>
         id switch
         {
@@ -64,7 +68,9 @@ public static partial class Rewards
             _ => 1,
         };
 
-    /// <summary>Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.</summary>
+    /// <summary>
+    /// Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.
+    /// </summary>
     public static string QuestionOf(Prize thing, string price) =>
         thing.IsPiece
             ? Localize("clan_buy_piece_ask", thing.Info.Name, price)
@@ -76,8 +82,8 @@ public static partial class Rewards
     public static string? WhyUseless(TypeRewardAll id) => MissingWearerText(id) ?? MissingCounterpartText(id);
 
     /// <summary>
-    /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon looks like the ship or drone
-    /// itself.
+    /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon
+    /// looks like the ship or drone itself.
     /// </summary>
     public static void ConfirmExchange(Prize prize, string question, Action yes)
     {

@@ -1,15 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Everything that the game can grant, by id. Purchases, wheels, chests, quests and gifts all pay their rewards through this class.
+/// Everything that the game can grant, by id. Purchases, wheels, chests, quests and gifts all pay their rewards through
+/// this class.
 /// </summary>
 public static partial class Rewards
 {
     static Good[]? goods;
 
     /// <summary>
-    /// Grants the amount and returns the granted item: for a random id, the one that was drawn. An amount of 0 or less changes nothing. Any positive
-    /// amount unlocks an item that can be owned only once.
+    /// Grants the amount and returns the granted item: for a random id, the one that was drawn. An amount of 0 or less
+    /// changes nothing. Any positive amount unlocks an item that can be owned only once.
     /// </summary>
     public static TypeRewardAll Grant(TypeRewardAll id, int amount, TransactionSource source, string? bindingToken)
     {
@@ -31,7 +32,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Adds the amount, or removes up to that much if it is negative. For awards, clan aids and corrections by the server's operator.
+    /// Adds the amount, or removes up to that much if it is negative. For awards, clan aids and corrections by the
+    /// server's operator.
     /// </summary>
     public static void Adjust(TypeRewardAll id, int amount, TransactionSource source, string? bindingToken)
     {
@@ -63,7 +65,9 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Indices of the entries that were granted as an extra with a piece.</summary>
     public readonly HashSet<int> Gifts = [];
 
-    /// <summary>Indices of the entries that are crystals for an item that the player already owned, with that item.</summary>
+    /// <summary>
+    /// Indices of the entries that are crystals for an item that the player already owned, with that item.
+    /// </summary>
     public readonly Dictionary<int, TypeRewardAll> ReplacedItems = [];
 
     /// <summary>Number of pieces that the items in the list still need.</summary>
@@ -77,7 +81,10 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Heading above the list, chosen by the feature that grants it.</summary>
     public string Title { get; init; } = "";
 
-    /// <summary>Grants a reward and adds it to the list. If the item can be owned only once and the player has it, crystals replace it.</summary>
+    /// <summary>
+    /// Grants a reward and adds it to the list. If the item can be owned only once and the player has it, crystals
+    /// replace it.
+    /// </summary>
     public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
     {
         if (amount > 0 && Rewards.IsOwnedUnlock(id = Rewards.ResolveRandom(id)))
@@ -101,7 +108,8 @@ public sealed class RewardList(string? bindingToken = null)
     }
 
     /// <summary>
-    /// Adds a reward that was granted elsewhere. An amount of 0 is shown as unlocked. More of an item that is already in the list raises its amount.
+    /// Adds a reward that was granted elsewhere. An amount of 0 is shown as unlocked. More of an item that is already
+    /// in the list raises its amount.
     /// </summary>
     public RewardList Show(TypeRewardAll id, int amount)
     {
@@ -169,7 +177,9 @@ public sealed class RewardList(string? bindingToken = null)
             : Show(id, amount);
     }
 
-    /// <summary>Adds pieces that have already been granted. If they complete the item, it is shown as unlocked.</summary>
+    /// <summary>
+    /// Adds pieces that have already been granted. If they complete the item, it is shown as unlocked.
+    /// </summary>
     public RewardList ShowPieces(MatrixItem item, int amount)
     {
         if (item.IsUnlockedBy(amount))

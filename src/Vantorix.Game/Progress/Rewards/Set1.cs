@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Amounts and switches of an award, by the field names of its JSON text. Fields that are missing or 0 grant nothing.</summary>
+/// <summary>
+/// Amounts and switches of an award, by the field names of its JSON text. Fields that are missing or 0 grant nothing.
+/// </summary>
 public class Set1
 {
     readonly Dictionary<string, int> values = [];

@@ -28,8 +28,8 @@ public partial class UIRewardAll
     RewardList? list;
 
     /// <summary>
-    /// Shows a list of rewards; an amount of 0 is shown as unlocked. With <paramref name="isRewardSub"/>, the heading is a subscription (1 to 3), or
-    /// for -1 the text in <paramref name="timeSub"/>.
+    /// Shows a list of rewards; an amount of 0 is shown as unlocked. With <paramref name="isRewardSub"/>, the heading
+    /// is a subscription (1 to 3), or for -1 the text in <paramref name="timeSub"/>.
     /// </summary>
     public void ShowItem(
         List<int> itemType,
@@ -176,7 +176,9 @@ public partial class UIRewardAll
         ShowSkins(itemReward[0]);
     }
 
-    /// <summary>Shows the two skins whose pieces strengthen their ship, and the damage bonus of the new pieces.</summary>
+    /// <summary>
+    /// Shows the two skins whose pieces strengthen their ship, and the damage bonus of the new pieces.
+    /// </summary>
     void ShowSkins(ItemRewardAll pieces)
     {
         if (MatrixItem.Find(pieces.Id) is not { } item || Inventory.GainOfPiece(item) is not (> 0 and var percent))

@@ -24,7 +24,9 @@ public partial class UIRewardAll
 
     int shown;
 
-    /// <summary>Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.</summary>
+    /// <summary>
+    /// Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.
+    /// </summary>
     static IEnumerable<Vector2> CardPositions(int count, float width, float height)
     {
         int columns = count is 5 or 6 ? 3 : Columns;

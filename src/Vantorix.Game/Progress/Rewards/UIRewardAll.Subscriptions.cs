@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public partial class UIRewardAll
 {
     /// <summary>
-    /// Shows the daily reward of the next active subscription, if one is due. During a battle it waits until the end, because the popup would hide
-    /// the battle.
+    /// Shows the daily reward of the next active subscription, if one is due. During a battle it waits until the end,
+    /// because the popup would hide the battle.
     /// </summary>
     public void ShowRewardSubscription()
     {

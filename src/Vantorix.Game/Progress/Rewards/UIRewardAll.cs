@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows new rewards: first a reveal of their icons, then a list with the amounts. It only displays them; callers have already granted everything.
-/// Whatever comes next, such as the next spin of a wheel, continues after the claim.
+/// Shows new rewards: first a reveal of their icons, then a list with the amounts. It only displays them; callers have
+/// already granted everything. Whatever comes next, such as the next spin of a wheel, continues after the claim.
 /// </summary>
 public partial class UIRewardAll : Component, IBackStep
 {
@@ -97,7 +97,9 @@ public partial class UIRewardAll : Component, IBackStep
             panel.SetActive(false);
     }
 
-    /// <summary>Whether the top bar must still show the old totals, because the rewards are unclaimed or on their way.</summary>
+    /// <summary>
+    /// Whether the top bar must still show the old totals, because the rewards are unclaimed or on their way.
+    /// </summary>
     public bool HasPendingRewards => IsOpen || flight.IsFlying;
 
     public bool IsOpen => uiReward.ActiveSelf || uiRewardResult.ActiveSelf || uiRewardResultTotal.ActiveSelf;
@@ -133,7 +135,10 @@ public partial class UIRewardAll : Component, IBackStep
         Reveal(isOnlyAnim);
     }
 
-    /// <summary>Saves and shows what a screen has claimed or bought, and refreshes the screen if it still exists. Does nothing for null.</summary>
+    /// <summary>
+    /// Saves and shows what a screen has claimed or bought, and refreshes the screen if it still exists. Does nothing
+    /// for null.
+    /// </summary>
     public static void ShowPaid(RewardList? rewards, Component screen, Action refresh)
     {
         if (rewards == null)
@@ -175,7 +180,9 @@ public partial class UIRewardAll : Component, IBackStep
 
     void Reveal(bool isOnlyAnim) => StartRoutine(isBrief ? ShowBriefly() : WaitShowReward(isOnlyAnim));
 
-    /// <summary>Points and rewards of single quests need no confirmation: the list closes on any click, or by itself.</summary>
+    /// <summary>
+    /// Points and rewards of single quests need no confirmation: the list closes on any click, or by itself.
+    /// </summary>
     IEnumerator ShowBriefly()
     {
         uiReward.SetActive(false);

@@ -2,12 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The reward for beating a boss with three stars. It can be claimed once, as one of the free rewards.</summary>
+/// <summary>
+/// The reward for beating a boss with three stars. It can be claimed once, as one of the free rewards.
+/// </summary>
 public class UIRewardBoss : Component
 {
     const int Stars = 3;
 
-    /// <summary>Rewards by boss, counted from 0; each row is valid up to the given boss. Gold is multiplied by the number of the boss.</summary>
+    /// <summary>
+    /// Rewards by boss, counted from 0; each row is valid up to the given boss. Gold is multiplied by the number of the
+    /// boss.
+    /// </summary>
     static readonly (int UpTo, TypeRewardAll Id, int Amount)[] Kinds =
     [
         (4, TypeRewardAll.GOLD, 2000),

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Handles rewards that were earned but not claimed before a day, week or season ended. They are granted as soon as the new period begins, whenever
-/// the player comes back, and the home screen then shows them.
+/// Handles rewards that were earned but not claimed before a day, week or season ended. They are granted as soon as the
+/// new period begins, whenever the player comes back, and the home screen then shows them.
 /// </summary>
 public static class UnclaimedRewards
 {
@@ -12,7 +12,8 @@ public static class UnclaimedRewards
     const string GiftKey = "GiftWhileAway";
 
     /// <summary>
-    /// Everything that resets on its own schedule. Each entry checks whether its period has ended, pays what was earned, and starts the next one.
+    /// Everything that resets on its own schedule. Each entry checks whether its period has ended, pays what was
+    /// earned, and starts the next one.
     /// </summary>
     static readonly Action[] PeriodResets =
     [
@@ -34,7 +35,8 @@ public static class UnclaimedRewards
     ];
 
     /// <summary>
-    /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older entries lack the last field.
+    /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older
+    /// entries lack the last field.
     /// </summary>
     static string LineOf(RewardList claimed, int i) =>
         string.Create(
@@ -48,7 +50,8 @@ public static class UnclaimedRewards
         Add(Key, claimed, takenBack);
 
     /// <summary>
-    /// Records the day's gift if it came while the player was not on the home screen. It is shown later as today's gift, not as an earlier reward.
+    /// Records the day's gift if it came while the player was not on the home screen. It is shown later as today's
+    /// gift, not as an earlier reward.
     /// </summary>
     public static void AddGift(RewardList gift) => Add(GiftKey, gift);
 
@@ -78,7 +81,9 @@ public static class UnclaimedRewards
             UIRewardAll.instance.Next = () => Show(all);
     }
 
-    /// <summary>Returns all recorded rewards in one list, for callers that show them in their own way; null if there are none.</summary>
+    /// <summary>
+    /// Returns all recorded rewards in one list, for callers that show them in their own way; null if there are none.
+    /// </summary>
     public static RewardList? Take()
     {
         foreach (Action turn in PeriodResets)

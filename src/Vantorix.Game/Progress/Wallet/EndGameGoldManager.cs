@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Calculates the gold for levels, bosses and endless runs. Every formula adds the pilots' bonus at the end, so a total of several formulas contains
-/// it more than once.
+/// Calculates the gold for levels, bosses and endless runs. Every formula adds the pilots' bonus at the end, so a total
+/// of several formulas contains it more than once.
 /// </summary>
 public static class EndGameGoldManager
 {
@@ -23,7 +23,9 @@ public static class EndGameGoldManager
 
     static int WithDifficultyBonus(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
 
-    /// <summary>Returns the gold for a level on the lowest difficulty, without its boss and without any bonus.</summary>
+    /// <summary>
+    /// Returns the gold for a level on the lowest difficulty, without its boss and without any bonus.
+    /// </summary>
     public static int BaseGold(int level)
     {
         (int from, int start, int every) = Array.Find(LevelGold, row => level >= row.From);

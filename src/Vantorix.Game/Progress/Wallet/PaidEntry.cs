@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Records what the player has paid to enter a battle, including boosters. If the app ends before the battle has started, the next visit to the home
-/// screen refunds it.
+/// Records what the player has paid to enter a battle, including boosters. If the app ends before the battle has
+/// started, the next visit to the home screen refunds it.
 /// </summary>
 static class PaidEntry
 {
@@ -59,8 +59,8 @@ static class PaidEntry
     };
 
     /// <summary>
-    /// Adds a payment to those already recorded. Clan bosses use a key of their own, because older versions on other devices fail on kinds that they
-    /// do not know.
+    /// Adds a payment to those already recorded. Clan bosses use a key of their own, because older versions on other
+    /// devices fail on kinds that they do not know.
     /// </summary>
     public static void AddPayment(string kind, int amount)
     {
@@ -82,8 +82,8 @@ static class PaidEntry
     }
 
     /// <summary>
-    /// Clears the record when the battle starts, so that nothing is refunded. Boosters are settled only if this battle was entered from the loadout;
-    /// otherwise they can still be returned.
+    /// Clears the record when the battle starts, so that nothing is refunded. Boosters are settled only if this battle
+    /// was entered from the loadout; otherwise they can still be returned.
     /// </summary>
     public static void Use()
     {

@@ -65,7 +65,9 @@ public partial class UIDoubleGold
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Starts the pause before the next offer. It grows with each bonus that was taken and each offer that was ignored.</summary>
+    /// <summary>
+    /// Starts the pause before the next offer. It grows with each bonus that was taken and each offer that was ignored.
+    /// </summary>
     public static void SetTime()
     {
         int seconds = Math.Min(

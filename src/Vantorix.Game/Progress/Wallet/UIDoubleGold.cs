@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Offers after a battle: the battle's gold is doubled, or there is a bonus to claim. The number of bonuses per day is limited.</summary>
+/// <summary>
+/// Offers after a battle: the battle's gold is doubled, or there is a bonus to claim. The number of bonuses per day is
+/// limited.
+/// </summary>
 public partial class UIDoubleGold : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
@@ -64,8 +67,8 @@ public partial class UIDoubleGold : Component
     static int LittleGold => EndGameGoldManager.BaseGold(DecodeData.Get(GAMESTATE.LEVEL)) / 200 * 100;
 
     /// <summary>
-    /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would decline, it happens without a
-    /// click, even if the player skips the result.
+    /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would
+    /// decline, it happens without a click, even if the player skips the result.
     /// </summary>
     public void Double()
     {
@@ -83,8 +86,9 @@ public partial class UIDoubleGold : Component
     }
 
     /// <summary>
-    /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's level. Otherwise a bonus could
-    /// lift the gold above the limit for doubling, and the player would end up with less.
+    /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's
+    /// level. Otherwise a bonus could lift the gold above the limit for doubling, and the player would end up with
+    /// less.
     /// </summary>
     static int WithoutBonuses(int earned) =>
         (GameManager.hasInstance ? GameManager.Instance.Mode : null) switch
@@ -177,7 +181,8 @@ public partial class UIDoubleGold : Component
                 : gold + (int)(gold * (PercentEach / 100f) * ItemManager.GetTurnDontWatchVideo());
         Write(txtBonusGold, Number(gold));
         AnalyticsManager.Instance.VideoPopupShow(PlacementName.BonusGold);
-        // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but these bring no gift.
+        // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
+        // these bring no gift.
         videoGift?.SetActive(VideosWatched == GameNumbers.MAX_VIDEO_INGAME - 1);
         Write(
             txtRemain,
@@ -214,7 +219,9 @@ public partial class UIDoubleGold : Component
         Claim(BonusCrystalDone(), PlacementName.BonusCrystal, isFree: false);
     }
 
-    /// <summary>Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.</summary>
+    /// <summary>
+    /// Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.
+    /// </summary>
     void Claim(IEnumerator grant, PlacementName placement, bool isFree)
     {
         if (isTaken || (!isFree && !FreeGifts.AreOpen()))

@@ -90,7 +90,8 @@ public partial class Wallet
     public static bool IsChallengeVisible => IsChallenged && (!IsCovered || HasOnlySocialPopups);
 
     /// <summary>
-    /// Whether only popups for meeting other players are open. A challenge appears over them, because friends chat there before a match.
+    /// Whether only popups for meeting other players are open. A challenge appears over them, because friends chat
+    /// there before a match.
     /// </summary>
     static bool HasOnlySocialPopups =>
         PopupManager.Instance.popupStacks is { Count: > 0 } open

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Small notifications below the top bar about something free. Each kind appears at most three times until it is clicked.
+// Small notifications below the top bar about something free. Each kind appears at most three times until it is
+// clicked.
 public partial class Wallet
 {
     public const float TIME_DELAY_POPUP = 300;
@@ -12,7 +13,9 @@ public partial class Wallet
     /// <summary>Seconds for which a notification covers the top of the screen.</summary>
     const float NoticeSeconds = 6;
 
-    /// <summary>A kind of notification: where its counters are stored, its object in the bar, and its condition.</summary>
+    /// <summary>
+    /// A kind of notification: where its counters are stored, its object in the bar, and its condition.
+    /// </summary>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
 
     static readonly Reminder FreeVideos = new(
@@ -33,7 +36,9 @@ public partial class Wallet
 
     static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
 
-    /// <summary>Whether this screen has room for notifications. On other screens they would cover what the player reads.</summary>
+    /// <summary>
+    /// Whether this screen has room for notifications. On other screens they would cover what the player reads.
+    /// </summary>
     public bool hasReminderRoom;
 
     public GameObject? notiFreeToday,
@@ -54,7 +59,8 @@ public partial class Wallet
     static float SinceStart => (float)Time.RealSinceStart;
 
     /// <summary>
-    /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts as long ago.
+    /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts
+    /// as long ago.
     /// </summary>
     static float Since(string key) =>
         MGEncryptedData.GetFloat(key) is var then and > 0 && then <= SinceStart ? SinceStart - then : float.MaxValue;

@@ -108,7 +108,10 @@ public partial class Wallet
             Instance.isStale = true;
     }
 
-    /// <summary>Shows new totals, but only after the player has seen and claimed the reward, and in a battle only while the bar is visible.</summary>
+    /// <summary>
+    /// Shows new totals, but only after the player has seen and claimed the reward, and in a battle only while the bar
+    /// is visible.
+    /// </summary>
     void ShowNewTotals()
     {
         if (
@@ -189,7 +192,10 @@ public partial class Wallet
         DialogShop.Show(page, true, null);
     }
 
-    /// <summary>Returns whether a click may open the shop: neither for beginners nor while something else needs the player's attention.</summary>
+    /// <summary>
+    /// Returns whether a click may open the shop: neither for beginners nor while something else needs the player's
+    /// attention.
+    /// </summary>
     static bool TryAcceptClick()
     {
         if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(GAMESTATE.LEVEL) < LevelOfShop)
@@ -219,7 +225,9 @@ public partial class Wallet
 
     bool move;
 
-    /// <summary>Whether the battle stands still. Everything at the top of the screen then makes room for the bar.</summary>
+    /// <summary>
+    /// Whether the battle stands still. Everything at the top of the screen then makes room for the bar.
+    /// </summary>
     public static bool IsBattleStopped =>
         ItemManager.isPause
         || !ShipDeath.IsPlaying

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's gold and crystals, and the top bar that shows them. The save is authoritative: every change loads the total, changes it and writes it
-/// back at once.
+/// The player's gold and crystals, and the top bar that shows them. The save is authoritative: every change loads the
+/// total, changes it and writes it back at once.
 /// </summary>
 public partial class Wallet : Singleton<Wallet>
 {
@@ -72,7 +72,9 @@ public partial class Wallet : Singleton<Wallet>
         AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -up);
     }
 
-    /// <summary>Refunds an amount that was taken for something that never happened. Quests do not count it as earned.</summary>
+    /// <summary>
+    /// Refunds an amount that was taken for something that never happened. Quests do not count it as earned.
+    /// </summary>
     public static void RefundGold(int taken)
     {
         ChangeGold(taken);

@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public sealed class PushPvPArenaBehaviour : RequestBehaviour<PushPvPArenaRequest, PushPvPArenaResponse>
 {
-    /// <summary>Reports the run to the leaderboard. If the request is lost, the entry stays out of date until the next win.</summary>
+    /// <summary>
+    /// Reports the run to the leaderboard. If the request is lost, the entry stays out of date until the next win.
+    /// </summary>
     public void Request(int wins, int hearts) => SendRequest(new() { win = wins, lose = hearts }, static _ => { });
 }
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The arena screen: hearts and wins of the current run, the list of awards, and one large button for the next step.</summary>
+/// <summary>
+/// The arena screen: hearts and wins of the current run, the list of awards, and one large button for the next step.
+/// </summary>
 public sealed class ArenaHome : Component
 {
     public const string Scene = "ArenaHome";
@@ -25,7 +27,8 @@ public sealed class ArenaHome : Component
     ArenaState shown;
 
     /// <summary>
-    /// Whether the player has already clicked "Claim" on the result of the last match. This screen then claims at once instead of asking again.
+    /// Whether the player has already clicked "Claim" on the result of the last match. This screen then claims at once
+    /// instead of asking again.
     /// </summary>
     internal static bool isClaiming;
 
@@ -143,7 +146,8 @@ public sealed class ArenaHome : Component
 }
 
 /// <summary>
-/// A step in the list of awards: a number of wins and its prize. Twelve wins are listed three times, once for each number of hearts left.
+/// A step in the list of awards: a number of wins and its prize. Twelve wins are listed three times, once for each
+/// number of hearts left.
 /// </summary>
 public sealed class ArenaStep : Component
 {
@@ -159,7 +163,9 @@ public sealed class ArenaStep : Component
     /// <summary>An extra gift while the holiday event runs.</summary>
     public GameObject giftBox = null!;
 
-    /// <param name="place">Index of the step, from 0. The last three are twelve wins with one, two and three hearts left.</param>
+    /// <param name="place">
+    /// Index of the step, from 0. The last three are twelve wins with one, two and three hearts left.
+    /// </param>
     /// <param name="wins">Wins of the current run, or -1 without one.</param>
     public void Show(int place, int wins, int left)
     {

@@ -9,8 +9,9 @@ public enum ArenaState
 }
 
 /// <summary>
-/// An arena run: three hearts, and up to twelve wins against opponents who get better and better. It can be continued on another day. <see
-/// cref="Stakes"/> takes a heart at the start of each match and returns it unless the match is lost, so closing the app saves no heart.
+/// An arena run: three hearts, and up to twelve wins against opponents who get better and better. It can be continued
+/// on another day. <see cref="Stakes"/> takes a heart at the start of each match and returns it unless the match is
+/// lost, so closing the app saves no heart.
 /// </summary>
 public static class ArenaRun
 {
@@ -22,7 +23,9 @@ public static class ArenaRun
     const string RunsKey = "arenaJoinedToday";
     const int HighestFee = 3;
 
-    /// <summary>Prizes by number of wins, starting with none. The prize for twelve wins depends on the hearts left.</summary>
+    /// <summary>
+    /// Prizes by number of wins, starting with none. The prize for twelve wins depends on the hearts left.
+    /// </summary>
     static readonly Prize[] Prizes =
     [
         new(TypeRewardAll.GOLD, 1000),
@@ -73,7 +76,9 @@ public static class ArenaRun
 
     public static TimeSpan UntilOpen => Now.Date.AddDays(1) - Now;
 
-    /// <summary>Crystals to join a run. The fee rises with combat power and falls with each run on the same day.</summary>
+    /// <summary>
+    /// Crystals to join a run. The fee rises with combat power and falls with each run on the same day.
+    /// </summary>
     public static int Fee
     {
         get
@@ -133,7 +138,10 @@ public static class ArenaRun
         GameRequests.PushPvPArena.Request(Wins, Hearts);
     }
 
-    /// <summary>Ends the run and grants its prize, also if the player gives up. Returns null without a run or while a match is undecided.</summary>
+    /// <summary>
+    /// Ends the run and grants its prize, also if the player gives up. Returns null without a run or while a match is
+    /// undecided.
+    /// </summary>
     public static RewardList? Claim()
     {
         if (!HasJoined || IsUndecided)

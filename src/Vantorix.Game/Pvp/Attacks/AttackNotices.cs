@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows an icon below a player's panel when that player sends an attack, or when the attack was blocked.</summary>
+/// <summary>
+/// Shows an icon below a player's panel when that player sends an attack, or when the attack was blocked.
+/// </summary>
 public sealed class AttackNotices : Component
 {
     const float VisibleSeconds = 2.2f;

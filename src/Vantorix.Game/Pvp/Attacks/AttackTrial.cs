@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets the player see the match skill of a skin, drone or expert core in a trial: the attack comes to the player's own field.</summary>
+/// <summary>
+/// Lets the player see the match skill of a skin, drone or expert core in a trial: the attack comes to the player's own
+/// field.
+/// </summary>
 public sealed class AttackTrial : Component
 {
     const Key Shortcut = Key.F;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Follows the ship from above, stops while a warning line is shown, and then fires a beam straight down.</summary>
+/// <summary>
+/// Follows the ship from above, stops while a warning line is shown, and then fires a beam straight down.
+/// </summary>
 public sealed class BeamBomber : Component
 {
     const float FollowSpeed = 5;

@@ -9,7 +9,8 @@ public abstract class EnemyAttachment : Component
     protected bool IsUnrestricted { get; private set; }
 
     /// <summary>
-    /// Attaches the effect to random enemies, up to the given number. Leaves out bosses, enemies that carry a prize, and those that teleport.
+    /// Attaches the effect to random enemies, up to the given number. Leaves out bosses, enemies that carry a prize,
+    /// and those that teleport.
     /// </summary>
     public static void AttachToEnemies(string template, int most, bool isFree)
     {
@@ -109,7 +110,10 @@ public sealed class DeadFragments : EnemyAttachment
     }
 }
 
-/// <summary>Protects its enemy until time and hits have worn the shield down. Then it fires a beam down the field, after a visible warning.</summary>
+/// <summary>
+/// Protects its enemy until time and hits have worn the shield down. Then it fires a beam down the field, after a
+/// visible warning.
+/// </summary>
 public sealed class LaserShield : EnemyAttachment
 {
     const float ShortestLife = 8;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Drops charges one after another, joined by a thin line. Lightning then runs along the line from charge to charge.</summary>
+/// <summary>
+/// Drops charges one after another, joined by a thin line. Lightning then runs along the line from charge to charge.
+/// </summary>
 public sealed class LightningChain : Component
 {
     const float StartDelay = 0.5f;
@@ -67,7 +69,9 @@ public sealed class LightningChain : Component
         PoolUtils.Despawn(Transform);
     }
 
-    /// <summary>Places the charge near the ship, but at a distance from the previous one, so that the ship fits between them.</summary>
+    /// <summary>
+    /// Places the charge near the ship, but at a distance from the previous one, so that the ship fits between them.
+    /// </summary>
     void Place(int charge)
     {
         Vector2 at = SkinAttack.NearShip();

@@ -60,8 +60,8 @@ abstract record MatchAttack(string Icon)
         skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Every : FifthSkinInterval;
 
     /// <summary>
-    /// Returns the seconds before the first attack; only the first ship has such a delay. It is derived from the match and the seat, so that all
-    /// clients get the same value.
+    /// Returns the seconds before the first attack; only the first ship has such a delay. It is derived from the match
+    /// and the seat, so that all clients get the same value.
     /// </summary>
     public static float DelayOf(int ship, int skill, string match, int seat)
     {

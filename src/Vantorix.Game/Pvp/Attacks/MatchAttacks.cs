@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Watches the ships of all players in a match. A ship with a match skill attacks when its pilot collects it, and then at regular intervals. Only the
-/// ships are sent over the network: each client runs the attacks on its own player.
+/// Watches the ships of all players in a match. A ship with a match skill attacks when its pilot collects it, and then
+/// at regular intervals. Only the ships are sent over the network: each client runs the attacks on its own player.
 /// </summary>
 public sealed class MatchAttacks : Component
 {
@@ -52,7 +52,9 @@ public sealed class MatchAttacks : Component
     /// <summary>Raised with the sender's seat when an attack was blocked.</summary>
     public readonly Signal<int> Blocked = new();
 
-    /// <summary>Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.</summary>
+    /// <summary>
+    /// Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.
+    /// </summary>
     public float ChargeOf(int seat) =>
         MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
             ? (float)Math.Clamp(1 - (sender.Next - match.BattleSeconds) / sender.Wait, 0, 1)
@@ -89,7 +91,8 @@ public sealed class MatchAttacks : Component
         if ((run.ship, run.skill) != (sender.Ship, sender.Skill))
         {
             bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
-            // The first ship of a match waits until all players have found their way. A ship that is collected later attacks at once.
+            // The first ship of a match waits until all players have found their way. A ship that is collected later
+            // attacks at once.
             float delay =
                 sender.Ship == 0
                     ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), FirstAttackDelay)
@@ -140,8 +143,8 @@ public sealed class MatchAttacks : Component
             Blocked.Raise(seat.Number);
         else
         {
-            // The protected time begins at once, because others may attack at the same moment, and this attack may have to wait until the field is
-            // free.
+            // The protected time begins at once, because others may attack at the same moment, and this attack may have
+            // to wait until the field is free.
             protectedUntil = now + ProtectionSeconds;
             QueueAttack(seat.Number, MatchAttack.Of(seat.Run.ship, seat.Run.skill)!, seat.Run.evolve > 0);
         }
@@ -149,7 +152,9 @@ public sealed class MatchAttacks : Component
             Announced.Raise((seat.Number, own.Icon));
     }
 
-    /// <summary>Drops a power-up. In matches without protected time there may be two, with a chance that falls each time.</summary>
+    /// <summary>
+    /// Drops a power-up. In matches without protected time there may be two, with a chance that falls each time.
+    /// </summary>
     void DropPower()
     {
         float chance = TwicePower[Math.Min(powers++, TwicePower.Length - 1)];
@@ -170,7 +175,9 @@ public sealed class MatchAttacks : Component
                     * PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
     }
 
-    /// <summary>Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.</summary>
+    /// <summary>
+    /// Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.
+    /// </summary>
     internal static void Help(MatchRun partner)
     {
         if (partner.skill != 5 || !Player.instanceExists || Player.Instance.isDead)

@@ -32,8 +32,8 @@ public sealed partial class MatchFlow
     int DroneNow => PhaseSeconds < droneUntil ? drone : 0;
 
     /// <summary>
-    /// Returns the match skill. Every fifth skin has one, and every third skin except that of the first ship. Two expert items can lend one to other
-    /// skins.
+    /// Returns the match skill. Every fifth skin has one, and every third skin except that of the first ship. Two
+    /// expert items can lend one to other skins.
     /// </summary>
     int SkillOf(int ship, int skin)
     {
@@ -44,7 +44,9 @@ public sealed partial class MatchFlow
         return skin == 5 || lentSkill == 5 ? 5 : 0;
     }
 
-    /// <summary>Draws whether an expert item lends its skill to a newly collected ship. Rarer items have a higher chance.</summary>
+    /// <summary>
+    /// Draws whether an expert item lends its skill to a newly collected ship. Rarer items have a higher chance.
+    /// </summary>
     static int RollLentSkill(int ship)
     {
         static bool Lends(ExpertItemId id) => Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(id);

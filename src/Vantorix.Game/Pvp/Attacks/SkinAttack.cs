@@ -10,7 +10,9 @@ enum StrikeOrigin
     OnEnemies,
 }
 
-/// <summary>The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.</summary>
+/// <summary>
+/// The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.
+/// </summary>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
 /// <param name="FreeStrikes">The same in matches without protected time between two attacks.</param>
 /// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
@@ -26,7 +28,10 @@ sealed record SkinAttack(
     bool HasTwoLooks = false
 ) : MatchAttack(Icon)
 {
-    /// <summary>Smallest distance between a target and the border of the field, and largest distance between a target and the ship.</summary>
+    /// <summary>
+    /// Smallest distance between a target and the border of the field, and largest distance between a target and the
+    /// ship.
+    /// </summary>
     const float EdgeMargin = 1;
     const float MaxShipDistance = 3;
 

@@ -1,12 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tracks today's winnings from bets. The stakes of computer-controlled opponents come from nowhere, so winnings are limited: above one amount there
-/// is a fee, and above another, bets are closed for the day.
+/// Tracks today's winnings from bets. The stakes of computer-controlled opponents come from nowhere, so winnings are
+/// limited: above one amount there is a fee, and above another, bets are closed for the day.
 /// </summary>
 public static class BetWinnings
 {
-    /// <summary>Winnings from which there is a fee, in units. One unit is one crystal, or <see cref="Gold"/> gold.</summary>
+    /// <summary>
+    /// Winnings from which there is a fee, in units. One unit is one crystal, or <see cref="Gold"/> gold.
+    /// </summary>
     public static int FeeFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_40);
     public static int ClosedFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_60);
     public static int Gold => Tuned(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
@@ -66,12 +68,16 @@ public static class BetWinnings
     }
 
     /// <summary>
-    /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached, but without a stake.
+    /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached,
+    /// but without a stake.
     /// </summary>
     public static MatchTerms TermsForPlayer(MatchTerms terms) =>
         IsClosed && terms.kind is PVPType.PvP1vs1Clan or PVPType.PVP1vs1ClanTour ? terms with { bet = 0 } : terms;
 
-    /// <summary>Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is missing.</summary>
+    /// <summary>
+    /// Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is
+    /// missing.
+    /// </summary>
     public static bool MayBet(MatchTerms terms)
     {
         if (terms.bet == 0)

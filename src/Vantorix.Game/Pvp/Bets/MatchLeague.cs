@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Applies the rules of special matches. In the super league all players have every ship, without skins and upgrades. In the weekend's matches, each
-/// player flies a random ship.
+/// Applies the rules of special matches. In the super league all players have every ship, without skins and upgrades.
+/// In the weekend's matches, each player flies a random ship.
 /// </summary>
 public static class MatchLeague
 {
@@ -40,7 +40,10 @@ public static class MatchLeague
 
     public static string SuperToday(PVPType kind) => $"{ItemManager.GetRemainSuperLeague(CountOf(kind))}/{SuperADay}";
 
-    /// <summary>Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see the ship.</summary>
+    /// <summary>
+    /// Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see
+    /// the ship.
+    /// </summary>
     public static void SelectShip(MatchTerms terms)
     {
         ItemManager.CheckSkinUsePvP(true);
@@ -48,7 +51,10 @@ public static class MatchLeague
             ItemManager.pvpRandomShip = Rng.Pick([.. BonusController.GetUnlockedShipIndexes(isMatch: true)]);
     }
 
-    /// <summary>The ship and skin that others see until the battle begins. The battle itself starts with the same ship for everybody.</summary>
+    /// <summary>
+    /// The ship and skin that others see until the battle begins. The battle itself starts with the same ship for
+    /// everybody.
+    /// </summary>
     public static (int Ship, int Skin) Shown
     {
         get
@@ -75,7 +81,9 @@ public static class MatchLeague
         ItemManager.DisableSkinSuperLeague();
     }
 
-    /// <summary>Called when all players have started. A match that is cancelled earlier does not count towards the daily limit.</summary>
+    /// <summary>
+    /// Called when all players have started. A match that is cancelled earlier does not count towards the daily limit.
+    /// </summary>
     public static void Count(MatchTerms terms)
     {
         if (terms.IsSuper)

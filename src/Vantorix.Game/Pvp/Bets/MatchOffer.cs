@@ -38,7 +38,8 @@ public sealed record MatchOffer(
         : "";
 
     /// <summary>
-    /// Returns why a match on these terms is not possible at the moment. Empty if it is possible, or if the terms are not on any list.
+    /// Returns why a match on these terms is not possible at the moment. Empty if it is possible, or if the terms are
+    /// not on any list.
     /// </summary>
     public static string MissingFor(MatchTerms terms)
     {
@@ -54,11 +55,15 @@ public sealed record MatchOffer(
     /// <summary>One against one, four players each on their own, and two against two.</summary>
     public static readonly PVPType[] Forms = [PVPType.PvP1vs1, PVPType.PvP1vs3, PVPType.PvP2vs2];
 
-    /// <summary>Stands for the code of a room that is not open yet, because matches with a code have a different fee.</summary>
+    /// <summary>
+    /// Stands for the code of a room that is not open yet, because matches with a code have a different fee.
+    /// </summary>
     const string SomeCode = "?";
 
     /// <summary>Returns the offers for one of the three match forms.</summary>
-    /// <param name="isFriend">Whether the opponent is a friend. This excludes the leagues in which strangers are matched.</param>
+    /// <param name="isFriend">
+    /// Whether the opponent is a friend. This excludes the leagues in which strangers are matched.
+    /// </param>
     public static MatchOffer[] Of(PVPType kind, bool isFriend) =>
         isFriend
             ? WithCode([new("icons/versus", "bet_none", new(kind)), Super(kind), .. Stakes(kind)])

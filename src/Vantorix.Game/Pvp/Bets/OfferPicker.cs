@@ -50,7 +50,10 @@ public sealed class OfferPicker : Component
 
     void UpdateStartButton() => btnGo.Dim((isUnaffordable = IsUnaffordable) || Chosen.Missing != "");
 
-    /// <summary>The player may have bought the missing amount in the meantime, and some offers open or close while the page is shown.</summary>
+    /// <summary>
+    /// The player may have bought the missing amount in the meantime, and some offers open or close while the page is
+    /// shown.
+    /// </summary>
     protected override void Update()
     {
         if (

@@ -1,15 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opening times of the special matches, as scheduled by the server: matches with random ships at the weekend, and the champions' room.
+/// Opening times of the special matches, as scheduled by the server: matches with random ships at the weekend, and the
+/// champions' room.
 /// </summary>
 public static class SpecialMatches
 {
-    /// <summary>Seconds between two requests: before the server has sent a schedule, and once that schedule has run out.</summary>
+    /// <summary>
+    /// Seconds between two requests: before the server has sent a schedule, and once that schedule has run out.
+    /// </summary>
     const double Pause = 60;
     const double Soon = 2;
 
-    /// <summary>Whether matches with random ships were open at the last answer, and when that changes. Null before the first answer.</summary>
+    /// <summary>
+    /// Whether matches with random ships were open at the last answer, and when that changes. Null before the first
+    /// answer.
+    /// </summary>
     static (bool Was, DateTime Until)? schedule;
     static double lastQuestion = double.NegativeInfinity;
 
@@ -19,7 +25,9 @@ public static class SpecialMatches
     /// <summary>Whether the server has answered.</summary>
     public static bool IsKnown { get; private set; }
 
-    /// <summary>Whether matches with random ships are open. This follows the clock, so it also changes without a new answer.</summary>
+    /// <summary>
+    /// Whether matches with random ships are open. This follows the clock, so it also changes without a new answer.
+    /// </summary>
     public static bool AreRandomShipsOpen => schedule is (var was, _) && was == Left > TimeSpan.Zero;
 
     /// <summary>Time until matches with random ships open or close.</summary>

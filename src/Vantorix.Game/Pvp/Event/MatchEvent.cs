@@ -2,12 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A kind of match in the match event: the number of beaten opponents, and the targets of its quests.</summary>
+/// <summary>
+/// A kind of match in the match event: the number of beaten opponents, and the targets of its quests.
+/// </summary>
 sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int> Count, int[] Targets);
 
 /// <summary>
-/// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. All counters are stored under the event's name, so the
-/// next event starts from zero.
+/// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. All counters are stored
+/// under the event's name, so the next event starts from zero.
 /// </summary>
 static class MatchEvent
 {
@@ -87,8 +89,8 @@ static class MatchEvent
     public static bool HasClaims => Enumerable.Range(0, Modes.Length).Any(HasClaim);
 
     /// <summary>
-    /// Whether a red dot reminds the player to spend coins. Only on the last day, because the coins expire with the event, and until then the player
-    /// may be saving them.
+    /// Whether a red dot reminds the player to spend coins. Only on the last day, because the coins expire with the
+    /// event, and until then the player may be saving them.
     /// </summary>
     public static bool HasCoinsToSpend =>
         MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION) is var left
@@ -131,7 +133,10 @@ static class MatchEvent
 
     public static int VideosLeft => Math.Max(0, VideosADay - ItemManager.GetVideoEventCoinPVP());
 
-    /// <summary>Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is ignored.</summary>
+    /// <summary>
+    /// Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is
+    /// ignored.
+    /// </summary>
     public static TimeSpan VideoCooldown =>
         ItemManager.ReadTimestamp(GAMESTATE.VIDEO_EVENT_PVP_CD, Now) - Now is var left
         && left > TimeSpan.Zero

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The match event's popup: quests by kind of match, the shop for event coins, and ways to get more coins.</summary>
+/// <summary>
+/// The match event's popup: quests by kind of match, the shop for event coins, and ways to get more coins.
+/// </summary>
 public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 {
     public Text txtTime = null!;

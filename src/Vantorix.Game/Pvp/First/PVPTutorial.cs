@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Simulates the start of a match, for new players whose very first battle is one: search, opponent and countdown. No server is involved.
+/// Simulates the start of a match, for new players whose very first battle is one: search, opponent and countdown. No
+/// server is involved.
 /// </summary>
 public sealed class PVPTutorial : Component
 {

@@ -8,7 +8,9 @@ public sealed class RoomCodeTag : Component
     /// <summary>Rooms with longer names have no code that players could read out.</summary>
     const int MaxCodeLength = 8;
 
-    /// <summary>Vertical positions of the prize: with and without a code above it. The remaining time is shown below both.</summary>
+    /// <summary>
+    /// Vertical positions of the prize: with and without a code above it. The remaining time is shown below both.
+    /// </summary>
     const float Below = -126;
     const float Above = 62;
     const float Line = 44;

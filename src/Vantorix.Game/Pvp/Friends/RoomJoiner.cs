@@ -50,8 +50,8 @@ public static class RoomJoiner
     }
 
     /// <summary>
-    /// Returns why this player cannot join, or an empty string. In the super league all ships are equally strong, so only team matches require combat
-    /// power, as a sign of experience.
+    /// Returns why this player cannot join, or an empty string. In the super league all ships are equally strong, so
+    /// only team matches require combat power, as a sign of experience.
     /// </summary>
     internal static string MissingFor(MatchTerms terms, MatchCard? host) =>
         terms.kind == PVPType.PvP1vs1Chat

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // Invitations to matches. Each invitation ends exactly once, and none interrupts what the player is doing.
 public sealed partial class SocketManager
 {
-    /// <summary>Seconds for which strangers cannot invite the player after an invitation was declined or not answered.</summary>
+    /// <summary>
+    /// Seconds for which strangers cannot invite the player after an invitation was declined or not answered.
+    /// </summary>
     const float InvitePauseSeconds = 30;
 
     public readonly Signal<InvitePvPRes> eventInvitePvP = new();
@@ -12,7 +14,9 @@ public sealed partial class SocketManager
     /// <summary>Id of the player with whom a match is being arranged; empty if there is none.</summary>
     string partner = "";
 
-    /// <summary>Name of the player whose invitation was accepted, until the server confirms or cancels the match.</summary>
+    /// <summary>
+    /// Name of the player whose invitation was accepted, until the server confirms or cancels the match.
+    /// </summary>
     string acceptedName = "";
 
     /// <summary>The invitation that waits for the player's answer. It is kept when the scene changes.</summary>
@@ -31,7 +35,9 @@ public sealed partial class SocketManager
     public static bool isCanPlay =>
         MatchFlow.Current == null && SurvivalManager.Current == null && !GameManager.hasInstance;
 
-    /// <summary>Whether the player can go to an accepted match. This is also possible from the result of the last one.</summary>
+    /// <summary>
+    /// Whether the player can go to an accepted match. This is also possible from the result of the last one.
+    /// </summary>
     static bool CanEnterMatch => isCanPlay || MatchFlow.Current is { Outcome: not null };
 
     /// <summary>Returns false if there is no connection to the server, and thus no invitation.</summary>
@@ -42,7 +48,10 @@ public sealed partial class SocketManager
         return isLoggedIn && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
-    /// <summary>Accepts an invitation. Withdraws the player's own invitation to somebody else, who would otherwise join an empty room.</summary>
+    /// <summary>
+    /// Accepts an invitation. Withdraws the player's own invitation to somebody else, who would otherwise join an empty
+    /// room.
+    /// </summary>
     public void AcceptPvPReq(string oID, string name = "")
     {
         if (partner != "" && partner != oID)

@@ -61,7 +61,8 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
         if (SocketManager.hasInstance)
         {
             SocketManager.Instance.eventInvitationOver.Remove(OnInvitationEnded);
-            // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it would wait alone.
+            // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it
+            // would wait alone.
             if (until != null)
                 SocketManager.Instance.WithdrawPvP(user.k);
         }
@@ -132,8 +133,8 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     }
 
     /// <summary>
-    /// Closes the popup and withdraws the invitation. A late answer would otherwise pull the player out of the next battle, and its entry price would
-    /// be lost.
+    /// Closes the popup and withdraws the invitation. A late answer would otherwise pull the player out of the next
+    /// battle, and its entry price would be lost.
     /// </summary>
     public override void Hide()
     {

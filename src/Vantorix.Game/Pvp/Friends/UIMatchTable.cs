@@ -1,12 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Lets the player choose the kind of match and the bet: against any opponent, or with friends who know the room's code.</summary>
+/// <summary>
+/// Lets the player choose the kind of match and the bet: against any opponent, or with friends who know the room's
+/// code.
+/// </summary>
 public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
 {
-    /// <summary>Combat power required for matches of four players. A match against one opponent must have been played, too.</summary>
+    /// <summary>
+    /// Combat power required for matches of four players. A match against one opponent must have been played, too.
+    /// </summary>
     const int MinPowerForFour = 70_000;
 
-    /// <summary>Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.</summary>
+    /// <summary>
+    /// Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.
+    /// </summary>
     const float HeightForSearch = 742;
     const float HeightForFriends = 940;
     const float RoomForFriends = 164;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reports a player to the server for cheating or insults, or blocks that player. The report counts as sent only when the server has confirmed it.
+/// Reports a player to the server for cheating or insults, or blocks that player. The report counts as sent only when
+/// the server has confirmed it.
 /// </summary>
 public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Details of one match: all players with their waves, ships and combat power. From here the player can open their cards, invite them to another
-/// match, or report them.
+/// Details of one match: all players with their waves, ships and combat power. From here the player can open their
+/// cards, invite them to another match, or report them.
 /// </summary>
 public sealed class UiDetailPvPHistory : SingletonPopup<UiDetailPvPHistory>
 {

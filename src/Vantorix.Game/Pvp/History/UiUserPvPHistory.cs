@@ -81,7 +81,9 @@ public sealed record PlayedMatch(PvPUserHistory Record, string Player)
 
 public sealed class HistoryList : MGRecyclableList<PlayedMatch>;
 
-/// <summary>A match in the history: the result, the opponent, the waves of both sides, and the change in points.</summary>
+/// <summary>
+/// A match in the history: the result, the opponent, the waves of both sides, and the change in points.
+/// </summary>
 public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
 {
     static readonly Color Won = Color.Hex("#8DF2AE");

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Position of a button in the hub: a wide tile, one of two tiles in a row, or a small button at the bottom.</summary>
+/// <summary>
+/// Position of a button in the hub: a wide tile, one of two tiles in a row, or a small button at the bottom.
+/// </summary>
 public enum MatchHubSlot
 {
     Wide,
@@ -9,8 +11,8 @@ public enum MatchHubSlot
 }
 
 /// <summary>
-/// An entry of the hub for matches: a kind of match, or something related. Each one is a field in a part of <see cref="MatchEntries"/> that lies in the
-/// folder of its feature.
+/// An entry of the hub for matches: a kind of match, or something related. Each one is a field in a part of <see
+/// cref="MatchEntries"/> that lies in the folder of its feature.
 /// </summary>
 public sealed class MatchEntry(string text, string picture, MatchHubSlot place, int order)
 {

@@ -28,7 +28,8 @@ public static class MatchGate
     }
 
     /// <summary>
-    /// Checks the terms again before each further match, because an offer may have closed in the meantime and the money may be spent.
+    /// Checks the terms again before each further match, because an offer may have closed in the meantime and the money
+    /// may be spent.
     /// </summary>
     public static bool CanPlay(MatchTerms terms)
     {

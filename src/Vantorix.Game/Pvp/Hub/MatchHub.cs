@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The hub for matches: lists all competitive modes, and is where the player returns to after a match.</summary>
+/// <summary>
+/// The hub for matches: lists all competitive modes, and is where the player returns to after a match.
+/// </summary>
 public sealed class MatchHub : Component
 {
     public const string Scene = "EndLessChose";
@@ -16,7 +18,8 @@ public sealed class MatchHub : Component
     readonly List<MatchEntryButton> buttons = [];
 
     /// <summary>
-    /// Whether the last match was arranged in the public chat. The chat then opens again, so that the player can find the next opponent there.
+    /// Whether the last match was arranged in the public chat. The chat then opens again, so that the player can find
+    /// the next opponent there.
     /// </summary>
     internal static bool isFromTalk;
 
@@ -51,8 +54,8 @@ public sealed class MatchHub : Component
     }
 
     /// <summary>
-    /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend invited before the first visit
-    /// here gets both in one list.
+    /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend
+    /// invited before the first visit here gets both in one list.
     /// </summary>
     static void GrantWelcomeRewards()
     {
@@ -76,14 +79,18 @@ public sealed class MatchHub : Component
     static (int Season, int Points)? ended;
 
     /// <summary>
-    /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on the season's page.
+    /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on
+    /// the season's page.
     /// </summary>
     static (int Season, int Points)? shown;
 
     /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
     static bool hasShownEnd;
 
-    /// <summary>Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the meantime.</summary>
+    /// <summary>
+    /// Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the
+    /// meantime.
+    /// </summary>
     public static void RequestSeason()
     {
         (ended, hasShownEnd) = (null, false);

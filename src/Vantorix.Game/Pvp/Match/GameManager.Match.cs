@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // The end of a match.
 public partial class GameManager
 {
-    /// <summary>Called when the server has decided the match. The ship cannot be hit any more, and the result screen takes over.</summary>
+    /// <summary>
+    /// Called when the server has decided the match. The ship cannot be hit any more, and the result screen takes over.
+    /// </summary>
     public void EndMatch(MatchOutcome outcome)
     {
         bool isWon = outcome == MatchOutcome.Won;

@@ -19,7 +19,10 @@ public sealed class ValidatePvPPrivilegeBehaviour
         );
 }
 
-/// <summary>Requests which special matches are open. Without a response the callback does not run, so the known settings stay valid.</summary>
+/// <summary>
+/// Requests which special matches are open. Without a response the callback does not run, so the known settings stay
+/// valid.
+/// </summary>
 public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettingResponse>
 {
     public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) =>
@@ -104,7 +107,9 @@ public sealed class ReadPvPUserScoreBehaviour : RequestBehaviour<ReadPvPUserScor
 
 public sealed class ClaimPVPSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
 {
-    /// <param name="mark">Identifies the claim. It stays the same until there is a response, so that a retry is not paid twice.</param>
+    /// <param name="mark">
+    /// Identifies the claim. It stays the same until there is a response, so that a retry is not paid twice.
+    /// </param>
     public void ClaimPVP(long mark, Action<ClaimPVPSeasonResponse?> done) =>
         SendRequest(new() { mark = mark }, done, timeout: 10);
 }
@@ -144,7 +149,8 @@ public partial class GameRequests
     public static ReadSeasonHistoryBehaviour ReadSeasonHistory => Sender<ReadSeasonHistoryBehaviour>();
 
     /// <summary>
-    /// Asks the server whether the player may start a match. If not, shows the reason, and calls back once the player has closed the dialog.
+    /// Asks the server whether the player may start a match. If not, shows the reason, and calls back once the player
+    /// has closed the dialog.
     /// </summary>
     public static void ValidateBeforePlay(Action<bool> resultCallback) =>
         ValidatePvPPrivilege.Request(

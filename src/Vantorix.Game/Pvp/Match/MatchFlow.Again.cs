@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 // What follows a match: a rematch, or a search for other opponents.
 public sealed partial class MatchFlow
 {
-    /// <summary>Whether the players know the code of the room. They can then meet there again, however their match ended.</summary>
+    /// <summary>
+    /// Whether the players know the code of the room. They can then meet there again, however their match ended.
+    /// </summary>
     bool HasCode => Terms.kind != PVPType.PvP1vs1Clan && RoomCodes.Read(Terms.code) != null;
 
-    /// <summary>Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.</summary>
+    /// <summary>
+    /// Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.
+    /// </summary>
     bool IsRematchOpen =>
         link.Room != null
         && Left > 0
@@ -15,15 +19,21 @@ public sealed partial class MatchFlow
             || (State.phase == MatchPhase.Over && (HasCode || State.end != MatchEnd.CalledOff))
         );
 
-    /// <summary>Whether the clan tour has ended. Another match would still cost energy, but a win would count for no clan.</summary>
+    /// <summary>
+    /// Whether the clan tour has ended. Another match would still cost energy, but a win would count for no clan.
+    /// </summary>
     bool IsTourOver => Terms.kind == PVPType.PVP1vs1ClanTour && !ClanTourManager.IsOn;
 
     /// <summary>
-    /// Whether the players can meet again by code. Strangers who accepted an open invitation do not know the code, so nobody would come.
+    /// Whether the players can meet again by code. Strangers who accepted an open invitation do not know the code, so
+    /// nobody would come.
     /// </summary>
     bool CanMeetAgain => HasCode && Terms.kind != PVPType.PvP1vs1Chat;
 
-    /// <summary>Whether the player can ask for a rematch: as long as the others are still there and the player has not asked yet.</summary>
+    /// <summary>
+    /// Whether the player can ask for a rematch: as long as the others are still there and the player has not asked
+    /// yet.
+    /// </summary>
     public bool CanRequestRematch =>
         Terms.kind is not (PVPType.PVPArena or PVPType.PvP1vs1Clan)
         && !IsTourOver
@@ -69,7 +79,9 @@ public sealed partial class MatchFlow
             ToastManager.instance.Show(Localize("duel_Gone", Text.Escape(other.Card.name)));
     }
 
-    /// <summary>Searches for other opponents. Does nothing for a room with a code, because it can only be found by that code.</summary>
+    /// <summary>
+    /// Searches for other opponents. Does nothing for a room with a code, because it can only be found by that code.
+    /// </summary>
     public void SearchAnother()
     {
         if (IsTourOver || (Terms.kind == PVPType.PVPArena && ArenaRun.State != ArenaState.InProgress))

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Connects the match with its battle: loads the level, starts together with the others, reports the player's progress, and ends the battle.
+/// Connects the match with its battle: loads the level, starts together with the others, reports the player's progress,
+/// and ends the battle.
 /// </summary>
 public sealed partial class MatchFlow
 {
@@ -22,7 +23,8 @@ public sealed partial class MatchFlow
     static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
 
     /// <summary>
-    /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it to the first player.
+    /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it
+    /// to the first player.
     /// </summary>
     void CreateLevel(RoomState room)
     {
@@ -65,7 +67,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// In the super league and among champions, all players meet the same enemies. Elsewhere, these also depend on the player's own combat power.
+    /// In the super league and among champions, all players meet the same enemies. Elsewhere, these also depend on the
+    /// player's own combat power.
     /// </summary>
     internal static void ApplyLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
     {
@@ -111,7 +114,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Sets the difficulty: simpler enemies for beginners, and tougher ones for players with a strong start or far ahead of their opponents.
+    /// Sets the difficulty: simpler enemies for beginners, and tougher ones for players with a strong start or far
+    /// ahead of their opponents.
     /// </summary>
     void SetDifficulty()
     {

@@ -6,7 +6,9 @@ public sealed partial class MatchFlow
     const float RetrySeconds = 1;
     const double ReconnectTimeout = 30;
 
-    /// <summary>Brings friends together again under the code that they know. The first one to arrive opens the room again.</summary>
+    /// <summary>
+    /// Brings friends together again under the code that they know. The first one to arrive opens the room again.
+    /// </summary>
     public static void RejoinByCode(MatchTerms terms)
     {
         MatchFlow match = Begin(terms);
@@ -44,8 +46,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Called after a lost connection. The server keeps the seat for half a minute. After that the player need not wait: the stake is settled when
-    /// the server can be reached again.
+    /// Called after a lost connection. The server keeps the seat for half a minute. After that the player need not
+    /// wait: the stake is settled when the server can be reached again.
     /// </summary>
     void Reconnect()
     {
@@ -82,8 +84,8 @@ public sealed partial class MatchFlow
     double comesBackUntil;
 
     /// <summary>
-    /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there. A room that has closed in the
-    /// meantime opens again, without its simulated players.
+    /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there.
+    /// A room that has closed in the meantime opens again, without its simulated players.
     /// </summary>
     bool CanRejoin()
     {
@@ -96,8 +98,8 @@ public sealed partial class MatchFlow
         silenceDeadline;
 
     /// <summary>
-    /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be reported as lost until the seat is
-    /// gone. If this client has itself stood still, it first waits for messages.
+    /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be
+    /// reported as lost until the seat is gone. If this client has itself stood still, it first waits for messages.
     /// </summary>
     void CheckConnection()
     {
@@ -113,7 +115,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Leaves the room on this side only, because the connection is gone and no message will report that it has closed. Its code can open it again.
+    /// Leaves the room on this side only, because the connection is gone and no message will report that it has closed.
+    /// Its code can open it again.
     /// </summary>
     void ForgetRoom()
     {
@@ -122,8 +125,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Called when the player has no seat in the room any more. During a match, only the server knows the result. Afterwards, the result simply stays
-    /// open.
+    /// Called when the player has no seat in the room any more. During a match, only the server knows the result.
+    /// Afterwards, the result simply stays open.
     /// </summary>
     void HandleLostSeat()
     {

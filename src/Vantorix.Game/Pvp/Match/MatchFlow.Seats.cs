@@ -17,7 +17,9 @@ public sealed record MatchSeat(
     bool WantsAgain
 )
 {
-    /// <summary>The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.</summary>
+    /// <summary>
+    /// The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.
+    /// </summary>
     public Sprite Ship =>
         Run.ship == 0
             ? PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin))
@@ -37,7 +39,9 @@ public sealed partial class MatchFlow
     /// <summary>During a match in the order of the ranking, otherwise in order of arrival.</summary>
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
 
-    /// <summary>Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.</summary>
+    /// <summary>
+    /// Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.
+    /// </summary>
     public double? TimeToOvertake =>
         State.phase == MatchPhase.Flying && overtakeDeadline > 0
             ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.Length) - PhaseSeconds)
@@ -48,7 +52,10 @@ public sealed partial class MatchFlow
     /// <summary>The only seat known until the server has answered.</summary>
     MatchSeat OwnSeat => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
 
-    /// <summary>What the player can win or lose in this match. It changes when players join or leave, and is fixed once the match starts.</summary>
+    /// <summary>
+    /// What the player can win or lose in this match. It changes when players join or leave, and is fixed once the
+    /// match starts.
+    /// </summary>
     public MatchWorth Worth
     {
         get
@@ -65,8 +72,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Returns the side of a player; it is the same for the whole team. Until the server has set the sides, they are derived from the players in the
-    /// room.
+    /// Returns the side of a player; it is the same for the whole team. Until the server has set the sides, they are
+    /// derived from the players in the room.
     /// </summary>
     public int SideOf(MatchSeat seat) =>
         seat.Side >= 0
@@ -98,7 +105,10 @@ public sealed partial class MatchFlow
 
     MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];
 
-    /// <summary>The number of this player's seat. It is kept after a removal from the match, so that the player can still see how it ends.</summary>
+    /// <summary>
+    /// The number of this player's seat. It is kept after a removal from the match, so that the player can still see
+    /// how it ends.
+    /// </summary>
     int own;
 
     public MatchSeat? Me => seats.GetValueOrDefault(own);
@@ -127,7 +137,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Players report their progress many times a second. Nothing else in the room has changed then, so only the ranking is updated.
+    /// Players report their progress many times a second. Nothing else in the room has changed then, so only the
+    /// ranking is updated.
     /// </summary>
     void UpdateProgress(RoomPlayer player)
     {

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls a match from the search until the player leaves: the seat in the room, the stake, and the change from screen to screen. Screens only read
-/// its state. The object is destroyed with the match.
+/// Controls a match from the search until the player leaves: the seat in the room, the stake, and the change from
+/// screen to screen. Screens only read its state. The object is destroyed with the match.
 /// </summary>
 public sealed partial class MatchFlow : Component
 {
@@ -33,7 +33,9 @@ public sealed partial class MatchFlow : Component
     /// <summary>Result of the last match for this player; null while a match is running.</summary>
     public MatchOutcome? Outcome { get; private set; }
 
-    /// <summary>Whether the player has lost because the server received nothing from this client for too long.</summary>
+    /// <summary>
+    /// Whether the player has lost because the server received nothing from this client for too long.
+    /// </summary>
     public bool WasDisconnected => Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.Silent);
 
     bool hasLostSeat;
@@ -41,7 +43,10 @@ public sealed partial class MatchFlow : Component
     /// <summary>Why the match started without this player; empty if it did not.</summary>
     public string MissedStartReason { get; private set; } = "";
 
-    /// <summary>Whether the connection or the server is gone. During a match there are always messages, so silence is enough to tell.</summary>
+    /// <summary>
+    /// Whether the connection or the server is gone. During a match there are always messages, so silence is enough to
+    /// tell.
+    /// </summary>
     public bool IsConnectionLost =>
         State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > SilenceTimeout;
 
@@ -92,8 +97,8 @@ public sealed partial class MatchFlow : Component
         link.Refused.Add(OnRefused);
         link.Left.Add(() =>
         {
-            // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan match waits for one opponent only,
-            // and not as long.
+            // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan
+            // match waits for one opponent only, and not as long.
             if (
                 State.phase == MatchPhase.Gathering
                 && State.until > 0
@@ -152,7 +157,9 @@ public sealed partial class MatchFlow : Component
     /// <summary>Whether the stake has been taken and the match is not decided yet.</summary>
     bool HasOpenStake => State.phase is MatchPhase.Loading or MatchPhase.Flying;
 
-    /// <summary>Updates everything from the state of the room. Receiving the same message twice changes nothing.</summary>
+    /// <summary>
+    /// Updates everything from the state of the room. Receiving the same message twice changes nothing.
+    /// </summary>
     void UpdateFromRoom()
     {
         if (link.Room is not { } room)
@@ -160,8 +167,8 @@ public sealed partial class MatchFlow : Component
         (MatchState before, MatchState now) = (State, Read<MatchState>(room.values, MatchState.Key) ?? State);
         if (HasOpenStake && now.id != State.id)
         {
-            // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into another match without asking
-            // for one.
+            // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into
+            // another match without asking for one.
             link.Leave();
             return;
         }
@@ -188,7 +195,8 @@ public sealed partial class MatchFlow : Component
             Leave("");
             return;
         }
-        // Check the phase, because older servers keep the exit from the last match while the room waits for the next one.
+        // Check the phase, because older servers keep the exit from the last match while the room waits for the next
+        // one.
         if (State.phase >= MatchPhase.Flying && Me?.Exit != null)
             End(MatchOutcome.Lost);
         if ((before.id, before.phase) != (State.id, State.phase))
@@ -225,8 +233,8 @@ public sealed partial class MatchFlow : Component
         if (Outcome != null)
             return;
         Outcome = outcome;
-        // A client that has been loading for nearly all of the time is slow, and one that began later had no connection. If the server does not know
-        // the room, the server itself was away.
+        // A client that has been loading for nearly all of the time is slow, and one that began later had no
+        // connection. If the server does not know the room, the server itself was away.
         if (
             outcome == MatchOutcome.CalledOff
             && State.phase == MatchPhase.Loading
@@ -282,7 +290,8 @@ public sealed partial class MatchFlow : Component
     void Leave() => Leave(State.id);
 
     /// <param name="givenUp">
-    /// The match that the player gives up on purpose. Empty if the player did not choose to leave, and must therefore be told the result later.
+    /// The match that the player gives up on purpose. Empty if the player did not choose to leave, and must therefore
+    /// be told the result later.
     /// </param>
     void Leave(string givenUp)
     {
@@ -303,8 +312,8 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>
-    /// Ends the match when a player card or the chat leads to another scene. Otherwise it would pull the player out of the next battle, or pause that
-    /// battle.
+    /// Ends the match when a player card or the chat leads to another scene. Otherwise it would pull the player out of
+    /// the next battle, or pause that battle.
     /// </summary>
     void OnSceneLoaded(string scene)
     {

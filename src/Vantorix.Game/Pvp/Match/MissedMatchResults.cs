@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows the results of matches that ended without the player, as soon as the player is back and no other window is open.</summary>
+/// <summary>
+/// Shows the results of matches that ended without the player, as soon as the player is back and no other window is
+/// open.
+/// </summary>
 static class MissedMatchResults
 {
     static readonly Queue<(string Title, string Words)> waiting = [];

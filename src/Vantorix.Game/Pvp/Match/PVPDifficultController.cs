@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Makes matches harder for players who win again and again. Wins bring win points, and a player with more of them than the opponents meets tougher
-/// enemies and fewer ships to collect. The gain in enemy health from wave to wave is the same for all players of a match.
+/// Makes matches harder for players who win again and again. Wins bring win points, and a player with more of them than
+/// the opponents meets tougher enemies and fewer ships to collect. The gain in enemy health from wave to wave is the
+/// same for all players of a match.
 /// </summary>
 public static class PVPDifficultController
 {
@@ -24,7 +25,9 @@ public static class PVPDifficultController
 
     static string StreakOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
-    /// <summary>Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.</summary>
+    /// <summary>
+    /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.
+    /// </summary>
     public static void Win(bool isDuel)
     {
         int streak = MGEncryptedData.GetInt(StreakOf(isDuel));

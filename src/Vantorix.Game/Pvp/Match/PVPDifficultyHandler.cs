@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Allows special moves of enemies one by one, so that new players do not meet all of them in their first matches.</summary>
+/// <summary>
+/// Allows special moves of enemies one by one, so that new players do not meet all of them in their first matches.
+/// </summary>
 /// <param name="matchCount">Number of matches that the player has played.</param>
 public sealed class PVPDifficultyHandler(int matchCount)
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gives enemies a minimum health. Otherwise, a player who starts with a strong ship would destroy the first waves as they appear. For a plain ship
-/// the minimum is too low to matter, however strong the opponents are.
+/// Gives enemies a minimum health. Otherwise, a player who starts with a strong ship would destroy the first waves as
+/// they appear. For a plain ship the minimum is too low to matter, however strong the opponents are.
 /// </summary>
 public sealed class PVPStartHPController
 {

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every sixth wave.</summary>
+/// <summary>
+/// Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every
+/// sixth wave.
+/// </summary>
 public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 {
     public const int Waves = 48;
@@ -12,15 +15,19 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     const int MaxStandInChance = 50;
     const int MostWaves = 100;
 
-    /// <summary>Factor for the health of bosses, which should take less time here than in a battle of their own.</summary>
+    /// <summary>
+    /// Factor for the health of bosses, which should take less time here than in a battle of their own.
+    /// </summary>
     const float BossHealth = 0.6f;
 
-    /// <summary>The factor in races, where players often have little firepower, and a boss must not hold them up.</summary>
+    /// <summary>
+    /// The factor in races, where players often have little firepower, and a boss must not hold them up.
+    /// </summary>
     const float BossHealthOfRace = 0.3f;
 
     /// <summary>
-    /// By range of combat power: the campaign levels for the first wave, by how much both limits rise with each wave, and the highest difficulty of
-    /// bosses.
+    /// By range of combat power: the campaign levels for the first wave, by how much both limits rise with each wave,
+    /// and the highest difficulty of bosses.
     /// </summary>
     static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] Ranges =
     [
@@ -32,7 +39,8 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     ];
 
     /// <summary>
-    /// Health of the first boss, and what each later boss has in addition. The last two rows are for combat power beyond all ranges.
+    /// Health of the first boss, and what each later boss has in addition. The last two rows are for combat power
+    /// beyond all ranges.
     /// </summary>
     static readonly (int First, int More)[] Health =
     [
@@ -49,7 +57,10 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
 
     static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
 
-    /// <summary>Bosses that can replace each of the first four, and the number of matches that the player must have played before.</summary>
+    /// <summary>
+    /// Bosses that can replace each of the first four, and the number of matches that the player must have played
+    /// before.
+    /// </summary>
     static readonly (int Boss, int Matches)[][] StandInBosses =
     [
         [(1, 4), (2, 9), (3, 15), (4, 30), (5, 47), (6, 77), (7, 113), (8, 171)],
@@ -90,7 +101,8 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     }
 
     /// <summary>
-    /// Generates six waves of each range in turn, and then waves of the strongest one. For players who get beyond these, the last waves are repeated.
+    /// Generates six waves of each range in turn, and then waves of the strongest one. For players who get beyond
+    /// these, the last waves are repeated.
     /// </summary>
     public void CreateSurvivalLevelData()
     {
@@ -107,9 +119,12 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     }
 
     /// <summary>
-    /// Takes over a level that another client has generated. Waves that do not exist in this version are skipped when their turn comes.
+    /// Takes over a level that another client has generated. Waves that do not exist in this version are skipped when
+    /// their turn comes.
     /// </summary>
-    /// <param name="own">The player's own range of combat power; null if all players must meet the same enemies.</param>
+    /// <param name="own">
+    /// The player's own range of combat power; null if all players must meet the same enemies.
+    /// </param>
     public void UseLevels(PvPLevelData[] waves, CPRange? own, int league)
     {
         int apart = own is { } range ? (int)range - 1 - league : 0;

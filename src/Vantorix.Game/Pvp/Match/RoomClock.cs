@@ -3,9 +3,9 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The clock of a match, which follows the server's time in the room. Every message contains that time. The latest value counts, because its message
-/// had the shortest delay, and the clock runs on from there. Neither a pause of the game nor the player's own clock affects it. It is set back only
-/// after the server itself has stood still.
+/// The clock of a match, which follows the server's time in the room. Every message contains that time. The latest
+/// value counts, because its message had the shortest delay, and the clock runs on from there. Neither a pause of the
+/// game nor the player's own clock affects it. It is set back only after the server itself has stood still.
 /// </summary>
 public sealed class RoomClock
 {
@@ -30,7 +30,9 @@ public sealed class RoomClock
         StartComparison();
     }
 
-    /// <summary>Leaves a standstill of this client out of <see cref="Silence"/>, because no message could be received during it.</summary>
+    /// <summary>
+    /// Leaves a standstill of this client out of <see cref="Silence"/>, because no message could be received during it.
+    /// </summary>
     public void IgnoreStandstill(double seconds) => lastMessageAt += seconds;
 
     public void Synchronise(long time)
@@ -44,6 +46,9 @@ public sealed class RoomClock
     /// <summary>Starts the comparison of the game's own time with the room's.</summary>
     public void StartComparison() => (gameStart, roomStart) = (Time.UnscaledNow, Now);
 
-    /// <summary>Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within a second.</summary>
+    /// <summary>
+    /// Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within
+    /// a second.
+    /// </summary>
     public bool IsGameAhead => (Time.UnscaledNow - gameStart) * 1000 > Now - roomStart;
 }

@@ -3,8 +3,9 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The client's connection to a match room. Changes take effect only when the server sends them back, so that all clients receive everything in the
-/// same order. After a lost connection, <see cref="Rejoin"/> takes the seat again, which the server keeps for half a minute.
+/// The client's connection to a match room. Changes take effect only when the server sends them back, so that all
+/// clients receive everything in the same order. After a lost connection, <see cref="Rejoin"/> takes the seat again,
+/// which the server keeps for half a minute.
 /// </summary>
 public sealed class RoomLink : IDisposable
 {
@@ -19,13 +20,17 @@ public sealed class RoomLink : IDisposable
     /// <summary>Why the server has refused or closed the room.</summary>
     public RoomRefusal Refusal { get; private set; }
 
-    /// <summary>Raised with the terms of a room that was looked up but not entered, and with the player who waits there.</summary>
+    /// <summary>
+    /// Raised with the terms of a room that was looked up but not entered, and with the player who waits there.
+    /// </summary>
     public readonly Signal<(MatchTerms Terms, MatchCard? Host)> RoomFound = new();
 
     /// <summary>Raised when a player joins, returns or leaves.</summary>
     public readonly Signal PlayersChanged = new();
 
-    /// <summary>Raised with the new values, and with the player to whom they belong, or null for the room's own.</summary>
+    /// <summary>
+    /// Raised with the new values, and with the player to whom they belong, or null for the room's own.
+    /// </summary>
     public readonly Signal<(RoomPlayer? Player, IReadOnlyDictionary<string, JsonElement> Values)> ValuesChanged = new();
 
     /// <summary>Raised for an event from another player.</summary>
@@ -55,7 +60,9 @@ public sealed class RoomLink : IDisposable
 
     Dictionary<string, JsonElement>? Own => Card == null ? null : Values(MatchCard.Key, Card);
 
-    /// <summary>Joins a room of the given size with one of these filters, in order of preference, or opens a new room.</summary>
+    /// <summary>
+    /// Joins a room of the given size with one of these filters, in order of preference, or opens a new room.
+    /// </summary>
     public void Search(int[] filters, int seats, MatchTerms? terms = null) =>
         SendOrConnect(
             new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms)
@@ -76,7 +83,9 @@ public sealed class RoomLink : IDisposable
             Join(room.name);
     }
 
-    /// <summary>Replaces a silent connection by a new one. Does nothing while a connection is still being opened.</summary>
+    /// <summary>
+    /// Replaces a silent connection by a new one. Does nothing while a connection is still being opened.
+    /// </summary>
     public void ReplaceConnection()
     {
         if (Room == null || link is not { IsOpen: true } silent)
@@ -108,7 +117,10 @@ public sealed class RoomLink : IDisposable
 
     bool isAwaited;
 
-    /// <summary>Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response arrives.</summary>
+    /// <summary>
+    /// Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response
+    /// arrives.
+    /// </summary>
     void SetWaiting(bool isOn)
     {
         if (isAwaited != isOn)

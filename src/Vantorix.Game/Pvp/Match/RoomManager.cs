@@ -11,7 +11,8 @@ public partial class RoomManager : Component
     public static float impactAdditionShipCooldown;
 
     /// <summary>
-    /// Returns the player's range of combat power, from 1. The super league is a range of its own, because all players have the same ships there.
+    /// Returns the player's range of combat power, from 1. The super league is a range of its own, because all players
+    /// have the same ships there.
     /// </summary>
     public static int CalcCPRange() => CalcCPRange(ItemManager.combatPower);
 

@@ -22,15 +22,17 @@ public sealed record Stake(
 );
 
 /// <summary>
-/// Records open matches in the player's save. An entry is added in the same step in which the stake is taken, and removed in the same step in which
-/// it is settled. Thus nobody pays or earns twice, even if the app crashes in between.
+/// Records open matches in the player's save. An entry is added in the same step in which the stake is taken, and
+/// removed in the same step in which it is settled. Thus nobody pays or earns twice, even if the app crashes in
+/// between.
 /// </summary>
 public static class Stakes
 {
     const string Key = "openStakes";
 
     /// <summary>
-    /// How long an entry waits for a server that does not respond. A server that responds is always believed, however much time has passed.
+    /// How long an entry waits for a server that does not respond. A server that responds is always believed, however
+    /// much time has passed.
     /// </summary>
     static readonly TimeSpan ResponseTimeout = TimeSpan.FromDays(1);
 
@@ -63,8 +65,8 @@ public static class Stakes
     public static bool IsOpen(PVPType kind) => Array.Exists(OpenStakes, line => line.worth?.Kind == kind);
 
     /// <summary>
-    /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call for the same match changes
-    /// nothing.
+    /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call
+    /// for the same match changes nothing.
     /// </summary>
     public static bool TryTake(Stake stake)
     {
@@ -92,12 +94,15 @@ public static class Stakes
             PilotManager.RefundEnergy(pilot, stake.energy);
     }
 
-    /// <summary>Stores what the match is worth once it has started, because only then the opponents are certain.</summary>
+    /// <summary>
+    /// Stores what the match is worth once it has started, because only then the opponents are certain.
+    /// </summary>
     public static void StoreWorth(string match, MatchWorth worth) =>
         OpenStakes = [.. OpenStakes.Select(line => line.match == match ? line with { worth = worth } : line)];
 
     /// <summary>
-    /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a boost that has expired.
+    /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a
+    /// boost that has expired.
     /// </summary>
     public static void RaiseWorth(string match, int own, int mate, IEnumerable<int> all) =>
         OpenStakes = [
@@ -107,7 +112,8 @@ public static class Stakes
         ];
 
     /// <summary>
-    /// Settles the match and removes its entry. Returns what the match has changed; null if it was called off, was a race, or is already settled.
+    /// Settles the match and removes its entry. Returns what the match has changed; null if it was called off, was a
+    /// race, or is already settled.
     /// </summary>
     /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
     public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
@@ -185,8 +191,8 @@ public static class Stakes
     }
 
     /// <summary>
-    /// Repeats the request after a lost connection. Nothing else would repeat it, because the connection for friends may have survived the
-    /// interruption.
+    /// Repeats the request after a lost connection. Nothing else would repeat it, because the connection for friends
+    /// may have survived the interruption.
     /// </summary>
     static IEnumerator RetryRequest(RoomLink lost)
     {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sells boosts for matches that last an hour: double points for wins, no points lost by defeats, or both. A running boost shows the time left.
+/// Sells boosts for matches that last an hour: double points for wins, no points lost by defeats, or both. A running
+/// boost shows the time left.
 /// </summary>
 public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
 {
@@ -31,7 +32,10 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
     /// <summary>Time left of the boost that runs longest.</summary>
     public static TimeSpan Left => Offers.Max(static offer => offer.Left());
 
-    /// <summary>Whether the offer is the bundle and only one of its boosts is running. The bundle is sold only to players who have neither.</summary>
+    /// <summary>
+    /// Whether the offer is the bundle and only one of its boosts is running. The bundle is sold only to players who
+    /// have neither.
+    /// </summary>
     static bool IsHalfRunning(string sku) =>
         sku == Offers[^1].Sku && Left > TimeSpan.Zero && Offers[^1].Left() == TimeSpan.Zero;
 
@@ -64,7 +68,9 @@ public sealed class UIBuyPVPSale : SingletonPopup<UIBuyPVPSale>
         );
     }
 
-    /// <summary>Buys a boost, unless it is running. Without a server the hour would pass before a match could be played.</summary>
+    /// <summary>
+    /// Buys a boost, unless it is running. Without a server the hour would pass before a match could be played.
+    /// </summary>
     void Buy(string sku, TimeSpan left)
     {
         if (left > TimeSpan.Zero)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Changes to the player's progress by a decided match. They are booked once, all together; the result screen only displays them.</summary>
+/// <summary>
+/// Changes to the player's progress by a decided match. They are booked once, all together; the result screen only
+/// displays them.
+/// </summary>
 /// <param name="Prizes">Rewards for the win streak.</param>
 /// <param name="EventCoins">Event coins for a win; 0 if no event is running.</param>
 public sealed record MatchGain(
@@ -29,7 +32,8 @@ public sealed record MatchGain(
     const int FriendMatchClanPoints = 50;
 
     /// <summary>
-    /// Number of recent matches against the same opponent up to which a win counts as consecutive. Beyond that, two players could agree on who wins.
+    /// Number of recent matches against the same opponent up to which a win counts as consecutive. Beyond that, two
+    /// players could agree on who wins.
     /// </summary>
     const int MaxRepeatsForStreak = 2;
 
@@ -91,7 +95,9 @@ public sealed record MatchGain(
             PVPDifficultController.Lose(isDuel);
     }
 
-    /// <summary>Returns the gold for the waves reached and the points of a win, plus a bonus for the user level.</summary>
+    /// <summary>
+    /// Returns the gold for the waves reached and the points of a win, plus a bonus for the user level.
+    /// </summary>
     static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
     {
         int level = PVPPointCalculator.GetLevelPvP(points);

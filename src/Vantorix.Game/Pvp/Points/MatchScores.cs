@@ -18,7 +18,9 @@ public static class MatchScores
 
     public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(LatelyKey)?.opponents ?? [];
 
-    /// <summary>Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.</summary>
+    /// <summary>
+    /// Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.
+    /// </summary>
     public static (int Wins, int Losses) Against(string opponent) =>
         Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
 

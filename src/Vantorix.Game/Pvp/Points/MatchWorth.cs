@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Points to win or lose in a match, fixed at its start. They are stored with the stake, so that a late result counts the same.</summary>
+/// <summary>
+/// Points to win or lose in a match, fixed at its start. They are stored with the stake, so that a late result counts
+/// the same.
+/// </summary>
 /// <param name="Bonus">Part of the win that comes from combat power and win streak.</param>
 /// <param name="Rivals">User ids of all opponents.</param>
 /// <param name="Best">Part of the win that comes from having been the best player.</param>
@@ -15,14 +18,17 @@ public sealed record MatchWorth(
 )
 {
     /// <summary>
-    /// Whether the match changes the player's own points. Matches among friends and for the clan do not, but a win in the clan tour still brings
-    /// gold, quest progress and clan points.
+    /// Whether the match changes the player's own points. Matches among friends and for the clan do not, but a win in
+    /// the clan tour still brings gold, quest progress and clan points.
     /// </summary>
     public bool MovesPoints => !IsByCode && Kind != PVPType.PVP1vs1ClanTour;
 
     public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
 
-    /// <summary>Returns a copy with up to 30 % more for the win if the player was the best of four and the team mate came third or last.</summary>
+    /// <summary>
+    /// Returns a copy with up to 30 % more for the win if the player was the best of four and the team mate came third
+    /// or last.
+    /// </summary>
     public MatchWorth WithCarryBonus(int own, int mate, IEnumerable<int> all)
     {
         int[] waves = [.. all.OrderDescending()];

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Calculates the points for a win or a defeat. Beating higher-ranked players pays more, and beating the same opponent often pays less. Create and
-/// use it before <see cref="MatchScores"/> stores the opponents of this match.
+/// Calculates the points for a win or a defeat. Beating higher-ranked players pays more, and beating the same opponent
+/// often pays less. Create and use it before <see cref="MatchScores"/> stores the opponents of this match.
 /// </summary>
 public sealed class PVPPointCalculator(PVPType kind)
 {
@@ -41,7 +41,9 @@ public sealed class PVPPointCalculator(PVPType kind)
     /// <summary>Returns the level on the scale of past seasons.</summary>
     public static int GetLevelPvPOld(int point) => MatchLevels.LevelOn(PointDatasOld, point);
 
-    /// <summary>Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.</summary>
+    /// <summary>
+    /// Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.
+    /// </summary>
     public static int MaxBonus => BonusOfPower[DailyTrack.HighestUnlockedStep];
 
     bool IsSuper => new MatchTerms(kind).IsSuper;
@@ -79,7 +81,9 @@ public sealed class PVPPointCalculator(PVPType kind)
         return (ItemManager.boosterX2 ? 2 * points : points) + bonus;
     }
 
-    /// <summary>Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.</summary>
+    /// <summary>
+    /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.
+    /// </summary>
     public int GetPVP2LosePoint(int myPoint, string opponentId, int opponentPoint)
     {
         int own = GetLevelPvP(myPoint);
@@ -123,7 +127,9 @@ public sealed class PVPPointCalculator(PVPType kind)
         return sum / ids.Length * 3 / 2;
     }
 
-    /// <summary>Returns two thirds of the average over the three opponents, because a match of four is easily lost.</summary>
+    /// <summary>
+    /// Returns two thirds of the average over the three opponents, because a match of four is easily lost.
+    /// </summary>
     public int GetPVP4LosePoint(int myPoint, int[] points, string[] ids) =>
         ids.Select((id, i) => GetPVP2LosePoint(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
 }

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Rewards for win streaks: eight steps, each of which needs one more win and more combat power than the last.</summary>
+/// <summary>
+/// Rewards for win streaks: eight steps, each of which needs one more win and more combat power than the last.
+/// </summary>
 public static class WinStreak
 {
     /// <param name="Wins">Consecutive wins needed.</param>

@@ -28,7 +28,9 @@ public sealed record RankingEntry(
     static int ParsePlace(string rank) =>
         int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
 
-    /// <summary>Returns the entry for a score, or the player's own entry from local data if there is no score.</summary>
+    /// <summary>
+    /// Returns the entry for a score, or the player's own entry from local data if there is no score.
+    /// </summary>
     public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
     {
         if (score != null)
@@ -141,7 +143,9 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         Show(data);
     }
 
-    /// <summary>Returns the name to display: without profanity, or a generic one if the player has not chosen any.</summary>
+    /// <summary>
+    /// Returns the name to display: without profanity, or a generic one if the player has not chosen any.
+    /// </summary>
     public static string NameOf(string name) =>
         Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
 

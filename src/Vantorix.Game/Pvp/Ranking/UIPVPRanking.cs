@@ -12,8 +12,8 @@ public enum RankingBoard
 }
 
 /// <summary>
-/// Shows the match leaderboards: today, the player's league, the whole season and the arena. The player's own row is always visible. If the player's
-/// rank has changed since the last visit, the row glides to its new place.
+/// Shows the match leaderboards: today, the player's league, the whole season and the arena. The player's own row is
+/// always visible. If the player's rank has changed since the last visit, the row glides to its new place.
 /// </summary>
 public sealed class UIPVPRanking : Component
 {
@@ -92,7 +92,8 @@ public sealed class UIPVPRanking : Component
         txtNotice.Value = "";
         void Take(IEnumerable<RankingEntry>? rows, string rank, PvPArenaRecord? best = null)
         {
-            // The same board may have been requested twice. Ignore the second response, because it would scroll the list back to the top.
+            // The same board may have been requested twice. Ignore the second response, because it would scroll the
+            // list back to the top.
             if (!this.IsAlive() || read.ContainsKey(board))
                 return;
             if (rows != null)
@@ -160,7 +161,10 @@ public sealed class UIPVPRanking : Component
 
     static string OldKey(RankingBoard board) => GAMESTATE.PVP_OLD_RANK_GLOBAL + (int)board;
 
-    /// <summary>Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past the others.</summary>
+    /// <summary>
+    /// Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past
+    /// the others.
+    /// </summary>
     void AnimateRankChange(int now)
     {
         int before = DecodeData.Get(OldKey(shown));

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Explains the result of a match in one line. It points out a close match, because players want to repeat those.</summary>
+/// <summary>
+/// Explains the result of a match in one line. It points out a close match, because players want to repeat those.
+/// </summary>
 public static class MatchReason
 {
     public static string Of(MatchFlow match, MatchOutcome outcome) =>
@@ -27,14 +29,15 @@ public static class MatchReason
             Math.Abs(best.Run.wave - own.wave),
             Math.Max(1, (int)Math.Ceiling(Math.Abs(best.Run.second - own.second)))
         );
-        // In a match of four, a player without ships is out while the others fly on. Whether it was close is known only at the end.
+        // In a match of four, a player without ships is out while the others fly on. Whether it was close is known only
+        // at the end.
         bool isFlownOut =
             me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
         (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side);
         bool isClose = (isTeam ? waves == 0 && ours == theirs : waves <= 1) && isFlownOut && best.Exit == null;
-        // The match ends the moment that somebody overtakes a leader without ships. The lead is always tiny then, so it does not mean that the match
-        // was close.
+        // The match ends the moment that somebody overtakes a leader without ships. The lead is always tiny then, so it
+        // does not mean that the match was close.
         bool isOvertaken =
             end == MatchEnd.Ahead
             && me.Exit == null

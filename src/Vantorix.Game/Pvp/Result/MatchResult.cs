@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The result screen of a match: outcome, rewards, and the choice between a rematch and another opponent.</summary>
+/// <summary>
+/// The result screen of a match: outcome, rewards, and the choice between a rematch and another opponent.
+/// </summary>
 public sealed class MatchResult : Component
 {
     static readonly Color Gold = Color.Hex("#FFE08A");

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A section of the match result: a UI template that is placed below the players and reads <see cref="MatchFlow.Current"/>. It is declared as a field
-/// of <see cref="ResultParts"/>, in a file next to the feature.
+/// A section of the match result: a UI template that is placed below the players and reads <see
+/// cref="MatchFlow.Current"/>. It is declared as a field of <see cref="ResultParts"/>, in a file next to the feature.
 /// </summary>
 public sealed class ResultPart(string template, int order)
 {

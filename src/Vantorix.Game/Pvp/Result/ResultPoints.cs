@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Counts the player's points up or down to their new value, including any stars gained or lost on the way.</summary>
+/// <summary>
+/// Counts the player's points up or down to their new value, including any stars gained or lost on the way.
+/// </summary>
 public sealed class ResultPoints : Component
 {
     const float Beginning = 0.8f;

@@ -11,15 +11,15 @@ public sealed class ResultStake : Component
     public Text txtSum = null!;
 
     /// <summary>
-    /// Returns the net change in the stake's currency. It includes the gold reward, unless that has its place elsewhere: with the points, or for
-    /// matches played for crystals with the items found.
+    /// Returns the net change in the stake's currency. It includes the gold reward, unless that has its place
+    /// elsewhere: with the points, or for matches played for crystals with the items found.
     /// </summary>
     public static int ChangeOf(MatchGain? gain, BetType currency) =>
         gain == null ? 0 : gain.Stake + (!gain.Worth.MovesPoints && currency == BetType.Gold ? gain.Gold : 0);
 
     /// <summary>
-    /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake, plus the gold reward. Empty
-    /// without a gain.
+    /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake,
+    /// plus the gold reward. Empty without a gain.
     /// </summary>
     public static string SumOf(MatchGain gain, MatchTerms terms)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A seat in the waiting room: random avatars flicker until a player takes it, then the player's card turns over.</summary>
+/// <summary>
+/// A seat in the waiting room: random avatars flicker until a player takes it, then the player's card turns over.
+/// </summary>
 public sealed class MatchCardView : Component
 {
     const int Pilots = 30;
@@ -109,7 +111,9 @@ public sealed class MatchCardView : Component
             TurnOver();
     }
 
-    /// <summary>Shows how often the ship has evolved, unless it is drawn at random: that would reveal it too early.</summary>
+    /// <summary>
+    /// Shows how often the ship has evolved, unless it is drawn at random: that would reveal it too early.
+    /// </summary>
     void ShowStages(MatchCard card)
     {
         bool isDrawn = MatchFlow.Current is { Terms.IsDrawn: true };
@@ -117,7 +121,9 @@ public sealed class MatchCardView : Component
             stages[i].SetActive(!isDrawn && i < card.evolve);
     }
 
-    /// <summary>Shows arena wins and hearts. Opponents in the arena have the same number of wins, but not always of hearts.</summary>
+    /// <summary>
+    /// Shows arena wins and hearts. Opponents in the arena have the same number of wins, but not always of hearts.
+    /// </summary>
     void ShowArena(MatchCard card)
     {
         bool isArena = MatchFlow.Current is { Terms.kind: PVPType.PVPArena };

@@ -17,7 +17,9 @@ public sealed class MatchChip : Component
     public Image face = null!;
     public Image ship = null!;
 
-    /// <summary>A ring that fills until the player's next attack, and a shield while the player is safe after one.</summary>
+    /// <summary>
+    /// A ring that fills until the player's next attack, and a shield while the player is safe after one.
+    /// </summary>
     public Image charge = null!;
     public Image protection = null!;
     public Image[] lives = [];
@@ -34,7 +36,9 @@ public sealed class MatchChip : Component
     /// <summary>Number of the displayed seat; 0 if none.</summary>
     public int Seat => GameObject.ActiveSelf ? shown?.Number ?? 0 : 0;
 
-    /// <summary>Makes the chip narrower. The ship shrinks and moves next to the name, to leave room for the wave.</summary>
+    /// <summary>
+    /// Makes the chip narrower. The ship shrinks and moves next to the name, to leave room for the wave.
+    /// </summary>
     public void Narrow(float width)
     {
         const float Face = 44;

@@ -37,7 +37,9 @@ public sealed partial class MatchPanel
         clock.TweenScale(1, 0.5f).Unscaled();
     }
 
-    /// <summary>Shows how long a leader without ships can still be overtaken. A player without ships waits for the end.</summary>
+    /// <summary>
+    /// Shows how long a leader without ships can still be overtaken. A player without ships waits for the end.
+    /// </summary>
     void ShowChase(bool isFlight)
     {
         double? left = isFlight ? match.TimeToOvertake : null;

@@ -32,7 +32,8 @@ public sealed partial class MatchPanel
     }
 
     /// <summary>
-    /// Warns the player who is one wave away from being out for being too far behind. The warning appears once each time this happens.
+    /// Warns the player who is one wave away from being out for being too far behind. The warning appears once each
+    /// time this happens.
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
@@ -53,7 +54,9 @@ public sealed partial class MatchPanel
         SoundManager.Instance.PlaySoundUI(sound, isOneShot: true);
     }
 
-    /// <summary>Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.</summary>
+    /// <summary>
+    /// Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.
+    /// </summary>
     void MoveCrown(MatchSeat first, int place)
     {
         if (first.Number == leader || place < 0)

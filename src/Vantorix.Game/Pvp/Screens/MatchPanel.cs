@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle HUD of a match: each player's progress, the leader's crown, the time left and news of the other players.</summary>
+/// <summary>
+/// The battle HUD of a match: each player's progress, the leader's crown, the time left and news of the other players.
+/// </summary>
 public sealed partial class MatchPanel : Component
 {
     const float RefreshInterval = 0.2f;
@@ -57,8 +59,9 @@ public sealed partial class MatchPanel : Component
         GameObject.FindFirst<MatchPanel>()?.chips.FirstOrDefault(chip => chip.Seat == seat)?.Transform.Position;
 
     /// <summary>
-    /// Removes what a match does not need: the wave (it is on the player's chip), the score, and boss speeches, which nobody has time to read. Moves
-    /// boss names out of the way of the chips, and replaces the pause button by one for leaving.
+    /// Removes what a match does not need: the wave (it is on the player's chip), the score, and boss speeches, which
+    /// nobody has time to read. Moves boss names out of the way of the chips, and replaces the pause button by one for
+    /// leaving.
     /// </summary>
     static void HideUnusedHud()
     {

@@ -55,7 +55,9 @@ public sealed class MatchRoom : Component, IBackStep
             match.Changed.Remove(Show);
     }
 
-    /// <summary>Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.</summary>
+    /// <summary>
+    /// Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.
+    /// </summary>
     MatchSeat?[] SeatsInGrid()
     {
         MatchForm form = match.Terms.Form;
@@ -123,7 +125,9 @@ public sealed class MatchRoom : Component, IBackStep
         btnLeave.SetActive(match.State.phase is MatchPhase.Gathering or MatchPhase.Counting || match.Outcome != null);
     }
 
-    /// <summary>Shows the points for a win and a defeat. The bonus for combat power and win streak follows in brackets.</summary>
+    /// <summary>
+    /// Shows the points for a win and a defeat. The bonus for combat power and win streak follows in brackets.
+    /// </summary>
     void ShowWorth(MatchWorth worth)
     {
         bool isSafe = !worth.IsByCode && ItemManager.boosterZero;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Warns during a match or race that the connection is lost. Nothing in the battle may hide the warning, because only seconds are left to reconnect.
+/// Warns during a match or race that the connection is lost. Nothing in the battle may hide the warning, because only
+/// seconds are left to reconnect.
 /// </summary>
 public sealed class NoLineSign : Component
 {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The season of matches as reported by the server: the current one, its end, and whether an ended one has unclaimed rewards. These are paid once,
-/// all together, after the server has confirmed the claim.
+/// The season of matches as reported by the server: the current one, its end, and whether an ended one has unclaimed
+/// rewards. These are paid once, all together, after the server has confirmed the claim.
 /// </summary>
 public static class MatchSeasons
 {
@@ -23,7 +23,10 @@ public static class MatchSeasons
     public static TimeSpan Left =>
         End - TrustedTime.Instance.UtcNow is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
-    /// <summary>Whether the season has time left. When it has ended, its rewards are locked until the server reports the next one.</summary>
+    /// <summary>
+    /// Whether the season has time left. When it has ended, its rewards are locked until the server reports the next
+    /// one.
+    /// </summary>
     public static bool IsRunning => Left > TimeSpan.Zero;
 
     /// <summary>Day of the season, from 0. The last day counts until the next season begins.</summary>
@@ -32,11 +35,14 @@ public static class MatchSeasons
     /// <summary>Length of the season in days.</summary>
     public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;
 
-    /// <summary>Number of rewards to claim: those of the season's levels, plus one if the season itself has ended.</summary>
+    /// <summary>
+    /// Number of rewards to claim: those of the season's levels, plus one if the season itself has ended.
+    /// </summary>
     public static int ClaimableCount => SeasonTrack.ClaimableCount + (Current > 0 && !IsRunning ? 1 : 0);
 
     /// <summary>
-    /// Updates the season from the server. Calls back with number and points of an ended season if the player has to claim its rewards.
+    /// Updates the season from the server. Calls back with number and points of an ended season if the player has to
+    /// claim its rewards.
     /// </summary>
     public static void RequestUpdate(Action<int, int> ended) =>
         PointReports.SendAll(() =>
@@ -52,8 +58,8 @@ public static class MatchSeasons
 
     static void ApplyResponse(ReadPvPUserScoreResponse reply, Action<int, int> ended)
     {
-        // A claim was sent, but its response was lost. The server considers the season claimed and does not report it again, so continue with the
-        // stored claim.
+        // A claim was sent, but its response was lost. The server considers the season claimed and does not report it
+        // again, so continue with the stored claim.
         if (PendingClaim is [_, var season, var points])
         {
             ended((int)season, (int)points);
@@ -73,7 +79,9 @@ public static class MatchSeasons
             PointReports.ReportPoints();
     }
 
-    /// <summary>The season claim that has not been answered: request mark, season and points. Empty if there is none.</summary>
+    /// <summary>
+    /// The season claim that has not been answered: request mark, season and points. Empty if there is none.
+    /// </summary>
     static long[] PendingClaim
     {
         get =>
@@ -91,8 +99,8 @@ public static class MatchSeasons
     }
 
     /// <summary>
-    /// Stores the current season. If it is a new one, pays the unclaimed rewards of the last one first. A season that only seems new because a wrong
-    /// clock was set back does not count, so none is paid twice.
+    /// Stores the current season. If it is a new one, pays the unclaimed rewards of the last one first. A season that
+    /// only seems new because a wrong clock was set back does not count, so none is paid twice.
     /// </summary>
     static void SetCurrentSeason(int season, long end)
     {
@@ -110,9 +118,13 @@ public static class MatchSeasons
         MGEncryptedData.Save(false);
     }
 
-    /// <summary>Claims the rewards of an ended season, and begins the next one with the points that the server leaves.</summary>
+    /// <summary>
+    /// Claims the rewards of an ended season, and begins the next one with the points that the server leaves.
+    /// </summary>
     /// <param name="awards">The rewards as shown to the player.</param>
-    /// <param name="done">Receives the rewards and the points left; null if the server did not answer, and then nothing has changed.</param>
+    /// <param name="done">
+    /// Receives the rewards and the points left; null if the server did not answer, and then nothing has changed.
+    /// </param>
     public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
     {
         if (PendingClaim.Length == 0)
@@ -179,13 +191,15 @@ public static class MatchSeasons
     public static int PastCount => DecodeData.Get(PastKey);
 
     /// <summary>
-    /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so the numbers may have gaps. Older
-    /// save files lack them.
+    /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so
+    /// the numbers may have gaps. Older save files lack them.
     /// </summary>
     public static int PastSeason(int place) =>
         DecodeData.Get(NumberKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
 
-    /// <summary>Returns the month and year of a season. Empty until the server has reported when the current one ends.</summary>
+    /// <summary>
+    /// Returns the month and year of a season. Empty until the server has reported when the current one ends.
+    /// </summary>
     public static string MonthOf(int season)
     {
         DateTime begin = End.AddMonths(season - Current - 1);

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reports the change in points by each match to the server. An entry stays in the save file until the server has confirmed it, and the server counts
-/// each match only once.
+/// Reports the change in points by each match to the server. An entry stays in the save file until the server has
+/// confirmed it, and the server counts each match only once.
 /// </summary>
 public static class PointReports
 {
@@ -57,8 +57,9 @@ public static class PointReports
     }
 
     /// <summary>
-    /// Reports the player's points to the server, which accepts lower ones, too. Therefore only a device whose save file the server accepts may
-    /// report: one that was left open would undo what another has won since. Saving can take as long as a battle, so the points are read after it.
+    /// Reports the player's points to the server, which accepts lower ones, too. Therefore only a device whose save
+    /// file the server accepts may report: one that was left open would undo what another has won since. Saving can
+    /// take as long as a battle, so the points are read after it.
     /// </summary>
     public static void ReportPoints(Action<bool>? done = null, string match = "", int change = 0) =>
         SyncGameManager.Instance.SaveData(

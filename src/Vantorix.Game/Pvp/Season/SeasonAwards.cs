@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Rewards at the end of a season: those of all levels up to the one reached. Its random stones depend only on season and points, so players get
-/// exactly what they were shown.
+/// Rewards at the end of a season: those of all levels up to the one reached. Its random stones depend only on season
+/// and points, so players get exactly what they were shown.
 /// </summary>
 public sealed class SeasonAwards
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Rewards for the fifteen levels of match points: one for reaching a level for the first time ever, and one in each season. Season rewards unlock
-/// one after the other, every second day.
+/// Rewards for the fifteen levels of match points: one for reaching a level for the first time ever, and one in each
+/// season. Season rewards unlock one after the other, every second day.
 /// </summary>
 public static class SeasonTrack
 {
@@ -29,7 +29,9 @@ public static class SeasonTrack
         new(TypeRewardAll.SKIN_SHIP_73, 1),
     ];
 
-    /// <summary>Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.</summary>
+    /// <summary>
+    /// Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.
+    /// </summary>
     static readonly (TypeRewardAll Id, int Stone)[] SeasonalRewards =
     [
         (TypeRewardAll.ITEM_POWER, 0),
@@ -107,7 +109,10 @@ public static class SeasonTrack
         return rewards;
     }
 
-    /// <summary>Pays the unclaimed rewards of the levels that a defeat takes away, including those that would unlock on a later day.</summary>
+    /// <summary>
+    /// Pays the unclaimed rewards of the levels that a defeat takes away, including those that would unlock on a later
+    /// day.
+    /// </summary>
     /// <param name="points">Points left after the defeat.</param>
     internal static void PayBeforeLoss(int points)
     {
@@ -143,7 +148,8 @@ public static class SeasonTrack
     }
 
     /// <summary>
-    /// Pays all unclaimed rewards of the levels reached, because the player loses some of these levels when the new season halves the points.
+    /// Pays all unclaimed rewards of the levels reached, because the player loses some of these levels when the new
+    /// season halves the points.
     /// </summary>
     internal static void PayUnclaimed(RewardList rewards, int points)
     {

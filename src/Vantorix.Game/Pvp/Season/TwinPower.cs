@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Twin powers of ships. Each season features one ship, and players who end the season with enough points win its twin power.</summary>
+/// <summary>
+/// Twin powers of ships. Each season features one ship, and players who end the season with enough points win its twin
+/// power.
+/// </summary>
 public static class TwinPower
 {
     const int Level = 7;

@@ -121,7 +121,8 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
             : "";
         if (txtTimeEnd.Value != time)
             txtTimeEnd.Value = time;
-        // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own window.
+        // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own
+        // window.
         if ((season, day, isRunning) != (MatchSeasons.Current, MatchSeasons.Day, MatchSeasons.IsRunning))
             Refresh();
     }

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the end of a season: the points reached, the rewards, and the points with which the next season begins.</summary>
+/// <summary>
+/// Shows the end of a season: the points reached, the rewards, and the points with which the next season begins.
+/// </summary>
 public sealed class UIPVPSeasonClaim : SingletonPopup<UIPVPSeasonClaim>
 {
     public Text txtTitle = null!;

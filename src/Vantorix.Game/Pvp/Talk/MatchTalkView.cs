@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The chat of a match: speech bubbles next to the players, and the faces and phrases to choose from.</summary>
+/// <summary>
+/// The chat of a match: speech bubbles next to the players, and the faces and phrases to choose from.
+/// </summary>
 public sealed class MatchTalkView : Component, IBackStep
 {
     /// <summary>Setting for speech bubbles: 1 shows them, 0 hides them.</summary>
@@ -129,10 +131,15 @@ public sealed class MatchTalkView : Component, IBackStep
         }
     }
 
-    /// <summary>Whether to show messages of this player. The general chat setting also applies here, except to the player's own messages.</summary>
+    /// <summary>
+    /// Whether to show messages of this player. The general chat setting also applies here, except to the player's own
+    /// messages.
+    /// </summary>
     static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || ItemManager.GetShowChat() == 1;
 
-    /// <summary>Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.</summary>
+    /// <summary>
+    /// Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.
+    /// </summary>
     static Vector2? PositionOf(int seat)
     {
         if (MatchSeatView.Find(seat) is { } line)
@@ -142,7 +149,9 @@ public sealed class MatchTalkView : Component, IBackStep
             : null;
     }
 
-    /// <summary>Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.</summary>
+    /// <summary>
+    /// Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.
+    /// </summary>
     static IEnumerator Appear(TalkBubble bubble, int code, int seat)
     {
         bubble.Show(

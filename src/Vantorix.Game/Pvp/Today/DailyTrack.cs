@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 public sealed record DailyTrackStep(int Points, int Power, int Coins, Prize Prize);
 
 /// <summary>
-/// Daily rewards for match points: ten steps, each paid once a day. The date is the player's local one by the server's clock. Rewards that were
-/// reached but not claimed are paid when the day ends.
+/// Daily rewards for match points: ten steps, each paid once a day. The date is the player's local one by the server's
+/// clock. Rewards that were reached but not claimed are paid when the day ends.
 /// </summary>
 public static class DailyTrack
 {
@@ -43,8 +43,8 @@ public static class DailyTrack
     }
 
     /// <summary>
-    /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat can put them ahead of the
-    /// player again.
+    /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat
+    /// can put them ahead of the player again.
     /// </summary>
     public static int Next =>
         Enumerable
@@ -92,7 +92,9 @@ public static class DailyTrack
             ItemManager.SetClaimPvPToday(step, 0);
     }
 
-    /// <param name="left">Steps up to this number of points are skipped: they stay reached, so the player can still claim them.</param>
+    /// <param name="left">
+    /// Steps up to this number of points are skipped: they stay reached, so the player can still claim them.
+    /// </param>
     static void PayReached(int left = 0)
     {
         for (int step = 0; step < Steps.Length; step++)
@@ -108,7 +110,8 @@ public static class DailyTrack
     }
 
     /// <summary>
-    /// Adds the points of a match or a race to the day's total. Steps that a defeat takes away are paid first, and the total never drops below 0.
+    /// Adds the points of a match or a race to the day's total. Steps that a defeat takes away are paid first, and the
+    /// total never drops below 0.
     /// </summary>
     public static void Count(int points)
     {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The day at a glance on the match hub: progress to the next reward, the player's rank, which is updated live, and friends who are online.
+/// The day at a glance on the match hub: progress to the next reward, the player's rank, which is updated live, and
+/// friends who are online.
 /// </summary>
 public sealed class TodayStrip : Component
 {

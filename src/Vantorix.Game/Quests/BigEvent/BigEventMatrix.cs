@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows the event's prize board. The light that jumps around is only an animation: everything is paid before it starts.</summary>
+/// <summary>
+/// Shows the event's prize board. The light that jumps around is only an animation: everything is paid before it
+/// starts.
+/// </summary>
 public sealed class BigEventMatrix : Component, IBackStep
 {
     const float Hop = 0.09f;
@@ -19,12 +22,17 @@ public sealed class BigEventMatrix : Component, IBackStep
     public Text txtCost1 = null!;
     public Text txtCost10 = null!;
 
-    /// <summary>During ten turns, the number of the current one; otherwise the number of turns after which the main prize is certain.</summary>
+    /// <summary>
+    /// During ten turns, the number of the current one; otherwise the number of turns after which the main prize is
+    /// certain.
+    /// </summary>
     public Text txtTurn = null!;
 
     bool isRunning;
 
-    /// <summary>Whether the light is moving. Players should not leave meanwhile, because they would miss what they have won.</summary>
+    /// <summary>
+    /// Whether the light is moving. Players should not leave meanwhile, because they would miss what they have won.
+    /// </summary>
     public bool IsRunning => isRunning;
 
     /// <summary>While the light is moving, the back key only closes popups above the board, such as the shop.</summary>
@@ -86,7 +94,8 @@ public sealed class BigEventMatrix : Component, IBackStep
     }
 
     /// <summary>
-    /// Explains a prize and how often the light must still land there. Does nothing while the light is moving, so that no popup covers it.
+    /// Explains a prize and how often the light must still land there. Does nothing while the light is moving, so that
+    /// no popup covers it.
     /// </summary>
     void Explain(Prize prize, int missing)
     {

@@ -15,7 +15,9 @@ public static class EventAward
 
     const string PaidKey = "AwardPaid";
 
-    /// <summary>Id of the event whose award was paid last. The server keeps the award until it receives this id.</summary>
+    /// <summary>
+    /// Id of the event whose award was paid last. The server keeps the award until it receives this id.
+    /// </summary>
     public static int LastPaid => DecodeData.Get(PaidKey);
 
     public static bool IsPaid => LastPaid == TimeEvent.Info.id;
@@ -23,8 +25,8 @@ public static class EventAward
     static string AskedKey => "AwardAsked" + GAMESTATE.nameEvent;
 
     /// <summary>
-    /// Claims the award. The server records the claim before the game pays it, so that it is paid exactly once, even if the game is closed in
-    /// between.
+    /// Claims the award. The server records the claim before the game pays it, so that it is paid exactly once, even if
+    /// the game is closed in between.
     /// </summary>
     public static void Claim(Action<RewardList?> done)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Offers for the event's second currency. The first six can be bought several times, the others only once.</summary>
+/// <summary>
+/// Offers for the event's second currency. The first six can be bought several times, the others only once.
+/// </summary>
 public static class EventExchange
 {
     /// <summary>An offer. Skins with <paramref name="Pieces"/> are sold piece by piece.</summary>

@@ -8,7 +8,8 @@ static class EventLevels
     const int Step = 4;
 
     /// <summary>
-    /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able to finish the event.
+    /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able
+    /// to finish the event.
     /// </summary>
     public static readonly DataConfigLevelofDefficult EasierEnemies = new()
     {
@@ -19,8 +20,8 @@ static class EventLevels
     };
 
     /// <summary>
-    /// Duration and speed of each level's boss fight, relative to a separate boss battle. No boss should hold players up for days. "./bench modes
-    /// Event" shows how many battles are won.
+    /// Duration and speed of each level's boss fight, relative to a separate boss battle. No boss should hold players
+    /// up for days. "./bench modes Event" shows how many battles are won.
     /// </summary>
     static readonly float[] BossShares =
     [
@@ -71,7 +72,9 @@ static class EventLevels
     public static float EnemyHealthOf(int level, int wave) =>
         LevelLibrary.Strength(FirstCampaignLevel + Step * (level - 1), wave);
 
-    /// <summary>Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.</summary>
+    /// <summary>
+    /// Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.
+    /// </summary>
     static string[] WavesOf(int level)
     {
         int from = FirstCampaignLevel + Step * (level - 1);

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The event's prize board. Each turn lands on a field and adds a point there. A field with enough points pays its prize and starts again. The main
-/// prize in the middle is a skin; after twelve misses, the next turn lands on it.
+/// The event's prize board. Each turn lands on a field and adds a point there. A field with enough points pays its
+/// prize and starts again. The main prize in the middle is a skin; after twelve misses, the next turn lands on it.
 /// </summary>
 public static class EventMatrix
 {
@@ -33,7 +33,10 @@ public static class EventMatrix
 
     static readonly int[] Needs = [5, 15, 1, 3, 6, 1, 1, 20, 1, 1, 10, 1, 90];
 
-    /// <summary>Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own it.</summary>
+    /// <summary>
+    /// Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own
+    /// it.
+    /// </summary>
     public static readonly (int Turns, int Stars, int Points)[] Stages =
     [
         (20, 50, 0),
@@ -75,8 +78,8 @@ public static class EventMatrix
     }
 
     /// <summary>
-    /// Plays one turn or ten: takes the price, draws the fields and grants the rewards, all in one step. Returns null if the player has too few
-    /// coins.
+    /// Plays one turn or ten: takes the price, draws the fields and grants the rewards, all in one step. Returns null
+    /// if the player has too few coins.
     /// </summary>
     public static (IReadOnlyList<int> Landings, RewardList Rewards)? Run(bool isTen)
     {
@@ -159,7 +162,9 @@ public static class EventMatrix
         past = null;
     }
 
-    /// <summary>Adds points for the skin. Points that it does not need become evolve stones, as with all pieces.</summary>
+    /// <summary>
+    /// Adds points for the skin. Points that it does not need become evolve stones, as with all pieces.
+    /// </summary>
     internal static void AddPoints(int points, RewardList rewards)
     {
         int missing = IsSkinOwned ? 0 : Math.Clamp(Needs[Main] - Points(Main), 0, points);

@@ -83,7 +83,8 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override string? DefeatRemark(int passed) => CoinBreakdown;
 
     /// <summary>
-    /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The sub-event adds one coin.
+    /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The
+    /// sub-event adds one coin.
     /// </summary>
     public static int CoinsOf(int level) =>
         CoinsPerWave[EventProgress.IsComplete ? ^1 : Math.Clamp(level, 1, EventProgress.Levels) - 1]

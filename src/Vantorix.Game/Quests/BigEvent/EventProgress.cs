@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's progress in the current event. Its name is part of every key, so each event starts at level 1.</summary>
+/// <summary>
+/// The player's progress in the current event. Its name is part of every key, so each event starts at level 1.
+/// </summary>
 public static class EventProgress
 {
     public const int Levels = 20;
@@ -32,7 +34,9 @@ public static class EventProgress
 
     public static bool IsComplete => MGEncryptedData.GetInt("PassAll" + GAMESTATE.nameEvent) == 1;
 
-    /// <summary>After winning all levels, the player repeats those from this one on, three levels further after each win.</summary>
+    /// <summary>
+    /// After winning all levels, the player repeats those from this one on, three levels further after each win.
+    /// </summary>
     const int FirstRepeatLevel = 11;
     const int RepeatStep = 3;
 

@@ -76,7 +76,10 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
         );
 }
 
-/// <summary>Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose response was lost.</summary>
+/// <summary>
+/// Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose
+/// response was lost.
+/// </summary>
 public sealed class ClaimAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
     public void Request(Action<bool> done) =>

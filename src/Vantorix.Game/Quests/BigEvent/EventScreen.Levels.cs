@@ -111,7 +111,9 @@ public sealed partial class EventScreen
         WaitScene.LoadScene("LoadingEvent");
     }
 
-    /// <summary>Claims the award. The button is hidden until the response arrives, so that nobody taps it twice.</summary>
+    /// <summary>
+    /// Claims the award. The button is hidden until the response arrives, so that nobody taps it twice.
+    /// </summary>
     public void ClaimGiveEvent()
     {
         Click();

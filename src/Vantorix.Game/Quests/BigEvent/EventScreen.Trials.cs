@@ -27,7 +27,9 @@ public sealed partial class EventScreen
     public void ClickTryNowShield() =>
         StartTrial(static () => (ItemManager.activeInvi, ItemManager.typeActiveInvi) = (true, (int)ShieldType.Fire));
 
-    /// <summary>Starts the battle without waves that is also used for trials in the hangar. It returns to this screen.</summary>
+    /// <summary>
+    /// Starts the battle without waves that is also used for trials in the hangar. It returns to this screen.
+    /// </summary>
     void StartTrial(Action take)
     {
         Click();

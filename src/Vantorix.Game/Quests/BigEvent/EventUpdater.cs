@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Requests the current events from the server when the home screen opens, at most every five minutes. Waits for a connection if necessary.
+/// Requests the current events from the server when the home screen opens, at most every five minutes. Waits for a
+/// connection if necessary.
 /// </summary>
 public static class EventUpdater
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Wings and costumes that are sold only in the event exchange. Each event has one of each, drawn when the player first sees the offers.
+/// Wings and costumes that are sold only in the event exchange. Each event has one of each, drawn when the player first
+/// sees the offers.
 /// </summary>
 public static class FestivalCosmetics
 {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The big event as last reported by the server. It is stored, so that the event continues without a connection.</summary>
+/// <summary>
+/// The big event as last reported by the server. It is stored, so that the event continues without a connection.
+/// </summary>
 public static class TimeEvent
 {
     /// <summary>The campaign level that unlocks the event.</summary>

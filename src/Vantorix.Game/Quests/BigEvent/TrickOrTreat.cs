@@ -4,7 +4,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Counts the sweets collected in a battle of the event. Now and then somebody demands some of them, and sends an enemy if the player refuses.
+/// Counts the sweets collected in a battle of the event. Now and then somebody demands some of them, and sends an enemy
+/// if the player refuses.
 /// </summary>
 public sealed class TrickOrTreat : Component
 {

@@ -12,7 +12,9 @@ public sealed record EventListEntry(
 {
     public Func<bool> HasNews { get; init; } = static () => false;
 
-    /// <summary>Whether the player has claimed everything, so that the end of the event need not be announced.</summary>
+    /// <summary>
+    /// Whether the player has claimed everything, so that the end of the event need not be announced.
+    /// </summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
     /// <summary>The campaign level that unlocks the event.</summary>
@@ -33,7 +35,10 @@ public sealed record EventListEntry(
 
     public string Description => CustomDescription() ?? Localize(About);
 
-    /// <summary>Returns a text that replaces the countdown "Ends in …", or null. Needed where there is more to say or the end is unknown.</summary>
+    /// <summary>
+    /// Returns a text that replaces the countdown "Ends in …", or null. Needed where there is more to say or the end is
+    /// unknown.
+    /// </summary>
     public Func<string?>? CustomCountdown { private get; init; }
 
     /// <summary>Number of the season; 0 if it is unknown or the event has no seasons.</summary>
@@ -249,7 +254,9 @@ public sealed record EventListEntry(
     const string StartAnnouncedKey = "EventTold";
     const string EndAnnouncedKey = "EventEndTold";
 
-    /// <summary>Returns whether to announce this run. Nothing is announced before the event list itself has been introduced.</summary>
+    /// <summary>
+    /// Returns whether to announce this run. Nothing is announced before the event list itself has been introduced.
+    /// </summary>
     bool IsUnannounced(string what) =>
         HomeEntries.Level >= HomeEntries.Events.AnnounceLevel
         && IsRunning()
@@ -277,7 +284,9 @@ public sealed record EventListEntry(
             MGEncryptedData.SetString(StartAnnouncedKey + Title, RunId());
     }
 
-    /// <summary>Returns the text on the home screen button: a new event, or else the time left of the one that ends first.</summary>
+    /// <summary>
+    /// Returns the text on the home screen button: a new event, or else the time left of the one that ends first.
+    /// </summary>
     public static string HomeButtonText()
     {
         EventListEntry[] now = [.. All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "")];

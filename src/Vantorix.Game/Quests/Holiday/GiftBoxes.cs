@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The gift boxes of the holiday event. Players collect and open them, and get extra rewards for the number of opened boxes.</summary>
+/// <summary>
+/// The gift boxes of the holiday event. Players collect and open them, and get extra rewards for the number of opened
+/// boxes.
+/// </summary>
 public static class GiftBoxes
 {
     public const int FirstLevel = 21;
@@ -42,7 +45,10 @@ public static class GiftBoxes
     public static bool HasNews =>
         ItemManager.GetTotalEasterEgg() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
 
-    /// <summary>The stored counts contain the month, but not the year, so those of an earlier year are cleared on the home screen.</summary>
+    /// <summary>
+    /// The stored counts contain the month, but not the year, so those of an earlier year are cleared on the home
+    /// screen.
+    /// </summary>
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
@@ -75,7 +81,8 @@ public static class GiftBoxes
     }
 
     /// <summary>
-    /// Opens the boxes that are left after the holiday and pays all unclaimed rewards, because players can open boxes only during the holiday.
+    /// Opens the boxes that are left after the holiday and pays all unclaimed rewards, because players can open boxes
+    /// only during the holiday.
     /// </summary>
     internal static void EndHoliday()
     {
@@ -91,7 +98,9 @@ public static class GiftBoxes
             UnclaimedRewards.Add(Claim(stage));
     }
 
-    /// <summary>Adds a gift box to the rewards, if the holiday is running. Everything that brings boxes must call this.</summary>
+    /// <summary>
+    /// Adds a gift box to the rewards, if the holiday is running. Everything that brings boxes must call this.
+    /// </summary>
     public static void AddTo(RewardList rewards, TransactionSource source)
     {
         if (!IsRunning)
@@ -130,7 +139,10 @@ public static class GiftBoxes
         return rewards;
     }
 
-    /// <summary>Returns a skin for one of the first ten ships, with a number in the given range. Prefers skins that the player lacks.</summary>
+    /// <summary>
+    /// Returns a skin for one of the first ten ships, with a number in the given range. Prefers skins that the player
+    /// lacks.
+    /// </summary>
     static TypeRewardAll PickSkin(int from, int to)
     {
         List<TypeRewardAll> all = [];

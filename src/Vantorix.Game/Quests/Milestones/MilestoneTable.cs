@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Rewards for spending an amount of energy: one for everybody, and one for players who bought the pass.</summary>
+/// <summary>
+/// Rewards for spending an amount of energy: one for everybody, and one for players who bought the pass.
+/// </summary>
 public sealed class EnergyMilestone
 {
     public int at;

@@ -33,7 +33,9 @@ public static partial class NewbieEventManager
             .Range(0, MilestoneTable.All.energy.Count)
             .Any(static index => CanClaimEnergy(index, false) || CanClaimEnergy(index, true));
 
-    /// <summary>Claims all open rewards of a milestone: the free one, that of the pass, or both. Returns null if there are none.</summary>
+    /// <summary>
+    /// Claims all open rewards of a milestone: the free one, that of the pass, or both. Returns null if there are none.
+    /// </summary>
     public static RewardList? ClaimConsumeEnergyQuest(int index)
     {
         RewardList rewards = new();

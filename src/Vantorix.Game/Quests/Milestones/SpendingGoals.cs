@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>An event on fixed days of the calendar that rewards players for spending. Each run counts separately.</summary>
+/// <summary>
+/// An event on fixed days of the calendar that rewards players for spending. Each run counts separately.
+/// </summary>
 public sealed class SpendingGoals(
     string totalKey,
     string claimKey,

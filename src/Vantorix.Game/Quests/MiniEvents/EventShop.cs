@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The small shop of a mini event. The first bundle costs a video, the others cost crystals. Each has a daily limit.</summary>
+/// <summary>
+/// The small shop of a mini event. The first bundle costs a video, the others cost crystals. Each has a daily limit.
+/// </summary>
 sealed class EventShop(
     PlacementName placement,
     string cooldownKey,

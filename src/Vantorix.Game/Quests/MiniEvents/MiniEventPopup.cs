@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Common parts of the mini event screens: the time left, the offers, and the small shop on a second tab.</summary>
+/// <summary>
+/// Common parts of the mini event screens: the time left, the offers, and the small shop on a second tab.
+/// </summary>
 public abstract class MiniEventPopup<T> : SingletonPopup<T>
     where T : BasePopup, new()
 {

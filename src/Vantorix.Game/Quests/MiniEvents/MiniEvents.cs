@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The mini events announced by the server. The list is stored, so that they continue without a connection.</summary>
+/// <summary>
+/// The mini events announced by the server. The list is stored, so that they continue without a connection.
+/// </summary>
 public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
@@ -32,10 +34,14 @@ public static class MiniEvents
 
     static MiniEvents() => World.OnReset(static () => past = null);
 
-    /// <summary>Returns the number of the current run. It is part of the keys of everything that is counted in it.</summary>
+    /// <summary>
+    /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
+    /// </summary>
     public static int? RunOf(MiniEvent kind) => past is { } over && over.Kind == kind ? over.Run : Find(kind)?.id;
 
-    /// <summary>Events with free rewards. Those that the player has earned but not claimed are paid after the event.</summary>
+    /// <summary>
+    /// Events with free rewards. Those that the player has earned but not claimed are paid after the event.
+    /// </summary>
     static readonly (MiniEvent Kind, Action Pay)[] UnclaimedPayouts =
     [
         (
@@ -80,7 +86,8 @@ public static class MiniEvents
         Find(kind) is { } info ? Localize("txt_end_in", EventTime.Text(LeftOf(info))) : Localize("event_over");
 
     /// <summary>
-    /// Sells something that is useful only during the event. If the event ended while its screen was open, closes the screen instead.
+    /// Sells something that is useful only during the event. If the event ended while its screen was open, closes the
+    /// screen instead.
     /// </summary>
     public static void SellIfRunning(MiniEvent kind, BasePopup page, Action sell)
     {

@@ -62,7 +62,8 @@ sealed class MiniExchange(
     public bool IsDone => Enumerable.Range(0, offers.Length).All(IsUsedUp);
 
     /// <summary>
-    /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and useful at once.
+    /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and
+    /// useful at once.
     /// </summary>
     public bool HasRedDot(int place) =>
         IsOpen(place)
@@ -72,7 +73,10 @@ sealed class MiniExchange(
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
 
-    /// <summary>Takes the price, grants the offer and counts it in one step. Tells the player if something is missing for the price.</summary>
+    /// <summary>
+    /// Takes the price, grants the offer and counts it in one step. Tells the player if something is missing for the
+    /// price.
+    /// </summary>
     public RewardList? Buy(int place)
     {
         if (!IsOpen(place) || IsUsedUp(place) || Purchase.TryPay(PriceOf(place), spending) is not { } token)

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An offer of a mini event. It is unlocked by collecting a number of items, which are not used up. The price may rise with each purchase.
+/// An offer of a mini event. It is unlocked by collecting a number of items, which are not used up. The price may rise
+/// with each purchase.
 /// </summary>
 sealed record MiniOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
 {

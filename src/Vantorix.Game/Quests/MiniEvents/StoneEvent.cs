@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The stone event, in which players collect stones of ten kinds. Each complete kind pays item pieces. Each half of the kinds unlocks a pair of
-/// wings, and all of them unlock a pilot and upgrades for these wings.
+/// The stone event, in which players collect stones of ten kinds. Each complete kind pays item pieces. Each half of the
+/// kinds unlocks a pair of wings, and all of them unlock a pilot and upgrades for these wings.
 /// </summary>
 static class StoneEvent
 {
@@ -43,7 +43,9 @@ static class StoneEvent
         string Mark = ""
     )
     {
-        /// <summary>Describes the effect of an upgrade for something that the player owns. Empty for other offers.</summary>
+        /// <summary>
+        /// Describes the effect of an upgrade for something that the player owns. Empty for other offers.
+        /// </summary>
         public string EffectText { get; init; } = "";
 
         public int Needs => Last - First + 1;
@@ -119,8 +121,8 @@ static class StoneEvent
     public static bool IsComplete(int kind) => Gathered(kind) == TargetOf(kind);
 
     /// <summary>
-    /// Returns whether the event still needs stones of this kind, once the kinds of the player's own ships are complete. Only then do stones drop
-    /// that are useless for these ships.
+    /// Returns whether the event still needs stones of this kind, once the kinds of the player's own ships are
+    /// complete. Only then do stones drop that are useless for these ships.
     /// </summary>
     public static bool NeedsStones(int kind) =>
         ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE)

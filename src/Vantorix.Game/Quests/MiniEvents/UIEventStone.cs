@@ -46,8 +46,8 @@ public sealed class UIEventStone : MiniEventPopup<UIEventStone>
         UIItemInfo.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
 
     /// <summary>
-    /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a second tap does not buy another
-    /// one.
+    /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a
+    /// second tap does not buy another one.
     /// </summary>
     void Buy(StoneEvent.Offer offer)
     {

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A gift for players who return after a week or more.</summary>
 public static class WelcomeBack
 {
-    /// <summary>Gifts by days of absence. Players who have few upgrades left to buy with gold get crystals instead.</summary>
+    /// <summary>
+    /// Gifts by days of absence. Players who have few upgrades left to buy with gold get crystals instead.
+    /// </summary>
     static readonly (int Days, int LessGold, int MoreGold, int Crystals, TypeRewardAll Chest)[] Gifts =
     [
         (30, 10000, 20000, 10, TypeRewardAll.MYTHICAL_CHEST),

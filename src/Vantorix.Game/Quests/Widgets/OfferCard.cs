@@ -70,7 +70,9 @@ public sealed class OfferCard : Component
         }
     }
 
-    /// <summary>All parts of golden ships have the same icon, so the ship and the number of the part are shown, too.</summary>
+    /// <summary>
+    /// All parts of golden ships have the same icon, so the ship and the number of the part are shown, too.
+    /// </summary>
     void ShowPart(TypeRewardAll id)
     {
         bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);

@@ -60,7 +60,9 @@ public sealed class StageBar : Component
             UIItemInfo.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
     }
 
-    /// <summary>Returns the filled share of the bar, where all sections between two marks have the same length.</summary>
+    /// <summary>
+    /// Returns the filled share of the bar, where all sections between two marks have the same length.
+    /// </summary>
     public static float Filled(int points, int[] marks)
     {
         int next = Array.FindIndex(marks, mark => points < mark);

@@ -12,7 +12,8 @@ public sealed class StageCell : Component
     public GameObject padlock = null!;
 
     /// <summary>
-    /// Shows a prize. <paramref name="press"/> is also called if the prize is not reached yet, and can then explain what is missing.
+    /// Shows a prize. <paramref name="press"/> is also called if the prize is not reached yet, and can then explain
+    /// what is missing.
     /// </summary>
     public void Show(Prize content, TaskState state, Action press, string below = "")
     {

@@ -16,8 +16,8 @@ public sealed class TaskList : Component
     public void Fill(IEnumerable<TaskEntry> entries, bool isSorted = true)
     {
         TaskEntry[] all = [.. entries];
-        // Sort again only while there is something to claim. Otherwise a claimed entry keeps its place, so that no button for another screen moves
-        // under the pointer.
+        // Sort again only while there is something to claim. Otherwise a claimed entry keeps its place, so that no
+        // button for another screen moves under the pointer.
         if (order.Length != all.Length || Array.Exists(all, static entry => entry.State == TaskState.Reached))
             order = [.. Enumerable.Range(0, all.Length).OrderBy(i => isSorted ? all[i].State : default)];
         TaskEntry[] shown = [.. order.Select(i => all[i])];

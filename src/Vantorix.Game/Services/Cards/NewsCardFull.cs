@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows a news card in full, with a button to its web page if it has one. Opens only when the player taps a card.</summary>
+/// <summary>
+/// Shows a news card in full, with a button to its web page if it has one. Opens only when the player taps a card.
+/// </summary>
 public sealed class NewsCardFull : SingletonPopup<NewsCardFull>
 {
     const float PageHeight = 110;

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The news cards of the server's operator, and which one is shown next. Without any, the feature is hidden.</summary>
+/// <summary>
+/// The news cards of the server's operator, and which one is shown next. Without any, the feature is hidden.
+/// </summary>
 public sealed class NewsCardManager : TSingleton<NewsCardManager>
 {
     const string ShownCountKey = "currentShowTimeInGame";
@@ -16,7 +18,9 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
 
     public IEnumerable<NewsCard> Listed => cards.Where(static card => card.InList);
 
-    /// <summary>Loads the cards again from time to time, because the operator may change them while the game runs.</summary>
+    /// <summary>
+    /// Loads the cards again from time to time, because the operator may change them while the game runs.
+    /// </summary>
     public void Preload()
     {
         if (!ServerLink.IsOpen || Time.UnscaledNow - requestedAt < ReloadInterval)
@@ -58,7 +62,9 @@ public sealed class NewsCardManager : TSingleton<NewsCardManager>
             HomeController.Instance.RefreshEntries();
     }
 
-    /// <summary>Returns the next card that its limits and its chance allow, starting with a random one, and counts it as seen.</summary>
+    /// <summary>
+    /// Returns the next card that its limits and its chance allow, starting with a random one, and counts it as seen.
+    /// </summary>
     public NewsCard? Next(HashSet<string>? except = null)
     {
         int from = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A small news card below a battle result. It changes every few seconds; after it, none appears for some minutes.</summary>
+/// <summary>
+/// A small news card below a battle result. It changes every few seconds; after it, none appears for some minutes.
+/// </summary>
 public sealed class NewsCardSmall : Component
 {
     const int FirstLevel = 10;
@@ -39,7 +41,9 @@ public sealed class NewsCardSmall : Component
         Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
     }
 
-    /// <summary>Changes the card, but not while the window is in the background, because each may only be shown so often.</summary>
+    /// <summary>
+    /// Changes the card, but not while the window is in the background, because each may only be shown so often.
+    /// </summary>
     void ShowNextCard()
     {
         if (!World.IsPaused && NewsCardManager.Instance.Next(seen) is { } card)

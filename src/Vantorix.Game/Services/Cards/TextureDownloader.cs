@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Images from the server, identified by a hash of their content. They are cached on disk and deleted after a month without use.</summary>
+/// <summary>
+/// Images from the server, identified by a hash of their content. They are cached on disk and deleted after a month
+/// without use.
+/// </summary>
 public static class TextureDownloader
 {
     const string FileExtension = ".svg";
@@ -17,7 +20,8 @@ public static class TextureDownloader
             : null;
 
     /// <summary>
-    /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller last looked.
+    /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller
+    /// last looked.
     /// </summary>
     public static void Load(string picture, Component asker, Action came)
     {
@@ -62,7 +66,10 @@ public static class TextureDownloader
         return file.Exists;
     }
 
-    /// <summary>Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its proportions.</summary>
+    /// <summary>
+    /// Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its
+    /// proportions.
+    /// </summary>
     static bool WriteToCache(string folder, string picture, byte[] png)
     {
         string file = Path.Combine(folder, picture + FileExtension);

@@ -98,7 +98,9 @@ static class OwnProfile
     /// <summary>Returns the highest number that meets the condition, or 0.</summary>
     static int HighestNumber(int most, Func<int, bool> holds) => Numbers(most).LastOrDefault(holds);
 
-    /// <summary>Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.</summary>
+    /// <summary>
+    /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
+    /// </summary>
     static int LookOf(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
         : HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) > 0 ? 9

@@ -38,7 +38,8 @@ public sealed partial class ServerStartup
     }
 
     /// <summary>
-    /// Applies the switches. Some features read theirs from <see cref="GAMESTATE.Control"/>, and some are enforced by the server alone.
+    /// Applies the switches. Some features read theirs from <see cref="GAMESTATE.Control"/>, and some are enforced by
+    /// the server alone.
     /// </summary>
     internal static void HandleControl(ControlFirebaseDatabase control)
     {

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends the requests that every run starts with: feature switches, remote settings and the player's leaderboard entry. A feature with a request of
-/// its own adds it to <see cref="AskServer"/>.
+/// Sends the requests that every run starts with: feature switches, remote settings and the player's leaderboard entry.
+/// A feature with a request of its own adds it to <see cref="AskServer"/>.
 /// </summary>
 public sealed partial class ServerStartup : TSingleton<ServerStartup>
 {
@@ -38,7 +38,9 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         RemoteConfigManager.Instance.InitRemoteConfig(0, ApplyRemoteConfig);
     }
 
-    /// <summary>Waits for the server, however late it starts, because the world boss stays hidden without its settings.</summary>
+    /// <summary>
+    /// Waits for the server, however late it starts, because the world boss stays hidden without its settings.
+    /// </summary>
     IEnumerator ReadSettings()
     {
         yield return Wait.Until(static () => ServerLink.IsUp);
@@ -56,8 +58,8 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
     static string sentProfile = "";
 
     /// <summary>
-    /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this device's save first: if the player
-    /// has continued elsewhere, the profile here is outdated.
+    /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this
+    /// device's save first: if the player has continued elsewhere, the profile here is outdated.
     /// </summary>
     public static void SendProfileIfChanged()
     {
@@ -86,7 +88,9 @@ public sealed partial class ServerStartup : TSingleton<ServerStartup>
         return score;
     }
 
-    /// <summary>Applies the remote settings. They arrive in two responses, in any order, and each of them calls this.</summary>
+    /// <summary>
+    /// Applies the remote settings. They arrive in two responses, in any order, and each of them calls this.
+    /// </summary>
     internal static void ApplyRemoteConfig()
     {
         RemoteConfigManager remote = RemoteConfigManager.Instance;

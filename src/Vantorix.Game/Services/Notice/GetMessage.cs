@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Requests the notice of the server's operator, until there is an answer. It stays valid for the whole run.</summary>
+/// <summary>
+/// Requests the notice of the server's operator, until there is an answer. It stays valid for the whole run.
+/// </summary>
 public sealed class GetMessage : RequestBehaviour<GetMessageRequest, GetMessageResponse>
 {
     public void Request() =>

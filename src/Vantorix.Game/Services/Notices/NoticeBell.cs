@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A button that switches desktop notifications on or off. It is placed next to things that become available again after some hours.
+/// A button that switches desktop notifications on or off. It is placed next to things that become available again
+/// after some hours.
 /// </summary>
 public sealed class NoticeBell : Component
 {

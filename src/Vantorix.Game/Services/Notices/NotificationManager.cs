@@ -1,12 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>An event for which a player may want to return to the game.</summary>
-/// <param name="Text">Text of the notification. It never quotes what somebody has written, because others may see the screen.</param>
-/// <param name="IsBrief">Whether the event may be over before the pause between two notifications is. It then ignores the pause.</param>
+/// <param name="Text">
+/// Text of the notification. It never quotes what somebody has written, because others may see the screen.
+/// </param>
+/// <param name="IsBrief">
+/// Whether the event may be over before the pause between two notifications is. It then ignores the pause.
+/// </param>
 sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = false);
 
 /// <summary>
-/// Sends desktop notifications to a player who has switched to another window, if they are on: one for each new event, with a pause in between.
+/// Sends desktop notifications to a player who has switched to another window, if they are on: one for each new event,
+/// with a pause in between.
 /// </summary>
 public sealed class NotificationManager : TSingleton<NotificationManager>
 {

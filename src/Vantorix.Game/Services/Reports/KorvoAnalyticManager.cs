@@ -27,7 +27,9 @@ public sealed class KorvoAnalyticManager : TSingleton<KorvoAnalyticManager>
         Send(new FirstOpenRequest());
     }
 
-    /// <summary>Starts the session in the first menu of a run: the map for new players, the home screen for all others.</summary>
+    /// <summary>
+    /// Starts the session in the first menu of a run: the map for new players, the home screen for all others.
+    /// </summary>
     public void StartSessionInMenu()
     {
         if (hasStartedSession)

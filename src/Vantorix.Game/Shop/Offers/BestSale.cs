@@ -69,7 +69,9 @@ public static class BestSale
 
     internal static IEnumerable<int> Kinds => Packs.Keys;
 
-    /// <summary>The day, by the server's clock, for which the sale was requested. Sales start at the beginning of a day.</summary>
+    /// <summary>
+    /// The day, by the server's clock, for which the sale was requested. Sales start at the beginning of a day.
+    /// </summary>
     static DateTime requestedDay;
 
     static BestSale() => World.OnReset(static () => (requestedDay, GAMESTATE.dataBestSale) = (default, null));
@@ -97,7 +99,9 @@ public static class BestSale
         GameRequests.mGetDataBestSale.Request(StartSale, static () => requestedDay = default);
     }
 
-    /// <summary>Starts the sale. It lasts its full number of days from the moment when this device first learns of it.</summary>
+    /// <summary>
+    /// Starts the sale. It lasts its full number of days from the moment when this device first learns of it.
+    /// </summary>
     public static void StartSale(DataBestSale sale)
     {
         if (
@@ -134,7 +138,10 @@ public static class BestSale
         AnalyticsManager.Instance.BestSaleShow(pack, "Online");
     }
 
-    /// <summary>What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else crystals.</summary>
+    /// <summary>
+    /// What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else
+    /// crystals.
+    /// </summary>
     static int Kind =>
         GAMESTATE.dataBestSale is not { } told ? Crystals
         : HasUsableGoods(told.type) ? told.type
@@ -167,7 +174,8 @@ public static class BestSale
             ));
 
     /// <summary>
-    /// Returns the cheapest pack with at least as much of the same good at no higher price. While the sale runs, nobody should pay more elsewhere.
+    /// Returns the cheapest pack with at least as much of the same good at no higher price. While the sale runs, nobody
+    /// should pay more elsewhere.
     /// </summary>
     public static Product BestDealFor(Product plain)
     {

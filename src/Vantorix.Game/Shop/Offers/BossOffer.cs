@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Nine packs for boss fights, a stronger one every sixteen levels. Each is offered once, for a day. No countdown is shown, because the shop
-/// continues to sell them.
+/// Nine packs for boss fights, a stronger one every sixteen levels. Each is offered once, for a day. No countdown is
+/// shown, because the shop continues to sell them.
 /// </summary>
 public static class BossOffer
 {
@@ -42,7 +42,10 @@ public static class BossOffer
     static string ProductOf(int pack) =>
         ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
 
-    /// <summary>Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is bought.</summary>
+    /// <summary>
+    /// Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is
+    /// bought.
+    /// </summary>
     public static bool HasPack(int boss) =>
         boss % BossesPerPack == 1
         && boss <= LastBossWithPack

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func<int, bool> Fits);
 
 /// <summary>
-/// Short sales of something that the player lacks: gold, crystals, ship pieces, evolve stones or pieces of a skin. Each can be opened again until it
-/// ends; then its kind pauses for some days.
+/// Short sales of something that the player lacks: gold, crystals, ship pieces, evolve stones or pieces of a skin. Each
+/// can be opened again until it ends; then its kind pauses for some days.
 /// </summary>
 public static class FlashSaleManager
 {
@@ -74,7 +74,10 @@ public static class FlashSaleManager
         ShowSkinFlashSale(false);
     }
 
-    /// <summary>Returns the skin if the player has more than a third of its pieces and lacks more than three. Otherwise returns 0.</summary>
+    /// <summary>
+    /// Returns the skin if the player has more than a third of its pieces and lacks more than three. Otherwise returns
+    /// 0.
+    /// </summary>
     public static SkinMatrixSale GetSkinFlashSale(int ship, int skin)
     {
         if (
@@ -87,8 +90,8 @@ public static class FlashSaleManager
     }
 
     /// <summary>
-    /// Starts a sale, unless its kind is pausing or another one has started lately. It only appears in the list of offers, because a player who has
-    /// just said no should not be asked again.
+    /// Starts a sale, unless its kind is pausing or another one has started lately. It only appears in the list of
+    /// offers, because a player who has just said no should not be asked again.
     /// </summary>
     static bool Open(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {

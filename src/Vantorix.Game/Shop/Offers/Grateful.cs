@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gifts after the first purchase: one out of three, and two more tiers for further purchases. They are available for a limited time after the player
-/// first looks at them.
+/// Gifts after the first purchase: one out of three, and two more tiers for further purchases. They are available for a
+/// limited time after the player first looks at them.
 /// </summary>
 public static class Grateful
 {
     const int Bought = 1;
 
-    /// <summary>By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.</summary>
+    /// <summary>
+    /// By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.
+    /// </summary>
     public static readonly (int Points, string[] Gifts)[] Tiers =
     [
         (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]),
@@ -57,7 +59,9 @@ public static class Grateful
             UIRewardAll.instance.Show(GrantGift(tier, gift));
     }
 
-    /// <summary>Grants the last gift of each tier that was earned but not claimed. Purchases after the end unlock nothing more.</summary>
+    /// <summary>
+    /// Grants the last gift of each tier that was earned but not claimed. Purchases after the end unlock nothing more.
+    /// </summary>
     internal static void End()
     {
         for (int tier = 0; HasEnded && tier < Tiers.Length; tier++)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Countdowns for the ship shown in the hangar: the end of its rental, and of a flash sale of what it needs.</summary>
+/// <summary>
+/// Countdowns for the ship shown in the hangar: the end of its rental, and of a flash sale of what it needs.
+/// </summary>
 public sealed class HangarOffers : Component
 {
     public GameObject lent = null!;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A skin for one of the player's ships that costs only crystals and no stones. It changes every week, unless the operator chooses one.
+/// A skin for one of the player's ships that costs only crystals and no stones. It changes every week, unless the
+/// operator chooses one.
 /// </summary>
 public static class LiveOffer
 {
@@ -52,7 +53,10 @@ public static class LiveOffer
         }
     }
 
-    /// <summary>Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships meanwhile.</summary>
+    /// <summary>
+    /// Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships
+    /// meanwhile.
+    /// </summary>
     static int ChooseWeeklyShip(int[] bare)
     {
         int drawn = MGEncryptedData.GetInt(DrawnShipKey);

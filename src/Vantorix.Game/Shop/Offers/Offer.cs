@@ -11,8 +11,8 @@ public sealed record Offer(string Sku)
     public Product Product => ProductCatalog.Find(Sku)!;
 
     /// <summary>
-    /// The usual price in whole dollars: that of the product's regular version, or else of its goods in the shop. A boss pack costs the same in the
-    /// shop.
+    /// The usual price in whole dollars: that of the product's regular version, or else of its goods in the shop. A
+    /// boss pack costs the same in the shop.
     /// </summary>
     public int UsualDollars =>
         Product.Kind == IapStatus.BossPack ? Product.Dollars

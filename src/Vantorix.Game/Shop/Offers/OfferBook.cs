@@ -23,8 +23,8 @@ public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, A
     public Func<bool> HasNews { get; init; } = static () => false;
 
     /// <summary>
-    /// Whether there is something to claim every day. It is then marked in the list only: a red dot on the home screen would lead the player to
-    /// things for sale every morning.
+    /// Whether there is something to claim every day. It is then marked in the list only: a red dot on the home screen
+    /// would lead the player to things for sale every morning.
     /// </summary>
     public bool IsDaily { get; init; }
 }
@@ -32,7 +32,10 @@ public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, A
 /// <summary>All running offers, listed behind one button of the home screen.</summary>
 public static partial class OfferBook
 {
-    /// <summary>Beginners only see offers that will not wait for them: gifts, and those whose countdown was started by their own progress.</summary>
+    /// <summary>
+    /// Beginners only see offers that will not wait for them: gifts, and those whose countdown was started by their own
+    /// progress.
+    /// </summary>
     public const int FirstLevel = 8;
     public const int UsualLevel = 20;
 
@@ -129,7 +132,9 @@ public static partial class OfferBook
                     })
             );
 
-    /// <summary>Opens an offer by itself on the home screen, if it is time for one and the player can pay for it.</summary>
+    /// <summary>
+    /// Opens an offer by itself on the home screen, if it is time for one and the player can pay for it.
+    /// </summary>
     public static void Suggest()
     {
         if (

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Decides when an offer may appear unasked: once a day at most, never on the first day, and only if the player can pay for it.</summary>
+/// <summary>
+/// Decides when an offer may appear unasked: once a day at most, never on the first day, and only if the player can pay
+/// for it.
+/// </summary>
 public static class OfferPacing
 {
     const string DayKey = "OfferedOn";
@@ -10,7 +13,9 @@ public static class OfferPacing
 
     static OfferPacing() => World.OnReset(lastFree.Clear);
 
-    /// <summary>Returns whether a new offer may be added to the list. That does not count as the one offer of the day.</summary>
+    /// <summary>
+    /// Returns whether a new offer may be added to the list. That does not count as the one offer of the day.
+    /// </summary>
     public static bool CanAddOffer(int cents) =>
         !UIGameplay.instance.IsAlive()
         && !ItemManager.isTutorial
@@ -26,7 +31,9 @@ public static class OfferPacing
         return true;
     }
 
-    /// <summary>Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.</summary>
+    /// <summary>
+    /// Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.
+    /// </summary>
     public static bool TryStartFreeOffer(TypeRewardAll what)
     {
         if (

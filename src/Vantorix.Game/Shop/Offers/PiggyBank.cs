@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A piggy bank that turns experience from battles into crystals and evolve stones. The player can buy all of its contents; the next bank is then
-/// larger.
+/// A piggy bank that turns experience from battles into crystals and evolve stones. The player can buy all of its
+/// contents; the next bank is then larger.
 /// </summary>
 public static class PiggyBank
 {
@@ -11,7 +11,8 @@ public static class PiggyBank
     const int Crystals = 0;
 
     /// <summary>
-    /// By the bank's level; the last row applies to all further levels. The caps are those of crystals, then of each kind of stone.
+    /// By the bank's level; the last row applies to all further levels. The caps are those of crystals, then of each
+    /// kind of stone.
     /// </summary>
     static readonly (string Sku, int Gold, int Capacity, int[] Caps)[] Levels =
     [
@@ -46,7 +47,8 @@ public static class PiggyBank
         ];
 
     /// <summary>
-    /// Moves the experience earned since the last call into the bank, one item for every fifty points. Returns the number of new items.
+    /// Moves the experience earned since the last call into the bank, one item for every fifty points. Returns the
+    /// number of new items.
     /// </summary>
     public static int Fill()
     {

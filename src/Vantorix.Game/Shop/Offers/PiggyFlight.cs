@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows how many items recent battles have put into the piggy bank: a pig flies to the button of the offers once nothing else needs the player's
-/// attention.
+/// Shows how many items recent battles have put into the piggy bank: a pig flies to the button of the offers once
+/// nothing else needs the player's attention.
 /// </summary>
 public sealed class PiggyFlight : Component
 {

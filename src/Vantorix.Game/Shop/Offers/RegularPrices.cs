@@ -16,7 +16,9 @@ static class RegularPrices
                 static product => (product.Goods.Goods[0].Amount, product.Dollars)
             );
 
-    /// <summary>Values each good by the regular pack of the closest size. Goods that are never sold alone count as 0.</summary>
+    /// <summary>
+    /// Values each good by the regular pack of the closest size. Goods that are never sold alone count as 0.
+    /// </summary>
     public static int DollarsOf(PackGoods pack)
     {
         ILookup<string, (int Amount, int Dollars)> shelves = PricesByGood;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A ship that the player does not own, rented with some upgrades for an hour or a day. The stored data of the ship itself is never changed.
+/// A ship that the player does not own, rented with some upgrades for an hour or a day. The stored data of the ship
+/// itself is never changed.
 /// </summary>
 public static class RentedShip
 {
@@ -27,7 +28,9 @@ public static class RentedShip
     public static int Current =>
         MGEncryptedData.GetInt(FlagKey) == Running && Ends > Now ? MGEncryptedData.GetInt(ShipKey) : 0;
 
-    /// <summary>The ship for rent, or 0. It is another missing one every week, unless the operator chooses it.</summary>
+    /// <summary>
+    /// The ship for rent, or 0. It is another missing one every week, unless the operator chooses it.
+    /// </summary>
     public static int Offered
     {
         get

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Offers shown next to the result of a lost battle, for the player to open. Each running offer appears there once per run of the game.
+/// Offers shown next to the result of a lost battle, for the player to open. Each running offer appears there once per
+/// run of the game.
 /// </summary>
 public static class ResultOffers
 {
@@ -32,7 +33,9 @@ public static class ResultOffers
         return offer;
     }
 
-    /// <summary>Returns whether this battle shows an offer. The remote setting has one letter per battle and repeats.</summary>
+    /// <summary>
+    /// Returns whether this battle shows an offer. The remote setting has one letter per battle and repeats.
+    /// </summary>
     static bool IsOfferDue()
     {
         string rhythm = RemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.show_ads_handler);

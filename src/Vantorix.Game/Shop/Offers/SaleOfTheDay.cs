@@ -20,7 +20,9 @@ public static class SaleOfTheDay
 
     public static DateTime Ends => ItemManager.ReadTimestamp(GAMESTATE.SALE_PACK_TIME, Now);
 
-    /// <summary>Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.</summary>
+    /// <summary>
+    /// Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.
+    /// </summary>
     static bool IsChosen => MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
 
     /// <summary>Ends early if the player gets the ship in another way.</summary>
@@ -34,7 +36,9 @@ public static class SaleOfTheDay
 
     public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
 
-    /// <summary>The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.</summary>
+    /// <summary>
+    /// The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.
+    /// </summary>
     public static int Price => Product is { Goods.IsUsableNow: true } product ? product.Price : int.MaxValue;
 
     public static bool Sells(int pack) => MGEncryptedData.GetInt(PackKey, -1) == pack;
@@ -42,7 +46,8 @@ public static class SaleOfTheDay
     static string? Offered => Products.GetValueOrDefault(MGEncryptedData.GetInt(PackKey, -1));
 
     /// <summary>
-    /// Chooses the pack of the day on the first visit to the home screen. Doubled crystals are no pack: they are sold in the shop's list.
+    /// Chooses the pack of the day on the first visit to the home screen. Doubled crystals are no pack: they are sold
+    /// in the shop's list.
     /// </summary>
     public static void Begin()
     {

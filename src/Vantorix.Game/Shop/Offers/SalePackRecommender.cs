@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Draws the pack of the day. Packs that the player has outgrown or partly owns are less likely, or left out.</summary>
+/// <summary>
+/// Draws the pack of the day. Packs that the player has outgrown or partly owns are less likely, or left out.
+/// </summary>
 public static class SalePackRecommender
 {
     const int BaseWeight = 10;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A pack that is bought once and granted on three days, the first with the purchase. The shop also sells two other packs for beginners, once each.
+/// A pack that is bought once and granted on three days, the first with the purchase. The shop also sells two other
+/// packs for beginners, once each.
 /// </summary>
 public static class StarterPack
 {
@@ -15,7 +16,9 @@ public static class StarterPack
 
     public static bool IsBought => Claimed > 0;
 
-    /// <summary>Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.</summary>
+    /// <summary>
+    /// Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.
+    /// </summary>
     public static bool IsOffered =>
         IsBought
             ? Claimed < Days

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows a badge for each running subscription on the player's own card. A tap shows its benefits and how long it lasts.</summary>
+/// <summary>
+/// Shows a badge for each running subscription on the player's own card. A tap shows its benefits and how long it
+/// lasts.
+/// </summary>
 public sealed class SubscriptionBadges : Component
 {
     protected override void Start()

@@ -65,7 +65,9 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
             Hide();
     }
 
-    /// <summary>Formats the remaining time in hours, even beyond a day. More than three days are shown in days.</summary>
+    /// <summary>
+    /// Formats the remaining time in hours, even beyond a day. More than three days are shown in days.
+    /// </summary>
     public static string TimeText(TimeSpan left) =>
         left <= TimeSpan.Zero ? "00:00:00"
         : left.TotalDays > MaxDaysInHours ? Localize("txt_event_day", (int)left.TotalDays)

@@ -13,7 +13,10 @@ public sealed class UIPiggyBank : SingletonPopup<UIPiggyBank>
     public Button btnClose = null!;
     public Transform pig = null!;
 
-    /// <summary>Fills the bank first. This popup also opens next to battle results, when the latest experience is not in the bank yet.</summary>
+    /// <summary>
+    /// Fills the bank first. This popup also opens next to battle results, when the latest experience is not in the
+    /// bank yet.
+    /// </summary>
     public static void Show()
     {
         PiggyBank.Fill();

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the player choose the item whose pieces a bought pack contains. Until then the pieces are stored as owed, and if the popup is closed, it
-/// opens again when the game starts.
+/// Lets the player choose the item whose pieces a bought pack contains. Until then the pieces are stored as owed, and
+/// if the popup is closed, it opens again when the game starts.
 /// </summary>
 public sealed class UISelectMatrixPiece : SingletonPopup<UISelectMatrixPiece>
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the player choose a pilot: in advance for this month's pack, or for a pack that was bought already. In the second case the pilot is stored as
-/// owed until it is chosen.
+/// Lets the player choose a pilot: in advance for this month's pack, or for a pack that was bought already. In the
+/// second case the pilot is stored as owed until it is chosen.
 /// </summary>
 public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
 {
@@ -48,7 +48,10 @@ public sealed class UISelectPilotIAP : SingletonPopup<UISelectPilotIAP>
             ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose"))
             : ItemInfo.Of(Picture);
 
-    /// <summary>Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for them.</summary>
+    /// <summary>
+    /// Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for
+    /// them.
+    /// </summary>
     public static void GrantPilot(RewardList rewards)
     {
         if (Picture != TypeRewardAll.RANDOM_PILOT)

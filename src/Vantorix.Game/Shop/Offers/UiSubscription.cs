@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Offers a subscription and shows its goods: at once, per day and in total. The arrows lead to the other subscriptions.</summary>
+/// <summary>
+/// Offers a subscription and shows its goods: at once, per day and in total. The arrows lead to the other
+/// subscriptions.
+/// </summary>
 public sealed class UiSubscription : SingletonPopup<UiSubscription>
 {
     public Text txtTitle = null!;

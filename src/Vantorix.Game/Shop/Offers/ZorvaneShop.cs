@@ -1,11 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Packs that renew every day, week and month. One of each page is free, and the last three are only sold during the big event.</summary>
+/// <summary>
+/// Packs that renew every day, week and month. One of each page is free, and the last three are only sold during the
+/// big event.
+/// </summary>
 public static class ZorvaneShop
 {
     public const int FirstLevel = 13;
 
-    /// <summary>By page: the first and last pack, the free pack, and how often it must be claimed before it is granted.</summary>
+    /// <summary>
+    /// By page: the first and last pack, the free pack, and how often it must be claimed before it is granted.
+    /// </summary>
     static readonly (int First, int Last, int VideoPack, int Videos)[] Pages =
     [
         (1, 6, 1, 1),

@@ -10,7 +10,9 @@ public sealed class CardShelf : Component
     Func<IEnumerable<CrystalTrade>> trades = static () => [];
     IReadOnlyList<ShopGift> gifts = [];
 
-    /// <summary>Shows the offers marked as first, then free rewards, then goods for crystals, then all other offers.</summary>
+    /// <summary>
+    /// Shows the offers marked as first, then free rewards, then goods for crystals, then all other offers.
+    /// </summary>
     public void Show(
         Func<IEnumerable<ShopOffer>> offers,
         IReadOnlyList<ShopGift>? gifts = null,

@@ -7,7 +7,9 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, i
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
     public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBought(SkinPack) == 1;
 
-    /// <summary>Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.</summary>
+    /// <summary>
+    /// Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.
+    /// </summary>
     public RewardList? Buy()
     {
         if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
@@ -24,7 +26,10 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, i
     }
 }
 
-/// <summary>What the shop sells for crystals: gold, depending on the player's level, boosters in tens, and pieces of this week's skin.</summary>
+/// <summary>
+/// What the shop sells for crystals: gold, depending on the player's level, boosters in tens, and pieces of this week's
+/// skin.
+/// </summary>
 public static class CrystalExchange
 {
     const int MaxGoldPerCrystal = 2500;
@@ -87,7 +92,9 @@ public static class CrystalExchange
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>Returns how much gold the crystals for that many dollars would buy here, using the largest offers first.</summary>
+    /// <summary>
+    /// Returns how much gold the crystals for that many dollars would buy here, using the largest offers first.
+    /// </summary>
     public static int GoldFor(int dollars)
     {
         int gold = 0;

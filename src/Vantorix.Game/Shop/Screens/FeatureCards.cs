@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Twelve cards with three levels each. A level costs gold or crystals and requires a number of stars. It raises the talent that has the effect in
-/// battle.
+/// Twelve cards with three levels each. A level costs gold or crystals and requires a number of stars. It raises the
+/// talent that has the effect in battle.
 /// </summary>
 public static class FeatureCards
 {
@@ -77,8 +77,8 @@ public static class FeatureCards
     }
 
     /// <summary>
-    /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is no such way or the player has
-    /// it.
+    /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is
+    /// no such way or the player has it.
     /// </summary>
     public static string? FreeSourceText(string key) =>
         LevelOf(key) > 0 ? null

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Five free rewards. Each can be claimed twice a day, with a pause after every claim. Larger ones take several claims, which names call videos.
+/// Five free rewards. Each can be claimed twice a day, with a pause after every claim. Larger ones take several claims,
+/// which names call videos.
 /// </summary>
 public static class FreeToday
 {

@@ -1,21 +1,26 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A free reward, which may take several claims. <paramref name="Watched"/> counts a claim and returns whether it grants the reward.
+/// A free reward, which may take several claims. <paramref name="Watched"/> counts a claim and returns whether it
+/// grants the reward.
 /// </summary>
 public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place, Func<bool> Watched)
 {
     public Func<TimeSpan> Wait { get; init; } = static () => TimeSpan.Zero;
     public Func<string> Progress { get; init; } = static () => "";
 
-    /// <summary>The next claim and how many there are; null if one is enough. Only the last one grants the reward.</summary>
+    /// <summary>
+    /// The next claim and how many there are; null if one is enough. Only the last one grants the reward.
+    /// </summary>
     public Func<(int Next, int Of)?> Step { get; init; } = static () => null;
     public Func<bool> IsLeft { get; init; } = static () => true;
 
     /// <summary>How often the reward can still be claimed today; null if that is not limited.</summary>
     public Func<int>? Left { get; init; }
 
-    /// <summary>A short text that says when the reward is available again, or how often it can still be claimed today.</summary>
+    /// <summary>
+    /// A short text that says when the reward is available again, or how often it can still be claimed today.
+    /// </summary>
     public string AvailabilityText =>
         !IsLeft() ? UIOffer.TimeText(Now.Date.AddDays(1) - Now)
         : Wait() is var wait && wait > TimeSpan.Zero ? UIOffer.TimeText(wait)
@@ -27,7 +32,9 @@ public sealed record ShopGift(string Title, PackGoods Goods, PlacementName Place
     public bool IsReady => Wait() <= TimeSpan.Zero && IsLeft();
 }
 
-/// <summary>Free rewards in the shop: gold twice an hour, two crystals a day, and packs of crystals that take several claims.</summary>
+/// <summary>
+/// Free rewards in the shop: gold twice an hour, two crystals a day, and packs of crystals that take several claims.
+/// </summary>
 static class ShopGifts
 {
     const string CrystalCooldown = "SVCC";

@@ -6,7 +6,9 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>How many were bought and how many can be, such as "1/5".</summary>
     public string Limit { get; init; } = "";
 
-    /// <summary>Whether a sold-out offer is available again tomorrow. Otherwise its week or month has to end first.</summary>
+    /// <summary>
+    /// Whether a sold-out offer is available again tomorrow. Otherwise its week or month has to end first.
+    /// </summary>
     public bool IsDaily { get; init; } = true;
 
     /// <summary>Key of the text that explains why it is cheaper today.</summary>
@@ -100,7 +102,8 @@ public static class ShopShelves
             .Select(static pack => new ShopOffer(pack, pack, false, false));
 
     /// <summary>
-    /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the same for less.
+    /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the
+    /// same for less.
     /// </summary>
     public static Product CurrentVersionOf(Product usual) =>
         OfferOf(
@@ -143,8 +146,8 @@ public static class ShopShelves
         BestSale.IsRunning && MGEncryptedData.GetInt("x2Inapp" + PurchaseSteps.DoubledGoldIndex(gold)) == 1;
 
     /// <summary>
-    /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled for players who have bought
-    /// little so far.
+    /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled
+    /// for players who have bought little so far.
     /// </summary>
     static bool IsCrystalDoubled(int pack)
     {
@@ -154,7 +157,9 @@ public static class ShopShelves
             && !(pack == 109 && group >= 3);
     }
 
-    /// <summary>Returns whether the product is owned, or running in the case of a subscription. It is then not sold anywhere.</summary>
+    /// <summary>
+    /// Returns whether the product is owned, or running in the case of a subscription. It is then not sold anywhere.
+    /// </summary>
     public static bool IsOwned(Product product) =>
         product.Kind switch
         {

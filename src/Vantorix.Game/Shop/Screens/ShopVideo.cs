@@ -67,7 +67,10 @@ public sealed class ShopVideo : Component
         yield break;
     }
 
-    /// <summary>Makes all claims that the reward takes at once, unless there is a pause between them. Returns null if it needs more.</summary>
+    /// <summary>
+    /// Makes all claims that the reward takes at once, unless there is a pause between them. Returns null if it needs
+    /// more.
+    /// </summary>
     static RewardList? Claim(ShopGift gift)
     {
         bool isPaid;

@@ -9,11 +9,16 @@ public sealed class GoodsView : Component
     /// <summary>Smallest scale at which names are shown. Below it they would be unreadable.</summary>
     const float MinScaleForNames = 0.8f;
 
-    /// <summary>Height and position of the text below the icon: an amount, or a name, which may take two lines.</summary>
+    /// <summary>
+    /// Height and position of the text below the icon: an amount, or a name, which may take two lines.
+    /// </summary>
     static readonly (float Height, float Y) AmountArea = (40, 20);
     static readonly (float Height, float Y) NameArea = (54, 13);
 
-    /// <summary>Font sizes of the amount: on a card of full size, the smallest on the screen, and the largest that fits below the icon.</summary>
+    /// <summary>
+    /// Font sizes of the amount: on a card of full size, the smallest on the screen, and the largest that fits below
+    /// the icon.
+    /// </summary>
     const float FontSize = 30;
     const float MinFontSizeOnScreen = 22;
     const float MaxFontSize = 46;
@@ -26,7 +31,9 @@ public sealed class GoodsView : Component
     /// <summary>Largest scale of the icons.</summary>
     public float maxScale = 1;
 
-    /// <summary>Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.</summary>
+    /// <summary>
+    /// Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.
+    /// </summary>
     public void SetClickAction(Action press) => cells.ForEach(cell => cell.explain = press);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
@@ -41,7 +48,8 @@ public sealed class GoodsView : Component
         );
 
     /// <summary>
-    /// Shows the goods. If <paramref name="isTaken"/>, they have been granted already, so the view leaves out what duplicates would be replaced with.
+    /// Shows the goods. If <paramref name="isTaken"/>, they have been granted already, so the view leaves out what
+    /// duplicates would be replaced with.
     /// </summary>
     public void Show(IReadOnlyList<PackItem> goods, bool isTaken = false)
     {

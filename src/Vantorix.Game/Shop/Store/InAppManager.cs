@@ -7,16 +7,17 @@ public sealed record PurchaseCallBack(bool success, int vipPoint = 0, string? tr
 }
 
 /// <summary>
-/// Buys products: the store's card asks the player, who pays with play money, receives the goods and gains VIP points. It all happens in one frame,
-/// so that the save contains either the whole purchase or nothing of it.
+/// Buys products: the store's card asks the player, who pays with play money, receives the goods and gains VIP points.
+/// It all happens in one frame, so that the save contains either the whole purchase or nothing of it.
 /// </summary>
 public static partial class InAppManager
 {
     public static string GetPrice(string sku) => GetProduct(sku).PriceText;
 
     /// <summary>
-    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or the player has declined, and only has
-    /// to update its screen. The meaning of <paramref name="extra"/> depends on the kind of product.
+    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or the
+    /// player has declined, and only has to update its screen. The meaning of <paramref name="extra"/> depends on the
+    /// kind of product.
     /// </summary>
     public static void Buy(string sku, Action<PurchaseCallBack>? done = null, int extra = 0)
     {
@@ -30,7 +31,9 @@ public static partial class InAppManager
         );
     }
 
-    /// <summary>Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.</summary>
+    /// <summary>
+    /// Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.
+    /// </summary>
     static void PayAndNotify(Product product, int extra, Action<PurchaseCallBack>? done)
     {
         int vip = ItemManager.vip;
@@ -44,7 +47,9 @@ public static partial class InAppManager
             DialogGetVipPoint.Show(ItemManager.vip);
     }
 
-    /// <summary>Returns whether the product only matters in an event, which may have ended while the card was open.</summary>
+    /// <summary>
+    /// Returns whether the product only matters in an event, which may have ended while the card was open.
+    /// </summary>
     static bool HasEventEnded(Product product) =>
         product.Kind switch
         {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Goods that were paid for but not granted yet, because granting them failed or the player has not chosen yet. They are stored with the player's
-/// data and tried again when the game starts.
+/// Goods that were paid for but not granted yet, because granting them failed or the player has not chosen yet. They
+/// are stored with the player's data and tried again when the game starts.
 /// </summary>
 public static class OwedGoods
 {
@@ -27,7 +27,9 @@ public static class OwedGoods
     /// <summary>The amount that the next <see cref="Take"/> will return.</summary>
     public static int Next(string name) => Find(name) is { } found ? AmountIn(found) : 0;
 
-    /// <summary>Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.</summary>
+    /// <summary>
+    /// Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.
+    /// </summary>
     public static (string Transaction, int Amount)? Take(string name)
     {
         if (Find(name) is not { } found)

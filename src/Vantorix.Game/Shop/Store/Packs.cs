@@ -12,7 +12,9 @@ public readonly record struct PackItem(string Name, int Amount)
     /// <summary>The reward that represents the good in a list before it is granted.</summary>
     public TypeRewardAll DisplayedReward => Special?.Picture(Amount) ?? Enum.Parse<TypeRewardAll>(Name);
 
-    /// <summary>The icon to show instead of that of <see cref="DisplayedReward"/>; empty if that one is specific enough.</summary>
+    /// <summary>
+    /// The icon to show instead of that of <see cref="DisplayedReward"/>; empty if that one is specific enough.
+    /// </summary>
     public string IconName => Special?.IconName ?? "";
 
     public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.Icon(DisplayedReward);
@@ -52,7 +54,9 @@ public readonly record struct PackItem(string Name, int Amount)
     /// <summary>Whether the player owns everything that such pieces are for.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
-    /// <summary>Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.</summary>
+    /// <summary>
+    /// Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.
+    /// </summary>
     public bool IsUsableNow =>
         Rewards.MissingWearerText(DisplayedReward) == null
         && HomeEntries.Level >= Rewards.UnlockLevelOf(DisplayedReward);
@@ -80,7 +84,9 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     internal static PackItem[] Parse(IEnumerable<string> words) =>
         [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
 
-    /// <summary>Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.</summary>
+    /// <summary>
+    /// Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.
+    /// </summary>
     public string? Owner { get; init; }
     public Sprite? Portrait { get; init; }
 
@@ -89,7 +95,9 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     /// <summary>Describes a pack that unlocks something instead of containing goods.</summary>
     public string About => LocalizationManager.Instance.GetLocalizedValueWithDefault($"pack_{Name}_about", "");
 
-    /// <summary>The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.</summary>
+    /// <summary>
+    /// The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.
+    /// </summary>
     public IReadOnlyList<PackItem> GroupedGoods =>
         [
             .. Goods

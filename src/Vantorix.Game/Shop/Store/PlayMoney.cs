@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The play money that the store is paid with; real money is never used. The player starts with ten coins and gets one more each day, even while
-/// away, but no more than a month's worth at once, in case the date was wrong.
+/// The play money that the store is paid with; real money is never used. The player starts with ten coins and gets one
+/// more each day, even while away, but no more than a month's worth at once, in case the date was wrong.
 /// </summary>
 public static class PlayMoney
 {
@@ -30,7 +30,9 @@ public static class PlayMoney
         return true;
     }
 
-    /// <summary>The currency sign, a coin with a star. The text renderer draws this private-use character like a letter.</summary>
+    /// <summary>
+    /// The currency sign, a coin with a star. The text renderer draws this private-use character like a letter.
+    /// </summary>
     public const string Sign = "\uE000";
 
     public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");

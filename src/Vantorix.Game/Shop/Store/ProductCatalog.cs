@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A product of the store. Its goods are those of the pack, multiplied by <paramref name="Times"/>.</summary>
 public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, int Times = 1)
 {
-    /// <summary>Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a sale.</summary>
+    /// <summary>
+    /// Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a
+    /// sale.
+    /// </summary>
     int FairGold(int gold) =>
         Math.Max(
             gold,

@@ -1,11 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What a purchase does besides granting its goods, by kind of product. A feature that sells something other than goods has its row here.
+/// What a purchase does besides granting its goods, by kind of product. A feature that sells something other than goods
+/// has its row here.
 /// </summary>
 static class PurchaseSteps
 {
-    /// <summary>The product, the extra number that was passed to <see cref="InAppManager.Buy"/>, and the rewards that will be shown.</summary>
+    /// <summary>
+    /// The product, the extra number that was passed to <see cref="InAppManager.Buy"/>, and the rewards that will be
+    /// shown.
+    /// </summary>
     sealed record Purchase(Product Product, int Extra, RewardList Rewards);
 
     static readonly Dictionary<IapStatus, Action<Purchase>> Steps = new()
@@ -55,7 +59,9 @@ static class PurchaseSteps
         ItemManager.ResetCountNotSaleShow(pack);
     }
 
-    /// <summary>The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.</summary>
+    /// <summary>
+    /// The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.
+    /// </summary>
     static readonly int[] DoubledGold = [4000, 400000, 13000, 30000, 70000, 200000];
 
     public static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGold, gold) + 1;

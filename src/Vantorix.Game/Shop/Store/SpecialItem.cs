@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods without an id of their own: those identified by a number, and pieces of items that are drawn or chosen.</summary>
+/// <summary>
+/// Goods without an id of their own: those identified by a number, and pieces of items that are drawn or chosen.
+/// </summary>
 sealed record SpecialItem(
     Func<int, TypeRewardAll> Picture,
     Action<int, RewardList> Grant,
@@ -116,7 +118,9 @@ sealed record SpecialItem(
     static TypeRewardAll PictureOfShip(int ship) =>
         Enum.Parse<TypeRewardAll>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
 
-    /// <summary>A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.</summary>
+    /// <summary>
+    /// A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.
+    /// </summary>
     static SpecialItem Card(string key, TypeRewardAll picture) =>
         new(
             _ => picture,
@@ -129,7 +133,10 @@ sealed record SpecialItem(
             level => ItemManager.LevelOfCard(key) >= level
         );
 
-    /// <summary>Pieces of a random item. Incomplete items are preferred, and a list contains the same item twice only if there are too few.</summary>
+    /// <summary>
+    /// Pieces of a random item. Incomplete items are preferred, and a list contains the same item twice only if there
+    /// are too few.
+    /// </summary>
     static SpecialItem RandomPieces(TypeRewardAll picture, Func<int> draw, MatrixRank rank) =>
         new(
             _ => picture,

@@ -44,8 +44,8 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
     }
 
     /// <summary>
-    /// Returns what the player lacks to use all of the goods. Ships are named, because a stone does not look like its ship, and another ship may be
-    /// visible behind the popup.
+    /// Returns what the player lacks to use all of the goods. Ships are named, because a stone does not look like its
+    /// ship, and another ship may be visible behind the popup.
     /// </summary>
     static string MissingRequirements(IReadOnlyList<PackItem> goods)
     {

@@ -6,6 +6,9 @@ public abstract class ChatPage : Component
     /// <summary>Whether the tab has a red dot.</summary>
     public virtual bool HasNews => false;
 
-    /// <summary>Called when the page opens. While it is open, also called whenever somebody logs in or out, writes, or is followed.</summary>
+    /// <summary>
+    /// Called when the page opens. While it is open, also called whenever somebody logs in or out, writes, or is
+    /// followed.
+    /// </summary>
     public virtual void Refresh() { }
 }

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Lists players who want to be followed back, then everybody whom the player follows, with those online first.</summary>
+/// <summary>
+/// Lists players who want to be followed back, then everybody whom the player follows, with those online first.
+/// </summary>
 public sealed class FriendsPage : ChatPage
 {
     public GameObject rows = null!;
@@ -10,7 +12,8 @@ public sealed class FriendsPage : ChatPage
     readonly List<ClanRow> shown = [];
 
     /// <summary>
-    /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer several in a row.
+    /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer
+    /// several in a row.
     /// </summary>
     readonly List<UserDataSocket> requesters = [];
 

@@ -9,7 +9,8 @@ public enum ChatTab
 }
 
 /// <summary>
-/// The chat window, with tabs for everybody, the player's clan, friends, and a search for players. An open private chat replaces the page of the tab.
+/// The chat window, with tabs for everybody, the player's clan, friends, and a search for players. An open private chat
+/// replaces the page of the tab.
 /// </summary>
 public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 {
@@ -69,7 +70,8 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     }
 
     /// <summary>
-    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to the list of friends.
+    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to
+    /// the list of friends.
     /// </summary>
     internal UserDataSocket? OpenedFor { get; private set; }
 
@@ -128,7 +130,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
         Refresh();
     }
 
-    /// <summary>Closes the window and opens another place. If the player only closes that, the same chat returns.</summary>
+    /// <summary>
+    /// Closes the window and opens another place. If the player only closes that, the same chat returns.
+    /// </summary>
     public void LeaveFor(Action place)
     {
         (ChatTab page, UserDataSocket? user, UserDataSocket? first) = (tab, privatePage.User, OpenedFor);

@@ -25,7 +25,9 @@ public sealed class PrivatePage : ChatPage, IBackStep
 
     protected override void Start() => channel.Begin(Write, MaxMessageLength, Challenge);
 
-    /// <summary>Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.</summary>
+    /// <summary>
+    /// Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.
+    /// </summary>
     void Challenge()
     {
         if (User is { } user)

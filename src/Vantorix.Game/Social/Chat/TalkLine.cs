@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A chat message: the player's own on the right, others on the left with a portrait that opens the sender's card. Messages that follow within a
-/// minute have no heading of their own.
+/// A chat message: the player's own on the right, others on the left with a portrait that opens the sender's card.
+/// Messages that follow within a minute have no heading of their own.
 /// </summary>
 public sealed class TalkLine : Component
 {
@@ -103,7 +103,8 @@ public sealed class TalkLine : Component
     }
 
     /// <summary>
-    /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody has to open the card first.
+    /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody
+    /// has to open the card first.
     /// </summary>
     static string WordsOf(string code, MatchCaller? by)
     {

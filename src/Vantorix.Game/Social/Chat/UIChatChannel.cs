@@ -27,8 +27,12 @@ public sealed class UIChatChannel : Component
     /// <summary>Returns whether a player is on the other side, in a chat of two clans.</summary>
     public Predicate<string> IsOpponent { get; set; } = static _ => false;
 
-    /// <param name="say">Sends a message. Returns false if it was not sent, in which case the player has been told why.</param>
-    /// <param name="challenge">Runs when the player taps the crossed swords. If it is null, that button is hidden.</param>
+    /// <param name="say">
+    /// Sends a message. Returns false if it was not sent, in which case the player has been told why.
+    /// </param>
+    /// <param name="challenge">
+    /// Runs when the player taps the crossed swords. If it is null, that button is hidden.
+    /// </param>
     public void Begin(Func<string, bool> say, int longest, Action? challenge)
     {
         this.say = say;
@@ -50,7 +54,10 @@ public sealed class UIChatChannel : Component
         );
     }
 
-    /// <summary>Updates the messages, creating only rows for new ones. If the player has scrolled up to read, the view stays there.</summary>
+    /// <summary>
+    /// Updates the messages, creating only rows for new ones. If the player has scrolled up to read, the view stays
+    /// there.
+    /// </summary>
     public void Show(IReadOnlyList<ChatReceipt> messages, bool isTold = true)
     {
         txtNotice.Value =
@@ -121,8 +128,8 @@ public sealed class UIChatChannel : Component
             txtNotice.GameObject.Get<EmptyPage>()!.RetryIfOffered();
         else if (MGProfanityFilter.Check(text, true))
             SendText(text);
-        // Keep the focus, because players often send several messages, and one that was sent too soon only needs another Enter. If the player is
-        // asked for a name, that field has the focus.
+        // Keep the focus, because players often send several messages, and one that was sent too soon only needs
+        // another Enter. If the player is asked for a name, that field has the focus.
         if (!InputField.Focused.IsAlive())
             input.FocusAndSelect();
     }
@@ -131,7 +138,9 @@ public sealed class UIChatChannel : Component
 
     protected override void OnDisable() => PublicChat.MessageLost.Remove(RestoreUnsent);
 
-    /// <summary>Returns a message that could not be sent to the input field, so that the player need not type it again.</summary>
+    /// <summary>
+    /// Returns a message that could not be sent to the input field, so that the player need not type it again.
+    /// </summary>
     void RestoreUnsent(string text)
     {
         if (text == lastSentText && input.Value == "")

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An open private chat in the list above the pages: the other player, whether that player is online, a mark for unread messages, and a button that
-/// closes the chat.
+/// An open private chat in the list above the pages: the other player, whether that player is online, a mark for unread
+/// messages, and a button that closes the chat.
 /// </summary>
 public sealed class UIChatHeadItem : Component
 {

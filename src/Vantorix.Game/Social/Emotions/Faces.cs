@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The emoticons for chats and matches.</summary>
 public static class Faces
 {
-    /// <summary>In the order of <see cref="FaceLetters.All"/>. Matches offer the first ones and identify them by index.</summary>
+    /// <summary>
+    /// In the order of <see cref="FaceLetters.All"/>. Matches offer the first ones and identify them by index.
+    /// </summary>
     static readonly string[] Names =
     [
         "laugh",

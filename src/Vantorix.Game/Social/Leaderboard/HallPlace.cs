@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A place in the hall: the ship that a player shows to others, the player's name, and how far that player has got.</summary>
+/// <summary>
+/// A place in the hall: the ship that a player shows to others, the player's name, and how far that player has got.
+/// </summary>
 public sealed class HallPlace : Component
 {
     const float ArrivalSeconds = 0.9f;

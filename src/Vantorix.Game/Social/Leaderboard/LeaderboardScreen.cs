@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A screen with the leaderboards of the world, the player's country, and followed players. Each is loaded once while the screen is open.
+/// A screen with the leaderboards of the world, the player's country, and followed players. Each is loaded once while
+/// the screen is open.
 /// </summary>
 public abstract class LeaderboardScreen : Component
 {
@@ -32,11 +33,14 @@ public abstract class LeaderboardScreen : Component
     }
 
     /// <summary>
-    /// Number of changes to the list of followed players. A board of friends that was requested before the latest change is outdated.
+    /// Number of changes to the list of followed players. A board of friends that was requested before the latest
+    /// change is outdated.
     /// </summary>
     int followChanges;
 
-    /// <summary>Loads the board of friends again, because the player may have followed somebody on a player card opened here.</summary>
+    /// <summary>
+    /// Loads the board of friends again, because the player may have followed somebody on a player card opened here.
+    /// </summary>
     void ReadFriendsAgain()
     {
         followChanges++;
@@ -68,7 +72,8 @@ public abstract class LeaderboardScreen : Component
 
         void Take(QueryLeaderboardResponse? reply)
         {
-            // If the board was requested twice, ignore the second response. Showing it would scroll the list back to the top.
+            // If the board was requested twice, ignore the second response. Showing it would scroll the list back to
+            // the top.
             if (board == Board.Friends && before != followChanges || read.ContainsKey(board))
                 return;
             if (reply?.status == ReplyStatus.Ok)

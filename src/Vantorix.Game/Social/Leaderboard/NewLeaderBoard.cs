@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A player's row on a leaderboard, with the figures that decide the place: first levels, then stars, then endless waves. The rank in matches is
-/// shown next to the clan.
+/// A player's row on a leaderboard, with the figures that decide the place: first levels, then stars, then endless
+/// waves. The rank in matches is shown next to the clan.
 /// </summary>
 public sealed class NewLeaderBoard : MGRecyclableListCell<User>
 {

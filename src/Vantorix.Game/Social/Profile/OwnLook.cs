@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Updates screens that show the player among others, after the player has changed the name, avatar or ship on the card that opens over them.
+/// Updates screens that show the player among others, after the player has changed the name, avatar or ship on the card
+/// that opens over them.
 /// </summary>
 static class OwnLook
 {

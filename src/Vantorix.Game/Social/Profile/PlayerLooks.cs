@@ -1,12 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Reads the ships and drones in a public profile, which are packed as decimal digits: one for each, starting with the first.</summary>
+/// <summary>
+/// Reads the ships and drones in a public profile, which are packed as decimal digits: one for each, starting with the
+/// first.
+/// </summary>
 static class PlayerLooks
 {
     const int Digits = 10;
     const int Golden = 9;
 
-    /// <summary>Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.</summary>
+    /// <summary>
+    /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
+    /// </summary>
     public static int LookOfShip(User user, int ship) =>
         ship <= Digits ? Digit(user.listSpaceShip, ship) : user.ns.ElementAtOrDefault(ship - Digits - 1);
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a player taps on another one. The server's operator can disable player cards in some of these places.</summary>
+/// <summary>
+/// Where a player taps on another one. The server's operator can disable player cards in some of these places.
+/// </summary>
 public enum MeetingPlace
 {
     Anywhere,
@@ -68,7 +70,9 @@ public partial class GameRequests
 
 public partial class PopupManager
 {
-    /// <summary>Shows a player's card. Without <paramref name="avatar"/>, it shows the avatar that the player has chosen.</summary>
+    /// <summary>
+    /// Shows a player's card. Without <paramref name="avatar"/>, it shows the avatar that the player has chosen.
+    /// </summary>
     public void Show_Profile(
         User user,
         Sprite? avatar,

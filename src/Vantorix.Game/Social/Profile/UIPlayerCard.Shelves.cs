@@ -43,7 +43,8 @@ public sealed partial class UIPlayerCard
     static IEnumerable<int> Numbers(int count) => Enumerable.Range(1, count);
 
     /// <summary>
-    /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing about a player.
+    /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing
+    /// about a player.
     /// </summary>
     static IReadOnlyList<ProfileItem> EmptyIfNoneOwned(List<ProfileItem> things) =>
         things.Exists(static thing => thing.IsOwned) ? things : [];
@@ -92,7 +93,8 @@ public sealed partial class UIPlayerCard
     }
 
     /// <summary>
-    /// Previews wings that the player does not own, until the next tap on others. The button hidden here only applies to owned wings.
+    /// Previews wings that the player does not own, until the next tap on others. The button hidden here only applies
+    /// to owned wings.
     /// </summary>
     void PreviewWings(int wing, Sprite picture)
     {
@@ -101,7 +103,9 @@ public sealed partial class UIPlayerCard
         UIItemInfo.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalCosmetics.WingSourceText(wing) }, picture);
     }
 
-    /// <summary>A player with more than one pair of wings can choose separately whether to use them in matches.</summary>
+    /// <summary>
+    /// A player with more than one pair of wings can choose separately whether to use them in matches.
+    /// </summary>
     void ShowWingOfMatches()
     {
         btnUseWingPvP.GameObject.SetActive(
@@ -131,7 +135,9 @@ public sealed partial class UIPlayerCard
         );
     }
 
-    /// <summary>A public profile contains the level of the first pilot only. For the others, a tap just shows a description.</summary>
+    /// <summary>
+    /// A public profile contains the level of the first pilot only. For the others, a tap just shows a description.
+    /// </summary>
     ProfileItem Pilot(int pilot, int level)
     {
         if (isUser)

@@ -46,7 +46,8 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
     bool isUser;
 
     /// <summary>
-    /// Whether the card may open other screens. While waiting for a race, which can start at any moment, it must not lead the player away.
+    /// Whether the card may open other screens. While waiting for a race, which can start at any moment, it must not
+    /// lead the player away.
     /// </summary>
     static bool MayOpenScreens => Scenes.Active is not (SurvivalManager.Lobby or SurvivalManager.WaitingRoom);
 
@@ -229,7 +230,9 @@ public sealed partial class UIPlayerCard : SingletonPopup<UIPlayerCard>
 
     UserDataSocket Person => new(user.k, user.n, user.offlineAvatar);
 
-    /// <summary>Updates the button. Reporting a player from this card can also block them, which ends following.</summary>
+    /// <summary>
+    /// Updates the button. Reporting a player from this card can also block them, which ends following.
+    /// </summary>
     void ShowFollow() => btnFollow.ShowFollow(SocketManager.Instance.Follows(user.k));
 
     public void ClickMail() => Click(() => PopupSendMail.Write(user.n, user.k));

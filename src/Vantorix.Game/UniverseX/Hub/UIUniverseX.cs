@@ -39,7 +39,8 @@ public sealed class UIUniverseX : Component
 
     protected override void Update()
     {
-        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost with the old season.
+        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost
+        // with the old season.
         if (UniverseXManager.IsSeasonOver && !WaitScene.isLoading && PopupManager.Instance.popupStacks.Count == 0)
         {
             WaitScene.LoadScene(Scenes.Active);

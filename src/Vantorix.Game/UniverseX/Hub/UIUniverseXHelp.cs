@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Help for each tab of the hub. Reading it for the first time is rewarded on the map and the ship tab. The ship tab has a second page about status
-/// effects.
+/// Help for each tab of the hub. Reading it for the first time is rewarded on the map and the ship tab. The ship tab
+/// has a second page about status effects.
 /// </summary>
 public sealed class UIUniverseXHelp : UniverseXPanel
 {

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The talent tree. It grows upwards from the first row at the bottom. Details of the selected talent are shown below it.</summary>
+/// <summary>
+/// The talent tree. It grows upwards from the first row at the bottom. Details of the selected talent are shown below
+/// it.
+/// </summary>
 public sealed class UIUniverseXTalent : MGRecyclableList<int>
 {
     public UIUniverseXTalentDetail detail = null!;

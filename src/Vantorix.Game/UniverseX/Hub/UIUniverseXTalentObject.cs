@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent in the tree, with the line to the one below it, or to the middle where a side branch begins.</summary>
+/// <summary>
+/// A talent in the tree, with the line to the one below it, or to the middle where a side branch begins.
+/// </summary>
 public sealed class UIUniverseXTalentObject : Component
 {
     const float LinkOffset = 113;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship tab: the ship with its stats, and the eleven weapons. Details of the selected weapon are shown below them.</summary>
+/// <summary>
+/// The ship tab: the ship with its stats, and the eleven weapons. Details of the selected weapon are shown below them.
+/// </summary>
 public sealed class UIUniverseXUpgrade : Component
 {
     public SpriteSlot ship = null!;

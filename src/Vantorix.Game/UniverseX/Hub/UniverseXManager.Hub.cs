@@ -18,7 +18,9 @@ public sealed partial class UniverseXManager
         UniverseXTalent.InvokeTalent();
     }
 
-    /// <summary>Starts a run. Returns false without energy, if the chapter is locked, or if a run is already loading.</summary>
+    /// <summary>
+    /// Starts a run. Returns false without energy, if the chapter is locked, or if a run is already loading.
+    /// </summary>
     public bool TryPlay(int chapter)
     {
         if (

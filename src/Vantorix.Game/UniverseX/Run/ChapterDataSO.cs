@@ -3,7 +3,8 @@ using static Vantorix.Game.CONSTANTS;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A chapter of the roguelite mode: its planet, its waves, and its rewards. The second half of the rewards is only for owners of the pass.
+/// A chapter of the roguelite mode: its planet, its waves, and its rewards. The second half of the rewards is only for
+/// owners of the pass.
 /// </summary>
 public sealed class ChapterDataSO
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Item dropped by a lucky enemy. It jumps out and falls; once the ship touches it, it flies to the ship.</summary>
+/// <summary>
+/// Item dropped by a lucky enemy. It jumps out and falls; once the ship touches it, it flies to the ship.
+/// </summary>
 public sealed class ItemUniverseXLucky : Component
 {
     public enum UniverseXLucky

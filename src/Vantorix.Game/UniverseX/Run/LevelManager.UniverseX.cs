@@ -33,7 +33,10 @@ public partial class LevelManager
         return BossBook.WaveOf(boss.BossIndex, boss.BossDifficulty + 1);
     }
 
-    /// <summary>Returns a random wave. Leaves out the last wave of each level, which may be a boss, and waves that consist of rocks only.</summary>
+    /// <summary>
+    /// Returns a random wave. Leaves out the last wave of each level, which may be a boss, and waves that consist of
+    /// rocks only.
+    /// </summary>
     static string RandomWave(LevelPathSO waves, int wave)
     {
         if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)

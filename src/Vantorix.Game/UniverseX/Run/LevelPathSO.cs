@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Waves of a chapter. Each is a campaign wave from a range of levels that rises during the run; every eighth is a boss.</summary>
+/// <summary>
+/// Waves of a chapter. Each is a campaign wave from a range of levels that rises during the run; every eighth is a
+/// boss.
+/// </summary>
 public sealed class LevelPathSO
 {
     public const int Waves = 32;
@@ -26,7 +29,8 @@ public sealed class LevelPathSO
     public Curve WaveDamage = Curve.Constant(1);
 
     /// <summary>
-    /// By wave, in percent: how much shorter the pauses between shots are, and how many of the enemies that do not fire in the campaign do so here.
+    /// By wave, in percent: how much shorter the pauses between shots are, and how many of the enemies that do not fire
+    /// in the campaign do so here.
     /// </summary>
     public Curve TimeLoopPercent = Curve.Constant(0);
     public Curve IsFirePercent = Curve.Constant(0);

@@ -9,7 +9,9 @@ static class MiniWavePaths
     /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
     const int DiagonalFrom = 8;
 
-    /// <param name="Path">Returns the points of an enemy's path, given its index and the x position drawn for the whole group.</param>
+    /// <param name="Path">
+    /// Returns the points of an enemy's path, given its index and the x position drawn for the whole group.
+    /// </param>
     /// <param name="Delay">Returns the seconds until an enemy starts, given its index.</param>
     sealed record Pattern(
         float Weight,

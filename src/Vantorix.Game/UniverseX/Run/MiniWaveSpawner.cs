@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Spawns ten weak enemies. The wave can end without their defeat. The spawner is destroyed once they are gone.</summary>
+/// <summary>
+/// Spawns ten weak enemies. The wave can end without their defeat. The spawner is destroyed once they are gone.
+/// </summary>
 sealed class MiniWaveSpawner : SpawnEnemy
 {
     public const int Enemies = 10;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Temporary damage boosts, of which only the strongest applies. A stronger one replaces weaker ones and keeps the latest end. A weaker one takes
-// effect once the stronger has ended.
+// Temporary damage boosts, of which only the strongest applies. A stronger one replaces weaker ones and keeps the
+// latest end. A weaker one takes effect once the stronger has ended.
 public sealed partial class ShipStatsManager
 {
     /// <summary>Strongest first.</summary>

@@ -22,7 +22,9 @@ public sealed partial class ShipStatsManager
             Player.Instance.ActivateSafeZone(seconds);
     }
 
-    /// <summary>Health. Setting a lower value is a hit, which may be evaded or absorbed; setting a higher one heals.</summary>
+    /// <summary>
+    /// Health. Setting a lower value is a hit, which may be evaded or absorbed; setting a higher one heals.
+    /// </summary>
     public int Hp
     {
         get => hp;
@@ -48,7 +50,9 @@ public sealed partial class ShipStatsManager
         }
     }
 
-    /// <summary>Lets the ship evade the hit or its armour absorb it. Returns false if no damage reaches the health.</summary>
+    /// <summary>
+    /// Lets the ship evade the hit or its armour absorb it. Returns false if no damage reaches the health.
+    /// </summary>
     bool TakeHit(ref int value, ref int damage)
     {
         if (Utilities.PercentRandom(TotalEvade / 100))

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Stats of the ship in the roguelite mode. Bonuses from talents last for a season, all others for a run. Bonuses are in percent.</summary>
+/// <summary>
+/// Stats of the ship in the roguelite mode. Bonuses from talents last for a season, all others for a run. Bonuses are
+/// in percent.
+/// </summary>
 public sealed partial class ShipStatsManager : Component
 {
     public enum SHIP_CLASS
@@ -143,14 +146,18 @@ public sealed partial class ShipStatsManager : Component
         TalentActiveSkill.Clear();
     }
 
-    /// <summary>Resets the ship for a new run. Sets the health directly, so that a lower value does not count as a hit.</summary>
+    /// <summary>
+    /// Resets the ship for a new run. Sets the health directly, so that a lower value does not count as a hit.
+    /// </summary>
     public void BeginRun()
     {
         ResetRun();
         hp = MaxHp;
     }
 
-    /// <summary>Removes all bonuses of a finished run, and the skills from talents, which each run grants anew.</summary>
+    /// <summary>
+    /// Removes all bonuses of a finished run, and the skills from talents, which each run grants anew.
+    /// </summary>
     public void OnReleaseGame()
     {
         ResetRun();

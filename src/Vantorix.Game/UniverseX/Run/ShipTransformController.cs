@@ -3,7 +3,8 @@ using static Vantorix.Game.ShipStatsManager;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ship of the roguelite mode. Each class adds parts to it. The parts unfold when the ship appears, and its guns recoil when it fires.
+/// The ship of the roguelite mode. Each class adds parts to it. The parts unfold when the ship appears, and its guns
+/// recoil when it fires.
 /// </summary>
 public sealed class ShipTransformController : Component
 {

@@ -6,7 +6,9 @@ public partial class SpawnEnemy
     const float SpecialEnemyHealthDivisor = 8;
     const float SpecialEnemySize = 0.9f;
 
-    /// <summary>Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.</summary>
+    /// <summary>
+    /// Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.
+    /// </summary>
     public void ConfigForUniverseX(EnemyObject ene, EnemyFlyObject fly, int i)
     {
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
@@ -24,7 +26,10 @@ public partial class SpawnEnemy
         ene.isFire |= Rng.Chance(waves.IsFirePercent.At(wave + 1));
     }
 
-    /// <summary>Spawns the special enemy of a campaign wave, slightly smaller than usual. Its health depends on that of the run's enemies.</summary>
+    /// <summary>
+    /// Spawns the special enemy of a campaign wave, slightly smaller than usual. Its health depends on that of the
+    /// run's enemies.
+    /// </summary>
     void SpawnSpecialEnemy()
     {
         float health = UniverseXManager.Instance.CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());

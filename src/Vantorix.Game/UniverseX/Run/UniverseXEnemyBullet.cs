@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Enemy bullet of the roguelite mode. It flies straight down, follows the ship for the first second, or splits into three.</summary>
+/// <summary>
+/// Enemy bullet of the roguelite mode. It flies straight down, follows the ship for the first second, or splits into
+/// three.
+/// </summary>
 public sealed class UniverseXEnemyBullet : Component, IDealDamageable
 {
     public enum EnemyAttackPattern

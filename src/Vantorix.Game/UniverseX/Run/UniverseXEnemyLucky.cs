@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A rare enemy that comes out of a gate, wanders around, and leaves after some seconds. It drops an item if it is killed in time.</summary>
+/// <summary>
+/// A rare enemy that comes out of a gate, wanders around, and leaves after some seconds. It drops an item if it is
+/// killed in time.
+/// </summary>
 public sealed class UniverseXEnemyLucky : Component
 {
     const float AMPLIFY_HP = 5;

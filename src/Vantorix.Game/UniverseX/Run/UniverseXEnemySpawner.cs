@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends groups of weak enemies across the screen during a wave. The wave can end without their defeat.</summary>
+/// <summary>
+/// Sends groups of weak enemies across the screen during a wave. The wave can end without their defeat.
+/// </summary>
 public sealed partial class UniverseXEnemySpawner : Component
 {
     const float spawnTime = 5;

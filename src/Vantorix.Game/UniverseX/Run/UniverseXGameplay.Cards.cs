@@ -54,7 +54,9 @@ public sealed partial class UniverseXGameplay
         MGPlayerAI.instance?.OnUniXSetCard();
     }
 
-    /// <summary>Collects the skills that can be drawn. Besides its weapon, the ship can have at most five active skills.</summary>
+    /// <summary>
+    /// Collects the skills that can be drawn. Besides its weapon, the ship can have at most five active skills.
+    /// </summary>
     void FillPools()
     {
         UniverseXCallSkill host = UniverseXCallSkill.Instance!;

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls the course of a run. If the next wave brings skill points, a box drops before it. Once the box is shot open, the game pauses, and the
-/// player takes one card per point; then the wave starts. Calls that come out of order, or after the end, are ignored.
+/// Controls the course of a run. If the next wave brings skill points, a box drops before it. Once the box is shot
+/// open, the game pauses, and the player takes one card per point; then the wave starts. Calls that come out of order,
+/// or after the end, are ignored.
 /// </summary>
 public sealed partial class UniverseXGameplay : Component
 {

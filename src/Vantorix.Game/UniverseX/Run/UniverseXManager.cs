@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages the roguelite mode, from its hub to the end of a run. There is one instance for the whole process; lasting data is in the player's save.
+/// Manages the roguelite mode, from its hub to the end of a run. There is one instance for the whole process; lasting
+/// data is in the player's save.
 /// </summary>
 public sealed partial class UniverseXManager : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A box that drops before a wave that brings skill points. Shooting it open starts the choice of cards. Each hit counts as one, whatever its damage.
+/// A box that drops before a wave that brings skill points. Shooting it open starts the choice of cards. Each hit
+/// counts as one, whatever its damage.
 /// </summary>
 public sealed class UniverseXSkillBox : Component, IDamageable
 {

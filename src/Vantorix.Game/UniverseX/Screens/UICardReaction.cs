@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A line on a card: a skill that the ship already has, and how its status effect reacts with that of the card.</summary>
+/// <summary>
+/// A line on a card: a skill that the ship already has, and how its status effect reacts with that of the card.
+/// </summary>
 public sealed class UICardReaction : Component
 {
     public Image icon = null!;

@@ -18,7 +18,9 @@ public sealed class UIReactionLabel : Component
 
     static UIReactionLabel() => World.OnReset(static () => last = 0);
 
-    /// <summary>Does nothing if the last text has only just appeared, because whole groups of enemies react at once.</summary>
+    /// <summary>
+    /// Does nothing if the last text has only just appeared, because whole groups of enemies react at once.
+    /// </summary>
     public static void Show(EffectReaction meeting, Vector2 at)
     {
         if (Time.Now - last is >= 0 and < MinInterval)

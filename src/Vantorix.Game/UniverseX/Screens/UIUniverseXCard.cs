@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.</summary>
+/// <summary>
+/// A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.
+/// </summary>
 public sealed class UIUniverseXCard : Component
 {
     const float GrowSeconds = 0.2f;

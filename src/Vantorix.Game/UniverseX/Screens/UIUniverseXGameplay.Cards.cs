@@ -69,7 +69,9 @@ public sealed partial class UIUniverseXGameplay
         }
     }
 
-    /// <summary>Takes a card; null draws new cards instead. Further clicks are ignored while the panel closes.</summary>
+    /// <summary>
+    /// Takes a card; null draws new cards instead. Further clicks are ignored while the panel closes.
+    /// </summary>
     public void OnChooseCard(UniverseXSkill? skill)
     {
         if (!IsShowingCards)

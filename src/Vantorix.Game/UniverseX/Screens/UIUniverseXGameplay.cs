@@ -81,7 +81,9 @@ public sealed partial class UIUniverseXGameplay : Component
         ListenToKeys();
     }
 
-    /// <summary>Hides the parts of the battle screen that a run does not use: levels, power, golden ships and the wallet.</summary>
+    /// <summary>
+    /// Hides the parts of the battle screen that a run does not use: levels, power, golden ships and the wallet.
+    /// </summary>
     static void HideCampaignParts()
     {
         UIGameplay.instance?.BotContent?.SetActive(false);

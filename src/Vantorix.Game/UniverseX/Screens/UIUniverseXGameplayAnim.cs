@@ -2,7 +2,9 @@ using static Vantorix.Game.CONSTANTS;
 
 namespace Vantorix.Game;
 
-/// <summary>Animated parts of the screen of a run: the flash at a hit, the armour ring, and the icons of active bonuses.</summary>
+/// <summary>
+/// Animated parts of the screen of a run: the flash at a hit, the armour ring, and the icons of active bonuses.
+/// </summary>
 public sealed class UIUniverseXGameplayAnim : Component
 {
     public enum ANIM

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Health bar with one cell per hit point. Armour fills the cells after the last full one, and may add cells beyond the maximum health.
+/// Health bar with one cell per hit point. Armour fills the cells after the last full one, and may add cells beyond the
+/// maximum health.
 /// </summary>
 public sealed class UIUniverseXHPBar : Component
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A beam that hurts everything in it at regular intervals while it is on. It points up from its object.</summary>
+/// <summary>
+/// A beam that hurts everything in it at regular intervals while it is on. It points up from its object.
+/// </summary>
 public sealed class DamageBeam : Component
 {
     const int MaxTargets = 30;

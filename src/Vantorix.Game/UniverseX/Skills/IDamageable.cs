@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Anything that the skills of the roguelite mode can damage: enemies, rocks, and the box with new skills.</summary>
+/// <summary>
+/// Anything that the skills of the roguelite mode can damage: enemies, rocks, and the box with new skills.
+/// </summary>
 public interface IDamageable
 {
     public enum HitImpactType
@@ -31,7 +33,8 @@ public interface IDamageable
     void StartEffect(AOEDamage.EFFECT type, float time, float damage);
 
     /// <summary>
-    /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the current phase.
+    /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the
+    /// current phase.
     /// </summary>
     public static IDamageable? Of(Collider shape) =>
         shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;

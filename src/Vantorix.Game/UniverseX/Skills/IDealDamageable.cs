@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Something that an enemy has fired at the ship. Skills can find out which enemy it was, and remove the projectile.</summary>
+/// <summary>
+/// Something that an enemy has fired at the ship. Skills can find out which enemy it was, and remove the projectile.
+/// </summary>
 public interface IDealDamageable
 {
     Enemy? Source { get; }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An object with which a skill touches enemies, such as a shot, a blade or a ball. It can fly by itself, and tells its skill what it touches.
+/// An object with which a skill touches enemies, such as a shot, a blade or a ball. It can fly by itself, and tells its
+/// skill what it touches.
 /// </summary>
 public sealed class SkillShot : Component
 {
@@ -22,7 +23,9 @@ public sealed class SkillShot : Component
 
     public bool CanLeaveScreen;
 
-    /// <summary>Target that the shot turns towards while the target is alive, by at most <see cref="Turn"/> degrees per update.</summary>
+    /// <summary>
+    /// Target that the shot turns towards while the target is alive, by at most <see cref="Turn"/> degrees per update.
+    /// </summary>
     public Transform? Aim;
     public float Turn;
 

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The timed actions of one activation of a skill. They are set up again when its level changes, and can run any number of times.</summary>
+/// <summary>
+/// The timed actions of one activation of a skill. They are set up again when its level changes, and can run any number
+/// of times.
+/// </summary>
 public sealed class SkillSteps
 {
     readonly STimer timer = TimerManager.Inst.PopSTimer();
@@ -8,8 +11,8 @@ public sealed class SkillSteps
     List<Action?> actions = [];
 
     /// <summary>
-    /// A sequence that is running still plays to its end. Otherwise a new level in the middle of it could leave the weapon paused, or a turret on the
-    /// screen.
+    /// A sequence that is running still plays to its end. Otherwise a new level in the middle of it could leave the
+    /// weapon paused, or a turret on the screen.
     /// </summary>
     public void Clear()
     {
@@ -22,7 +25,9 @@ public sealed class SkillSteps
         actions.Clear();
     }
 
-    /// <summary>Adds an action at the given number of seconds after the start. Actions at the same time keep their order.</summary>
+    /// <summary>
+    /// Adds an action at the given number of seconds after the start. Actions at the same time keep their order.
+    /// </summary>
     public SkillSteps At(float time, Action action)
     {
         int place = times.Count;

@@ -36,7 +36,9 @@ public static class TargetDetection
         Array.Clear(Found, 0, count);
     }
 
-    /// <summary>Returns whether the target is alive, and its object has not been reused by the pool since it was found.</summary>
+    /// <summary>
+    /// Returns whether the target is alive, and its object has not been reused by the pool since it was found.
+    /// </summary>
     public static bool IsStillAlive(IDamageable target, int life) =>
         target.GameObject is { IsDestroyed: false, Active: true } thing && thing.Generation == life && target.Hp > 0;
 

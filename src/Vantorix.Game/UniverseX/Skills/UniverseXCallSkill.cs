@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Manages all skills of a run: the weapon, the skills that the ship has learned, and those that it can still learn.</summary>
+/// <summary>
+/// Manages all skills of a run: the weapon, the skills that the ship has learned, and those that it can still learn.
+/// </summary>
 public sealed partial class UniverseXCallSkill : Component
 {
     /// <summary>What other parts of the mode can read and call.</summary>
@@ -14,7 +16,9 @@ public sealed partial class UniverseXCallSkill : Component
         /// <summary>Makes all skills apply a changed cooldown.</summary>
         public void UpdateSkillCD() => host.UpdatePlayerSkillCooldown();
 
-        /// <summary>Pauses or resumes the weapon. If several callers have paused it, it resumes after the last of them.</summary>
+        /// <summary>
+        /// Pauses or resumes the weapon. If several callers have paused it, it resumes after the last of them.
+        /// </summary>
         public void ActivateMainWeapon(object by, bool on) => host.ActivateWeapon(by, on);
     }
 
@@ -98,7 +102,9 @@ public sealed partial class UniverseXCallSkill : Component
             currentActiveSkills.Add(activeSkills.Find(skill => skill.GetType() == TalentActives[number])!);
     }
 
-    /// <summary>Learns or upgrades the skill of a card that the player has taken. Any weapon card upgrades the weapon in use.</summary>
+    /// <summary>
+    /// Learns or upgrades the skill of a card that the player has taken. Any weapon card upgrades the weapon in use.
+    /// </summary>
     public void AddSkill(UniverseXSkill skill)
     {
         if (skill.SkillType == UniverseXSkill.TYPE.WEAPON)

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXImpact
 {
     /// <summary>
-    /// Whether a reaction is in progress. Meanwhile, new effects only reach the other enemies around, because reactions would otherwise never end.
+    /// Whether a reaction is in progress. Meanwhile, new effects only reach the other enemies around, because reactions
+    /// would otherwise never end.
     /// </summary>
     bool isReacting;
 
@@ -31,7 +32,10 @@ public sealed partial class UniverseXImpact
         pool.PushEffect(asked);
     }
 
-    /// <summary>Lets the new effect react with the existing ones, the oldest first. Returns false if the new one does not remain.</summary>
+    /// <summary>
+    /// Lets the new effect react with the existing ones, the oldest first. Returns false if the new one does not
+    /// remain.
+    /// </summary>
     bool ReactWithExisting(StatusEffect arriving)
     {
         for (int i = 0; i < effects.Count; i++)
@@ -50,7 +54,10 @@ public sealed partial class UniverseXImpact
         return enemy!.hp > 0;
     }
 
-    /// <summary>Starts an effect. Returns false if it does not last: lightning strikes only once, and some enemies cannot be frozen.</summary>
+    /// <summary>
+    /// Starts an effect. Returns false if it does not last: lightning strikes only once, and some enemies cannot be
+    /// frozen.
+    /// </summary>
     bool TryAddEffect(StatusEffect effect)
     {
         if (effect.Type == ZAP)

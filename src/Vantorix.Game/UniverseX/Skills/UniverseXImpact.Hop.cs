@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// The small hop of an enemy that is hit. It does not use a tween, because late in a run, hundreds of enemies are hit every second.
+// The small hop of an enemy that is hit. It does not use a tween, because late in a run, hundreds of enemies are hit
+// every second.
 public sealed partial class UniverseXImpact
 {
     const float HopSeconds = 0.2f;

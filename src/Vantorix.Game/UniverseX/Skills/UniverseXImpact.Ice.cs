@@ -9,8 +9,8 @@ public sealed partial class UniverseXImpact
 
     bool Freeze()
     {
-        // An enemy that is still shielded during its entry must not be frozen. Wind can prolong the ice again and again, so that it could never be
-        // hurt.
+        // An enemy that is still shielded during its entry must not be frozen. Wind can prolong the ice again and
+        // again, so that it could never be hurt.
         if (
             enemy!.protectByShield
             || enemy.checkFrozen

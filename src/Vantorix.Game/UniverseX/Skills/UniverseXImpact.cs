@@ -2,7 +2,10 @@ using static Vantorix.Game.AOEDamage.EFFECT;
 
 namespace Vantorix.Game;
 
-/// <summary>Lets the skills of the mode act on an enemy or a rock: damage, hit effects, and status effects, at most one of each type.</summary>
+/// <summary>
+/// Lets the skills of the mode act on an enemy or a rock: damage, hit effects, and status effects, at most one of each
+/// type.
+/// </summary>
 public sealed partial class UniverseXImpact : Component, IDamageable
 {
     public static Action<Transform, Enemy>? _OnEnemyDie;

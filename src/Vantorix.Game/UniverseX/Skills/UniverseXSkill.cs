@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A skill that the ship can learn in a run. Weapons and active skills act repeatedly, with a cooldown. Passive skills change the ship's stats with
-/// their level. Levels go from 1 to 5; 0 means that the ship does not have the skill.
+/// A skill that the ship can learn in a run. Weapons and active skills act repeatedly, with a cooldown. Passive skills
+/// change the ship's stats with their level. Levels go from 1 to 5; 0 means that the ship does not have the skill.
 /// </summary>
 public abstract class UniverseXSkill : Component
 {
@@ -138,8 +138,8 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>
-    /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target receives the effects with the
-    /// skill's chance, or always if <paramref name="isSure"/> is set.
+    /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
+    /// receives the effects with the skill's chance, or always if <paramref name="isSure"/> is set.
     /// </summary>
     protected AOEDamage Blast(string template, Vector2 at, float damage = 1, bool isSure = false)
     {
@@ -155,7 +155,9 @@ public abstract class UniverseXSkill : Component
         return blast;
     }
 
-    /// <summary>Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.</summary>
+    /// <summary>
+    /// Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.
+    /// </summary>
     protected BulletController Bullet(Vector2 at, float angle, int code = 0, UniverseXSkillSO? record = null)
     {
         const int HitBox = 8;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stats of a skill by level, and the data of its card. All values already include the ship's bonuses of the run, so skills must not add them again.
-/// A list with fewer values than levels repeats its last one; an empty list means 0.
+/// Stats of a skill by level, and the data of its card. All values already include the ship's bonuses of the run, so
+/// skills must not add them again. A list with fewer values than levels repeats its last one; an empty list means 0.
 /// </summary>
 public sealed class UniverseXSkillSO
 {

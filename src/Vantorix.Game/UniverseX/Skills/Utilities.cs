@@ -6,7 +6,9 @@ public static class Utilities
     /// <summary>Returns true with a chance from 0 to 1.</summary>
     public static bool PercentRandom(float rate) => Rng.Value < rate;
 
-    /// <summary>Returns a random index by weight. Negative weights count as 0. If there is no positive weight, returns 0.</summary>
+    /// <summary>
+    /// Returns a random index by weight. Negative weights count as 0. If there is no positive weight, returns 0.
+    /// </summary>
     public static int WheelRandom(IReadOnlyList<float> rates)
     {
         float sum = 0;

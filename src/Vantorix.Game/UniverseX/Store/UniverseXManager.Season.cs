@@ -37,12 +37,14 @@ public sealed partial class UniverseXManager
     static int Season => EndOfSeason.Year * 12 + EndOfSeason.Month;
 
     /// <summary>
-    /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything bought before the reset would be
-    /// lost.
+    /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything
+    /// bought before the reset would be lost.
     /// </summary>
     internal static bool IsSeasonOver => DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) < Season;
 
-    /// <summary>Returns the end of a season in the player's local time; the earliest possible date if he has not played any.</summary>
+    /// <summary>
+    /// Returns the end of a season in the player's local time; the earliest possible date if he has not played any.
+    /// </summary>
     static DateTime EndOf(int season) =>
         season is > 12 and < 100_000
             ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1)
@@ -119,7 +121,10 @@ public sealed partial class UniverseXManager
         }
     }
 
-    /// <summary>Ends an old season for players who do not open the hub, so that the badge on the home screen refers to the current one.</summary>
+    /// <summary>
+    /// Ends an old season for players who do not open the hub, so that the badge on the home screen refers to the
+    /// current one.
+    /// </summary>
     internal static void EndSeason()
     {
         if (DecodeData.Get(GAMESTATE.X_CURRENT_SEASON) > 0)

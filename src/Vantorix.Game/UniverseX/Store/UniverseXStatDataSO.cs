@@ -5,7 +5,9 @@ public sealed class UniverseXStatDataSO
 {
     public sealed class WeaponData
     {
-        /// <summary>By weapon level: damage, chance of status effects, speed and area. The last three are in percent.</summary>
+        /// <summary>
+        /// By weapon level: damage, chance of status effects, speed and area. The last three are in percent.
+        /// </summary>
         public Curve Attack = Curve.Constant(0);
         public Curve Hit = Curve.Constant(0);
         public Curve Speed = Curve.Constant(0);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talent tree of a season. The main branch is in the middle; on every fourth row, a branch starts on each side. The save stores which talents
-/// were bought, and their effects are calculated from that.
+/// The talent tree of a season. The main branch is in the middle; on every fourth row, a branch starts on each side.
+/// The save stores which talents were bought, and their effects are calculated from that.
 /// </summary>
 public static class UniverseXTalent
 {
@@ -88,7 +88,9 @@ public static class UniverseXTalent
     static bool IsWorthBuying(UniverseXTalentSO talent) =>
         (talent.WeaponID == 0 || talent.WeaponID == Mode.EquipWeapon) && CanPay(talent);
 
-    /// <summary>The suggested talent: the next one in the main branch, or another one while that is too expensive.</summary>
+    /// <summary>
+    /// The suggested talent: the next one in the main branch, or another one while that is too expensive.
+    /// </summary>
     public static UniverseXTalentSO Next
     {
         get
@@ -130,7 +132,10 @@ public static class UniverseXTalent
             DecodeData.Set(OpenKeys[(int)talent.Side] + talent.Row, IsOpen(talent) ? 1 : 0);
     }
 
-    /// <summary>Recalculates the effects of all bought talents on the ship and its weapons. It can be called at any time outside a run.</summary>
+    /// <summary>
+    /// Recalculates the effects of all bought talents on the ship and its weapons. It can be called at any time outside
+    /// a run.
+    /// </summary>
     public static void InvokeTalent()
     {
         Array.Fill(Mode.WeaponLevels, 1);

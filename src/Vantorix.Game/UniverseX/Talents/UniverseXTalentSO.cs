@@ -19,8 +19,8 @@ public sealed record UniverseXTalentSO(
     public int WeaponID => Action >= TALENT_ACTION.ADD_WEAPON_ATK ? (int)StatNum : 0;
 
     /// <summary>
-    /// The price grows with the square of the row. A run of the last chapter pays twelve times as much as one of the first, and the tree should last
-    /// for the whole season.
+    /// The price grows with the square of the row. A run of the last chapter pays twelve times as much as one of the
+    /// first, and the tree should last for the whole season.
     /// </summary>
     public (TypeRewardAll Currency, int Amount) Price =>
         CostsSapphires

@@ -1,8 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Connection for the lobby where two clans meet during their battle: presence, chat, and invitations to fights. Messages are JSON texts with a code
-/// "c".
+/// Connection for the lobby where two clans meet during their battle: presence, chat, and invitations to fights.
+/// Messages are JSON texts with a code "c".
 /// </summary>
 public static class ClanLobbyDoor
 {
@@ -36,7 +36,8 @@ public static class ClanLobbyDoor
 public sealed record ClanLobbyWish(int c, string id = "", string t = "", string version = "", bool canPay = false);
 
 /// <summary>
-/// Whether a clan member can be invited to a fight: offline, ready in the lobby, busy with a fight, out of turns or money, or elsewhere in the game.
+/// Whether a clan member can be invited to a fight: offline, ready in the lobby, busy with a fight, out of turns or
+/// money, or elsewhere in the game.
 /// </summary>
 public enum ClanMateState
 {

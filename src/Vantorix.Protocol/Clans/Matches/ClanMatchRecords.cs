@@ -69,7 +69,9 @@ public static class ClanMatchRules
             _ => new(10_000),
         };
 
-    /// <summary>Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.</summary>
+    /// <summary>
+    /// Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.
+    /// </summary>
     public static (int Gold, int ClanGold, int Treasury) PrizeOf(int wins, int opWins) =>
         wins > opWins ? (3000, 20, 30)
         : wins == opWins ? (2000, 10, 10)

@@ -39,7 +39,9 @@ public sealed class ReadClanPvPInfoResponse : ClanBaseResponse
     /// <summary>Whether the player has fought in the previous battle, and so shares in its prize.</summary>
     public bool hasFlown { get; set; }
 
-    /// <summary>Whether a clan tour is running, and when it ends or the next one begins, in milliseconds since 1970.</summary>
+    /// <summary>
+    /// Whether a clan tour is running, and when it ends or the next one begins, in milliseconds since 1970.
+    /// </summary>
     public bool isTourOn { get; set; }
     public long tourChange { get; set; }
 

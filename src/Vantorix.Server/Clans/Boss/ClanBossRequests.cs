@@ -89,7 +89,8 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     }
 
     /// <summary>
-    /// Counts each fight once, even if the player has had to leave the clan since. Reports that come too late are accepted but ignored.
+    /// Counts each fight once, even if the player has had to leave the clan since. Reports that come too late are
+    /// accepted but ignored.
     /// </summary>
     public ClanBaseResponse Damage(Call call, DamageClanBossRequest request)
     {

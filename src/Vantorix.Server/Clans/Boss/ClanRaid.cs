@@ -5,7 +5,9 @@ public sealed class ClanRaid
 {
     public int number;
 
-    /// <summary>When the boss appears, when it leaves, when it was defeated (0 if it was not), and when the next one appears.</summary>
+    /// <summary>
+    /// When the boss appears, when it leaves, when it was defeated (0 if it was not), and when the next one appears.
+    /// </summary>
     public long begin,
         end,
         beaten,

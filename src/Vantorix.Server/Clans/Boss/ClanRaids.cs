@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Gives each clan one boss a day. Its health follows the strength of the members, so that it is defeated if most of them take part. Simulated
-/// members fight as well, at their own hours.
+/// Gives each clan one boss a day. Its health follows the strength of the members, so that it is defeated if most of
+/// them take part. Simulated members fight as well, at their own hours.
 /// </summary>
 public sealed class ClanRaids(
     Store store,
@@ -19,7 +19,9 @@ public sealed class ClanRaids(
     const long Day = 24 * Hour;
     const long Length = 12 * Hour;
 
-    /// <summary>Age of a clan's first boss, so that simulated members have already fought it and the list is not empty.</summary>
+    /// <summary>
+    /// Age of a clan's first boss, so that simulated members have already fought it and the list is not empty.
+    /// </summary>
     const long HeadStart = 3 * Hour;
 
     const long FirstStrength = 2_000;
@@ -31,7 +33,10 @@ public sealed class ClanRaids(
 
     static string Key(Clan clan) => ClanBook.Key(clan.info.clanId);
 
-    /// <summary>Returns the clan's current boss. Starts a new one if it is due, and pays everybody who has fought one that is over.</summary>
+    /// <summary>
+    /// Returns the clan's current boss. Starts a new one if it is due, and pays everybody who has fought one that is
+    /// over.
+    /// </summary>
     public ClanRaid GetCurrent(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
@@ -64,8 +69,8 @@ public sealed class ClanRaids(
     public void Put(Clan clan, ClanRaid raid) => store.Put(Key(clan), raid);
 
     /// <summary>
-    /// Pays what the player is owed for bosses of his present and former clans. Bosses only pay when somebody looks at them, so this is called when
-    /// he reads his mail.
+    /// Pays what the player is owed for bosses of his present and former clans. Bosses only pay when somebody looks at
+    /// them, so this is called when he reads his mail.
     /// </summary>
     public void PayOwedAwards(ClanMate mate)
     {
@@ -97,7 +102,9 @@ public sealed class ClanRaids(
         raid.total = (long)(Health * (real * raid.strength + SimulatedDamage(clan, raid, raid.end)));
     }
 
-    /// <summary>Adjusts the expected damage to how the last boss went. It doubles if one fight per member was enough.</summary>
+    /// <summary>
+    /// Adjusts the expected damage to how the last boss went. It doubles if one fight per member was enough.
+    /// </summary>
     static void AdjustStrength(ClanRaid raid)
     {
         int fights = raid.fighters.Values.Sum(static fighter => fighter.fights);
@@ -186,8 +193,8 @@ public sealed class ClanRaids(
     }
 
     /// <summary>
-    /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then. Returns whether anybody was
-    /// paid.
+    /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then.
+    /// Returns whether anybody was paid.
     /// </summary>
     bool Pay(Clan clan, ClanRaid raid)
     {

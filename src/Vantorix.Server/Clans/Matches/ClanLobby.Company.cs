@@ -1,6 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>Simulated members in the lobby. They invite players to fights, and only chat in emoticons, which everybody understands.</summary>
+/// <summary>
+/// Simulated members in the lobby. They invite players to fights, and only chat in emoticons, which everybody
+/// understands.
+/// </summary>
 sealed partial class ClanLobby
 {
     /// <summary>The game shows them as images.</summary>

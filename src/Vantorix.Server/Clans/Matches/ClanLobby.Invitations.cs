@@ -2,12 +2,17 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Invitations to fights. Each one ends exactly once and both players are told how. Only the invited player can accept.</summary>
+/// <summary>
+/// Invitations to fights. Each one ends exactly once and both players are told how. Only the invited player can accept.
+/// </summary>
 sealed partial class ClanLobby
 {
     static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
 
-    /// <summary>Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same content.</summary>
+    /// <summary>
+    /// Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same
+    /// content.
+    /// </summary>
     sealed class Invited(string from, string to, string war, MatchTerms terms)
     {
         public string From => from;
@@ -100,7 +105,10 @@ sealed partial class ClanLobby
             friends.Notify(id, news with { c = SocialDoor.InvitationOver });
     }
 
-    /// <summary>Handles the answer of a player who was invited outside of the lobby. Returns false if there is no such invitation.</summary>
+    /// <summary>
+    /// Handles the answer of a player who was invited outside of the lobby. Returns false if there is no such
+    /// invitation.
+    /// </summary>
     bool HandleAnswer(string to, string from, InvitationEnd? no)
     {
         if (invitations.Find(open => open.From == from && open.To == to) is not { } invited)
@@ -129,7 +137,9 @@ sealed partial class ClanLobby
             guest.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
     }
 
-    /// <summary>An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.</summary>
+    /// <summary>
+    /// An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.
+    /// </summary>
     void StartFight(Invited invited)
     {
         if (!invitations.Contains(invited))

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>The lobby in which two clans meet during their battle. Players are in it while they are connected.</summary>
+/// <summary>
+/// The lobby in which two clans meet during their battle. Players are in it while they are connected.
+/// </summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 {
     const int ShownFights = 20;
@@ -102,7 +104,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         }
     }
 
-    /// <summary>Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more messages.</summary>
+    /// <summary>
+    /// Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
+    /// messages.
+    /// </summary>
     bool Belongs(Guest guest) => book.Mate(guest.Id).member.clanId == guest.Clan;
 
     void SendAway(Guest guest)
@@ -258,7 +263,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         ];
     }
 
-    /// <summary>Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still fight.</summary>
+    /// <summary>
+    /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
+    /// fight.
+    /// </summary>
     ClanLobbyMate[] Members(ClanWar war, int clan)
     {
         IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];

@@ -18,7 +18,9 @@ public readonly record struct TourHours(int Number)
     public string Key => "clantour-" + Number.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>What real players have achieved in a tour. Results of simulated ones are calculated when they are needed.</summary>
+/// <summary>
+/// What real players have achieved in a tour. Results of simulated ones are calculated when they are needed.
+/// </summary>
 public sealed class ClanTour : IShared
 {
     public int number;
@@ -40,7 +42,9 @@ public sealed class ClanToursOpen : IShared
     public int? paid;
 }
 
-/// <summary>Links a player to his tour, so that <see cref="Store.Move"/> also replaces his id there when he creates an account.</summary>
+/// <summary>
+/// Links a player to his tour, so that <see cref="Store.Move"/> also replaces his id there when he creates an account.
+/// </summary>
 public sealed class ClanTourist
 {
     public string tour = "";

@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Counts the wins of the running clan tour, keeps its leaderboards, and pays the prizes. Only matches that the server has refereed count.
+/// Counts the wins of the running clan tour, keeps its leaderboards, and pays the prizes. Only matches that the server
+/// has refereed count.
 /// </summary>
 sealed class ClanTours
 {
@@ -11,7 +12,9 @@ sealed class ClanTours
     /// <summary>How long after the end of a tour its last match may still be running.</summary>
     const long Grace = 6 * 60_000;
 
-    /// <summary>Longest time from searching for a match to its start. Whoever began to search in time plays for the tour.</summary>
+    /// <summary>
+    /// Longest time from searching for a match to its start. Whoever began to search in time plays for the tour.
+    /// </summary>
     const long MaxStartDelay = 30_000;
 
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(1);
@@ -47,14 +50,18 @@ sealed class ClanTours
 
     public TourHours Hours => TourHours.At(book.Now);
 
-    /// <summary>Returns the record of a tour. One that was paid before its end dates from a time when the clock was ahead, and is ignored.</summary>
+    /// <summary>
+    /// Returns the record of a tour. One that was paid before its end dates from a time when the clock was ahead, and
+    /// is ignored.
+    /// </summary>
     public ClanTour Find(TourHours hours) =>
         store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End)
             ? tour
             : new() { number = hours.Number };
 
     /// <summary>
-    /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see cref="WinnersOf"/>.
+    /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see
+    /// cref="WinnersOf"/>.
     /// </summary>
     void CountMatch(string player, PvPUserHistory record)
     {

@@ -5,14 +5,19 @@ namespace Vantorix.Server;
 /// <summary>A battle between two clans, with all its fights and its chat.</summary>
 public sealed class ClanWar : IShared
 {
-    /// <summary>One of the two clans, with its name and emblem at the start, because it may no longer exist at the end.</summary>
+    /// <summary>
+    /// One of the two clans, with its name and emblem at the start, because it may no longer exist at the end.
+    /// </summary>
     public sealed class Side
     {
         public int clan,
             emblem;
         public string name = "";
 
-        /// <summary>Simulated players from neither clan. They fight for a clan of real players while none of its members is ready.</summary>
+        /// <summary>
+        /// Simulated players from neither clan. They fight for a clan of real players while none of its members is
+        /// ready.
+        /// </summary>
         public List<string> helpers = [];
     }
 
@@ -105,7 +110,10 @@ public sealed class ClanFront
     public long nextChallenge;
 }
 
-/// <summary>Links a player to his battle, so that <see cref="Store.Move"/> also replaces his id there when he creates an account.</summary>
+/// <summary>
+/// Links a player to his battle, so that <see cref="Store.Move"/> also replaces his id there when he creates an
+/// account.
+/// </summary>
 public sealed class ClanFlyer
 {
     public string war = "";

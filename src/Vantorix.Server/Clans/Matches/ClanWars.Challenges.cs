@@ -1,6 +1,8 @@
 namespace Vantorix.Server;
 
-/// <summary>Challenges between clans. Simulated clans answer within seconds, and sometimes challenge others themselves.</summary>
+/// <summary>
+/// Challenges between clans. Simulated clans answer within seconds, and sometimes challenge others themselves.
+/// </summary>
 sealed partial class ClanWars
 {
     const int MostOpen = 10;
@@ -83,7 +85,10 @@ sealed partial class ClanWars
         Changed?.Invoke([clan.info.clanId, other.info.clanId]);
     }
 
-    /// <summary>Accepts or ends a challenge. A clan can only withdraw its own ones, and only accept or decline those that it has received.</summary>
+    /// <summary>
+    /// Accepts or ends a challenge. A clan can only withdraw its own ones, and only accept or decline those that it has
+    /// received.
+    /// </summary>
     public void Answer(Clan clan, string id, bool isOwn, bool accept)
     {
         ClanWarsOpen list = LoadOpenWars();
@@ -106,7 +111,8 @@ sealed partial class ClanWars
     }
 
     /// <summary>
-    /// Lets a simulated clan challenge one that has no battle, a few times a day. Called when a member looks at the clan's battles.
+    /// Lets a simulated clan challenge one that has no battle, a few times a day. Called when a member looks at the
+    /// clan's battles.
     /// </summary>
     public void SendSimulatedChallenge(Clan clan)
     {

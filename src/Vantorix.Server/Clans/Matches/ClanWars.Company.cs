@@ -14,7 +14,9 @@ sealed partial class ClanWars
 
     public SimulatedPlayer? FindRival(string id) => rivals.Find(id);
 
-    /// <summary>Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.</summary>
+    /// <summary>
+    /// Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.
+    /// </summary>
     void FindHelpers(ClanWar war, Clan one, Clan other)
     {
         HashSet<string> taken = [.. one.members, .. other.members];
@@ -52,7 +54,9 @@ sealed partial class ClanWars
             .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id))
             .Take(MinSimulatedOnline);
 
-    /// <summary>Returns the clan for which he fights in this battle; 0 if he has no part in it, or not any more.</summary>
+    /// <summary>
+    /// Returns the clan for which he fights in this battle; 0 if he has no part in it, or not any more.
+    /// </summary>
     public int ClanOf(ClanWar war, string id)
     {
         int clan = book.Mate(id).member.clanId;
@@ -72,7 +76,9 @@ sealed partial class ClanWars
             }
             : book.Mate(id).member;
 
-    /// <summary>Returns the simulated members who are online. If they are too few, the most eager ones join them.</summary>
+    /// <summary>
+    /// Returns the simulated members who are online. If they are too few, the most eager ones join them.
+    /// </summary>
     public HashSet<string> OnlineSimulatedMembers(ClanWar war, int clan)
     {
         int visit = (int)(book.Now / Visit);
@@ -95,8 +101,8 @@ sealed partial class ClanWars
     }
 
     /// <summary>
-    /// Adds a fight between two simulated members for every five minutes of the battle, if both clans have some. Catches up on rounds during which
-    /// nobody was watching. Returns whether there are new fights.
+    /// Adds a fight between two simulated members for every five minutes of the battle, if both clans have some.
+    /// Catches up on rounds during which nobody was watching. Returns whether there are new fights.
     /// </summary>
     bool AddSimulatedFights(ClanWar war)
     {

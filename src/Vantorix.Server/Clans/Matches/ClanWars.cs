@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Battles between clans, from the challenge to the prizes. Scores come only from refereed matches and are booked in the same turn as the match
-/// result, so the two cannot diverge.
+/// Battles between clans, from the challenge to the prizes. Scores come only from refereed matches and are booked in
+/// the same turn as the match result, so the two cannot diverge.
 /// </summary>
 sealed partial class ClanWars
 {
@@ -10,8 +10,8 @@ sealed partial class ClanWars
     const long Length = ClanMatchRules.Length * Minute;
 
     /// <summary>
-    /// A one-on-one fight in progress. Prizes are paid only after all fights have ended, and a fight without a winner gives both players their turn
-    /// back.
+    /// A one-on-one fight in progress. Prizes are paid only after all fights have ended, and a fight without a winner
+    /// gives both players their turn back.
     /// </summary>
     sealed record Fight(string Room, ClanPvPHistory Card)
     {
@@ -64,7 +64,9 @@ sealed partial class ClanWars
     /// <summary>Raised with the ids of the clans whose battle or challenge has changed.</summary>
     public event Action<int[]>? Changed;
 
-    /// <summary>Runs every second, so that battles end and simulated leaders answer challenges even if no player is looking.</summary>
+    /// <summary>
+    /// Runs every second, so that battles end and simulated leaders answer challenges even if no player is looking.
+    /// </summary>
     void Watch()
     {
         turns.RunLater(Beat, Watch);
@@ -83,7 +85,8 @@ sealed partial class ClanWars
     const string All = "all";
 
     /// <summary>
-    /// Returns the clan's battle record. A battle that no longer exists is cleared from it, so that the clan can start the next one.
+    /// Returns the clan's battle record. A battle that no longer exists is cleared from it, so that the clan can start
+    /// the next one.
     /// </summary>
     public ClanFront FrontOf(int clan)
     {
@@ -117,8 +120,8 @@ sealed partial class ClanWars
                 name = clan.info.name,
                 emblem = clan.info.avatar,
             };
-        // The colon keeps this id distinct from player ids. When a player registers an account, his old id is replaced in all records that mention
-        // it.
+        // The colon keeps this id distinct from player ids. When a player registers an account, his old id is replaced
+        // in all records that mention it.
         ClanWar war = new()
         {
             id = "war:" + Guid.NewGuid().ToString("N"),
@@ -143,7 +146,8 @@ sealed partial class ClanWars
     void NotifyClans(ClanWar war) => Changed?.Invoke([.. war.sides.Select(static side => side.clan)]);
 
     /// <summary>
-    /// Opens a private room with an unguessable name for two players who have agreed to fight, and registers the fight so that its result counts.
+    /// Opens a private room with an unguessable name for two players who have agreed to fight, and registers the fight
+    /// so that its result counts.
     /// </summary>
     /// <param name="card">The fight from the challenger's point of view.</param>
     public string Open(ClanPvPHistory card, MatchTerms terms, string version)
@@ -154,7 +158,9 @@ sealed partial class ClanWars
         return room;
     }
 
-    /// <summary>Books the result of a fight. Only the first report counts, and only if nobody but the two players took part.</summary>
+    /// <summary>
+    /// Books the result of a fight. Only the first report counts, and only if nobody but the two players took part.
+    /// </summary>
     void RecordFight(string player, PvPUserHistory record)
     {
         if (
@@ -189,7 +195,8 @@ sealed partial class ClanWars
     }
 
     /// <summary>
-    /// Simulated members of both sides keep fighting until the battle's time is up. It then ends as soon as the last open fights are over.
+    /// Simulated members of both sides keep fighting until the battle's time is up. It then ends as soon as the last
+    /// open fights are over.
     /// </summary>
     void Advance(ClanWar war)
     {

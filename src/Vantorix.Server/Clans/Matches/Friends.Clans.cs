@@ -4,8 +4,8 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>
-    /// Raised for an answer to an invitation that was not sent here, with the ids of the answering player and the inviter, and the reason if he
-    /// declined. The handler returns whether it knows the invitation.
+    /// Raised for an answer to an invitation that was not sent here, with the ids of the answering player and the
+    /// inviter, and the reason if he declined. The handler returns whether it knows the invitation.
     /// </summary>
     public event Func<string, string, InvitationEnd?, bool>? Answered;
 
@@ -17,7 +17,10 @@ sealed partial class Friends
     /// <summary>Notifies a player that his clan's battle has changed. His game then requests the details.</summary>
     public void NotifyClanBattle(string id) => SendToPlayer(id, new SocketResBase(SocialDoor.ClanBattle, 0));
 
-    /// <summary>Notifies a player that others have admitted him to a clan or removed him from it. Returns false if he is offline.</summary>
+    /// <summary>
+    /// Notifies a player that others have admitted him to a clan or removed him from it. Returns false if he is
+    /// offline.
+    /// </summary>
     bool TellChange(string id)
     {
         ClanInfo? clan = clans.Find(clans.Mate(id).member.clanId)?.info;

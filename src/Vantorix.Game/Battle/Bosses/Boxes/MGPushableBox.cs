@@ -2,10 +2,14 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A sinking box that the player's bullets push up again. It fires when it comes near the bottom of the screen.</summary>
+/// <summary>
+/// A sinking box that the player's bullets push up again. It fires when it comes near the bottom of the screen.
+/// </summary>
 public class MGPushableBox : Enemy
 {
-    /// <summary>Heights above the bottom of the screen at which the box starts to charge its shot, and at which it fires.</summary>
+    /// <summary>
+    /// Heights above the bottom of the screen at which the box starts to charge its shot, and at which it fires.
+    /// </summary>
     public float shotChargeY = 2;
     public float shotReleaseY = 1;
     public SpriteRenderer srSlot = null!;
@@ -115,7 +119,9 @@ public class MGPushableBox : Enemy
         PoolUtils.Despawn(Transform);
     }
 
-    /// <summary>Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.</summary>
+    /// <summary>
+    /// Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.
+    /// </summary>
     void SetBehindBoss(bool isBehind)
     {
         foreach (SpriteRenderer picture in pictures)
@@ -129,7 +135,9 @@ public class MGPushableBox : Enemy
     }
 }
 
-/// <summary>A reward token that flies to the ship. It is only an effect: the reward itself is credited at once.</summary>
+/// <summary>
+/// A reward token that flies to the ship. It is only an effect: the reward itself is credited at once.
+/// </summary>
 public class MGPushableBoxRewardObject : Component
 {
     public SpriteRenderer sr = null!;

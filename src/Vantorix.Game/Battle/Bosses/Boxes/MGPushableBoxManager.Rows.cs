@@ -20,7 +20,8 @@ public partial class MGPushableBoxManager
     public string[] acRewardTiers = [];
 
     /// <summary>
-    /// Explodes the boxes aligned with the target and returns them, one per column from left to right; null if the row is incomplete.
+    /// Explodes the boxes aligned with the target and returns them, one per column from left to right; null if the row
+    /// is incomplete.
     /// </summary>
     public List<MGPushableBox>? CheckAlignedBox(MGPushableBox target)
     {
@@ -69,7 +70,8 @@ public partial class MGPushableBoxManager
         SoundManager.Instance.PlaySoundFx(acCharge);
         yield return Wait.Seconds(expSeqDuration);
         DropBomb();
-        // Boxes of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has ended, all boxes go.
+        // Boxes of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has
+        // ended, all boxes go.
         foreach (MGPushableBox box in boxes.ToArray())
         {
             if (box.IsAboutToExplode || !GameObject.Active)

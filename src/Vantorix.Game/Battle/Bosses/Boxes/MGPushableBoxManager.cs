@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's minigame. Boxes sink in four columns, and the player's bullets push them up. Four aligned boxes pay like a slot machine, by their
-/// sprites, and destroy all small enemies.
+/// A boss's minigame. Boxes sink in four columns, and the player's bullets push them up. Four aligned boxes pay like a
+/// slot machine, by their sprites, and destroy all small enemies.
 /// </summary>
 public partial class MGPushableBoxManager : Component
 {
@@ -32,7 +32,9 @@ public partial class MGPushableBoxManager : Component
     public float[] boxSpawnTimeGap = [4, 7];
     public int boxesPerRow = 4;
 
-    /// <summary>Distance between the centres of the first and the last column, as a fraction of the screen's width.</summary>
+    /// <summary>
+    /// Distance between the centres of the first and the last column, as a fraction of the screen's width.
+    /// </summary>
     public float columnScale = 0.7f;
 
     /// <summary>Sprites that a box can show: all those that occur in a reward.</summary>
@@ -99,7 +101,9 @@ public partial class MGPushableBoxManager : Component
         (box.boxIndex, box.fallSpeed, box.srSlot.Sprite) = (column, fallSpeed.GetRandomWithin(), Rng.Pick(smSprites));
     }
 
-    /// <summary>Returns the columns in random order, each once per round and never the same one twice in succession.</summary>
+    /// <summary>
+    /// Returns the columns in random order, each once per round and never the same one twice in succession.
+    /// </summary>
     int NextColumn()
     {
         if (availBoxIndexes.Count == 0)

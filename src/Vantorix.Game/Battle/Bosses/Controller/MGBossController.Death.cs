@@ -7,20 +7,24 @@ public partial class MGBossController
 {
     const float PieceLifetime = 4;
 
-    /// <summary>Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.</summary>
+    /// <summary>
+    /// Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.
+    /// </summary>
     public bool hasDieAnim;
     public bool isPlayingDieAnim,
         isBossDestroyed;
 
     /// <summary>
-    /// Whether the boss is dying or fleeing and cannot be saved. False while the survivor of a pair is about to be replaced by its stronger clone.
+    /// Whether the boss is dying or fleeing and cannot be saved. False while the survivor of a pair is about to be
+    /// replaced by its stronger clone.
     /// </summary>
     bool IsBeaten =>
         (isPlayingDieAnim || isBossDestroyed || objFlyAway is { body: not null })
         && !(griefed && grief_clone is { ActiveSelf: false });
 
     /// <summary>
-    /// Whether every active boss is beaten, apart from those that hatched from eggs. From then on the ship is safe, also from remaining minions.
+    /// Whether every active boss is beaten, apart from those that hatched from eggs. From then on the ship is safe,
+    /// also from remaining minions.
     /// </summary>
     public static bool AreBeaten =>
         instances.Exists(static boss => boss.IsBeaten)
@@ -36,7 +40,9 @@ public partial class MGBossController
 
     public List<GameObject> deadExpPieces = [];
 
-    /// <summary>Whether copies of the pieces fly apart, while the boss itself stays whole until it is removed.</summary>
+    /// <summary>
+    /// Whether copies of the pieces fly apart, while the boss itself stays whole until it is removed.
+    /// </summary>
     public bool instDeadPieces;
     public float[] expTorque = [2, 3];
     public float expForce = 6;
@@ -62,7 +68,8 @@ public partial class MGBossController
     }
 
     /// <summary>
-    /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the next wave in an endless run.
+    /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the
+    /// next wave in an endless run.
     /// </summary>
     const float ExtraInvulSeconds = 2;
 
@@ -133,7 +140,9 @@ public partial class MGBossController
         base.ObjBossDes(true, 0.01f);
     }
 
-    /// <summary>Throws the boss's pieces apart. They belong to an object of their own, because they outlive the boss.</summary>
+    /// <summary>
+    /// Throws the boss's pieces apart. They belong to an object of their own, because they outlive the boss.
+    /// </summary>
     void FlyApart()
     {
         removeMaskOnDes.ForEach(static picture => picture.Mask = null);

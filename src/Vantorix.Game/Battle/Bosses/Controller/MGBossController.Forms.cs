@@ -14,7 +14,8 @@ public partial class MGBossController
     public GameObject? shield;
 
     /// <summary>
-    /// Whether the boss can flee, which it does at the end of the phases marked in <see cref="flyAwayPhases"/> instead of entering the next one.
+    /// Whether the boss can flee, which it does at the end of the phases marked in <see cref="flyAwayPhases"/> instead
+    /// of entering the next one.
     /// </summary>
     public bool flyAwayEnabled = true;
     public bool[] flyAwayPhases = [];
@@ -55,7 +56,10 @@ public partial class MGBossController
         EngageShield(false);
     }
 
-    /// <summary>Makes the boss flee if the current phase ends that way. Returns true if it does, in which case the phase must not change.</summary>
+    /// <summary>
+    /// Makes the boss flee if the current phase ends that way. Returns true if it does, in which case the phase must
+    /// not change.
+    /// </summary>
     public bool FlyAway()
     {
         if (
@@ -92,7 +96,9 @@ public partial class MGBossController
     const float RecoilSeconds = 0.22f;
     const float Flare = 1.07f;
 
-    /// <summary>Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.</summary>
+    /// <summary>
+    /// Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.
+    /// </summary>
     const float EclipseShrinkFraction = 0.7f;
 
     Transform? eclipse;

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Finds out which parts each shot depends on. It reads the events of the animation clips, so that no boss has to list its guns.
+// Finds out which parts each shot depends on. It reads the events of the animation clips, so that no boss has to list
+// its guns.
 public partial class MGBossController
 {
     /// <summary>Clip events that are not attacks.</summary>
@@ -14,8 +15,8 @@ public partial class MGBossController
     ];
 
     /// <summary>
-    /// Registers the parts that fire each shot, so that the shot is dropped with the last of them. Otherwise the boss would play it without firing a
-    /// bullet.
+    /// Registers the parts that fire each shot, so that the shot is dropped with the last of them. Otherwise the boss
+    /// would play it without firing a bullet.
     /// </summary>
     void RegisterShotParts()
     {
@@ -47,7 +48,9 @@ public partial class MGBossController
         }
     }
 
-    /// <summary>Returns the parts that fire in a clip; null if the clip also has an attack that does not depend on them.</summary>
+    /// <summary>
+    /// Returns the parts that fire in a clip; null if the clip also has an attack that does not depend on them.
+    /// </summary>
     List<MGBaseModule>? FiringParts(ClipState clip, int phase)
     {
         List<MGBaseModule> found = [];

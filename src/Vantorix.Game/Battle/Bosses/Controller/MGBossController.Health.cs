@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // The health of a boss, which is the sum of its parts' health.
 public partial class MGBossController
 {
-    /// <summary>Whether parts can be destroyed one by one. If not, hits on them only drain the boss, which dies as a whole.</summary>
+    /// <summary>
+    /// Whether parts can be destroyed one by one. If not, hits on them only drain the boss, which dies as a whole.
+    /// </summary>
     public bool modulesCanDie = true;
 
     /// <summary>Whether critical parts can be destroyed even if <see cref="modulesCanDie"/> is false.</summary>
@@ -23,7 +25,10 @@ public partial class MGBossController
     /// <summary>Hits on the parts have passed through the boss's endurance already.</summary>
     protected override float ScaleDamage(float loss, DamageType dmgType) => loss * LevelManager.LateDamageFactor;
 
-    /// <summary>Returns the health that the boss would have against a single ship; null unless its health pool is shared by many players.</summary>
+    /// <summary>
+    /// Returns the health that the boss would have against a single ship; null unless its health pool is shared by many
+    /// players.
+    /// </summary>
     internal Func<float>? soloHealth;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
@@ -52,7 +57,8 @@ public partial class MGBossController
     }
 
     /// <summary>
-    /// Gives each part its share of the boss's health. Parts with a fixed health are skipped unless <paramref name="forced"/> is true.
+    /// Gives each part its share of the boss's health. Parts with a fixed health are skipped unless <paramref
+    /// name="forced"/> is true.
     /// </summary>
     public void DistributeHealth(bool forced)
     {

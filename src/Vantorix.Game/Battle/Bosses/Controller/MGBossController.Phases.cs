@@ -29,7 +29,9 @@ public partial class MGBossController
     public List<MGBaseModule>[] phaseObjects => field ??= [phase0Objs, phase1Objs, phase2Objs];
     public List<GameObject>[] phaseOnlyObjects => field ??= [phase0OnlyObjs, phase1OnlyObjs, phase2OnlyObjs];
 
-    /// <summary>Starts the given phase. Killing the parts of the old phase calls this method again, so nested calls are ignored.</summary>
+    /// <summary>
+    /// Starts the given phase. Killing the parts of the old phase calls this method again, so nested calls are ignored.
+    /// </summary>
     public void ChangePhase(int toPhase)
     {
         if (
@@ -105,7 +107,9 @@ public partial class MGBossController
     public bool isAllPhaseChildrenDead() =>
         phaseObjects[currentPhase].TrueForAll(static module => !module.IsAlive() || module.isDead);
 
-    /// <summary>Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.</summary>
+    /// <summary>
+    /// Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.
+    /// </summary>
     public void RefreshPhaseDuration() =>
         curPhaseDur =
             currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;

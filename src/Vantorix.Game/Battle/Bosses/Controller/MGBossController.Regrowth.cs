@@ -10,7 +10,9 @@ public partial class MGBossController
     const float RevivedHealthFraction = 0.34f;
     const float RevivedArmFireInterval = 2.6f;
 
-    /// <summary>Whether each later phase revives two destroyed parts of the first one, with a third of their health.</summary>
+    /// <summary>
+    /// Whether each later phase revives two destroyed parts of the first one, with a third of their health.
+    /// </summary>
     public bool regrows;
 
     /// <summary>Keeps destroyed arms attached, because parts that break off cannot be revived.</summary>

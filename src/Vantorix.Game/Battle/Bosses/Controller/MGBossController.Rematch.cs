@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Helps a player who has lost to this boss and never beaten it: drops another ship to fly, and a shower of power-ups for one particular ship and
-// skin.
+// Helps a player who has lost to this boss and never beaten it: drops another ship to fly, and a shower of power-ups
+// for one particular ship and skin.
 public partial class MGBossController
 {
     const string SlowMotionKey = "rematch";
@@ -11,8 +11,8 @@ public partial class MGBossController
     const int PowerSkin = 5;
 
     /// <summary>
-    /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player who already flies the first
-    /// gets the second.
+    /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player
+    /// who already flies the first gets the second.
     /// </summary>
     internal const int HelpfulShip = 5;
     internal const int OtherHelpfulShip = 7;
@@ -50,8 +50,8 @@ public partial class MGBossController
     }
 
     /// <summary>
-    /// Whether the battle is one without help: the player chose one ship for the whole run, or many players share the boss, so that a loss says
-    /// nothing.
+    /// Whether the battle is one without help: the player chose one ship for the whole run, or many players share the
+    /// boss, so that a loss says nothing.
     /// </summary>
     static bool HasNoRematchHelp(GameManager battle) =>
         battle

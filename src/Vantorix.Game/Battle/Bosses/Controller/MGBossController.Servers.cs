@@ -36,7 +36,9 @@ public partial class MGBossController
         isMultiHpSet = true;
     }
 
-    /// <summary>Reduces the parts of angry phases to roughly the fraction of health that the whole boss has left.</summary>
+    /// <summary>
+    /// Reduces the parts of angry phases to roughly the fraction of health that the whole boss has left.
+    /// </summary>
     void WearDownAngryPhases(float left)
     {
         for (int phase = 0; phase < Math.Min(phaseAngry.Length, phaseObjects.Length); phase++)
@@ -59,7 +61,9 @@ public partial class MGBossController
         hp = maxHp = total;
     }
 
-    /// <summary>Sets the health of each part. The boss's health is their sum; <paramref name="totalHP"/> is ignored.</summary>
+    /// <summary>
+    /// Sets the health of each part. The boss's health is their sum; <paramref name="totalHP"/> is ignored.
+    /// </summary>
     public void Multi_SetBossHP(long totalHP, List<long> currentHP)
     {
         int known = Math.Min(childModules.Count, currentHP.Count);

@@ -43,7 +43,9 @@ public partial class MGBossController
         return mark;
     }
 
-    /// <summary>Raises the shield. This has to wait for Start: a boss that is created inactive does not know its parts earlier.</summary>
+    /// <summary>
+    /// Raises the shield. This has to wait for Start: a boss that is created inactive does not know its parts earlier.
+    /// </summary>
     void RaiseShield()
     {
         if (!startsShielded || shieldGens.Count == 0)

@@ -6,8 +6,8 @@ public partial class MGBossController
     /// <summary>Number of shots in each phase. Shot 0 is the main one, played between the others.</summary>
     public List<int> phaseShots = [1, 1, 1];
 
-    // By phase and shot, counted in bags: how many the shot misses before its first appearance, how many it can appear in (0 for no limit), and how
-    // many it misses before each appearance.
+    // By phase and shot, counted in bags: how many the shot misses before its first appearance, how many it can appear
+    // in (0 for no limit), and how many it misses before each appearance.
     public List<IntList> phaseShotDelay = [];
     public List<IntList> phaseShotLimit = [];
     public List<IntList> phaseShotGap = [];
@@ -21,7 +21,9 @@ public partial class MGBossController
     /// <summary>Whether the main shot has to be started again for each of its rounds.</summary>
     public bool manualMainShot;
 
-    /// <summary>Raised before a shot is drawn. Listeners may remove shots from <see cref="extFilteredPhaseShots"/>.</summary>
+    /// <summary>
+    /// Raised before a shot is drawn. Listeners may remove shots from <see cref="extFilteredPhaseShots"/>.
+    /// </summary>
     public Signal onFilterPhaseShots { get; } = new();
 
     /// <summary>Whether a shot removed by a listener is gone until the next bag, and not just for one draw.</summary>

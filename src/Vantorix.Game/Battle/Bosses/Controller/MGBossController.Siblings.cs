@@ -35,7 +35,9 @@ public partial class MGBossController
             Grieve();
     }
 
-    /// <summary>Enrages the survivor. Runs once, although the death is reported both when it begins and when it is over.</summary>
+    /// <summary>
+    /// Enrages the survivor. Runs once, although the death is reported both when it begins and when it is over.
+    /// </summary>
     void Grieve()
     {
         if (isGriefing)
@@ -76,7 +78,9 @@ public partial class MGBossController
         RemovalRoot.SetActive(false);
     }
 
-    /// <summary>Makes the clone take over from the survivor. It dies as a whole, and no time limit ends its phases.</summary>
+    /// <summary>
+    /// Makes the clone take over from the survivor. It dies as a whole, and no time limit ends its phases.
+    /// </summary>
     void TakeOverFrom(MGBossController survivor, float healthMult)
     {
         (modulesCanDie, criticalCanDie, hideHealthBars, phaseDuration) = (false, true, true, []);

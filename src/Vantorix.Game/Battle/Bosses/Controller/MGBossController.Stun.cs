@@ -23,7 +23,9 @@ public partial class MGBossController
 
     StateBeforeStun? stateBeforeStun;
 
-    /// <summary>Sets an animator's speed. During a stun, the new speed is stored and applied when the stun ends.</summary>
+    /// <summary>
+    /// Sets an animator's speed. During a stun, the new speed is stored and applied when the stun ends.
+    /// </summary>
     void SetSpeed(int animator, float speed)
     {
         if (stateBeforeStun != null)

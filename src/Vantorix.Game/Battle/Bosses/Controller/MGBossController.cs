@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls a boss that consists of parts. It changes phase as parts are destroyed, and chooses the next shot. The animator plays a shot as the state
-/// "P(phase)_S(shot)", whose events reach <see cref="MGAnimEvent"/>, fire the guns and request the next shot.
+/// Controls a boss that consists of parts. It changes phase as parts are destroyed, and chooses the next shot. The
+/// animator plays a shot as the state "P(phase)_S(shot)", whose events reach <see cref="MGAnimEvent"/>, fire the guns
+/// and request the next shot.
 /// </summary>
 public partial class MGBossController : MGBaseModule
 {
@@ -118,7 +119,9 @@ public partial class MGBossController : MGBaseModule
             canHeal = canBlockDmg = false;
     }
 
-    /// <summary>Applies the boss's settings to its parts. Has to be called again after a difficulty variant has changed them.</summary>
+    /// <summary>
+    /// Applies the boss's settings to its parts. Has to be called again after a difficulty variant has changed them.
+    /// </summary>
     public void InitModuleProperties()
     {
         if (!canBlockDmg)
@@ -206,7 +209,9 @@ public partial class MGBossController : MGBaseModule
         base.OnDestroy();
     }
 
-    /// <summary>Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.</summary>
+    /// <summary>
+    /// Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.
+    /// </summary>
     public void Laugh()
     {
         if (asPlayerDieLaugh is { IsActiveAndEnabled: true })

@@ -1,14 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A weak spot of the boss that is exposed during the convoy minigame. It cannot be destroyed; hits on it reduce the bar of the enemy side.
+/// A weak spot of the boss that is exposed during the convoy minigame. It cannot be destroyed; hits on it reduce the
+/// bar of the enemy side.
 /// </summary>
 public class MGCD_EnemyHit : Enemy
 {
     /// <summary>Percentage of the bar that one point of damage takes.</summary>
     public float hpPercPerDmg = 0.001f;
 
-    /// <summary>If above 0, the bar is worth this fraction of the boss's health, and <see cref="hpPercPerDmg"/> is ignored.</summary>
+    /// <summary>
+    /// If above 0, the bar is worth this fraction of the boss's health, and <see cref="hpPercPerDmg"/> is ignored.
+    /// </summary>
     public float bossShare;
 
     float BarLossPerDamage =>

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's minigame: freighters cross the field while the boss's fighters hunt them. Enough fighters shot down end the boss's phase; too many
-/// freighters lost destroy the player's ship.
+/// A boss's minigame: freighters cross the field while the boss's fighters hunt them. Enough fighters shot down end the
+/// boss's phase; too many freighters lost destroy the player's ship.
 /// </summary>
 public class MGMinigame_ConvoyDefense : Component
 {
@@ -20,7 +20,9 @@ public class MGMinigame_ConvoyDefense : Component
     public int targPrio_Convoy = 10;
     public string allyTemplate = "Bosses/Common/Freighter";
 
-    /// <summary>Spawn point of the lowest lane. Freighters enter there, or at the same height on the opposite side.</summary>
+    /// <summary>
+    /// Spawn point of the lowest lane. Freighters enter there, or at the same height on the opposite side.
+    /// </summary>
     public Transform spawnPoint_Ally = null!;
     public MGProgressBar progHP_Ally = null!;
     public MGProgressBar progHP_Enemy = null!;
@@ -116,7 +118,10 @@ public class MGMinigame_ConvoyDefense : Component
             hpEnemy += change;
     }
 
-    /// <summary>Destroys the player's ship. If it had a life to spare, the convoy gets enough of its bar back to lose one more freighter.</summary>
+    /// <summary>
+    /// Destroys the player's ship. If it had a life to spare, the convoy gets enough of its bar back to lose one more
+    /// freighter.
+    /// </summary>
     void Lose()
     {
         TheShip.Body?.Die(false);
@@ -129,7 +134,8 @@ public class MGMinigame_ConvoyDefense : Component
         GameObject.SetActive(false);
         foreach (MGBossController boss in MGBossController.instances.ToArray())
         {
-            // The minigame is balanced for one player, so it must not take a whole phase's health from a boss that many players share.
+            // The minigame is balanced for one player, so it must not take a whole phase's health from a boss that many
+            // players share.
             if (boss.Get<PreDamagedBoss>() is { } shared)
                 shared.StartNextPhase();
             else

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A disc with guns on all sides. The side that faces the ship fires, then the disc makes a full turn and goes on to the next side that still has
-/// guns.
+/// A disc with guns on all sides. The side that faces the ship fires, then the disc makes a full turn and goes on to
+/// the next side that still has guns.
 /// </summary>
 public class MGBoss_Disc : Component
 {
@@ -20,8 +20,8 @@ public class MGBoss_Disc : Component
     public float restDuration = 1;
 
     /// <summary>
-    /// Whether turns take time in proportion to their angle, with <see cref="roundRotation"/> degrees in <see cref="rotDuration"/> seconds. If not,
-    /// each takes <see cref="rotDuration"/>.
+    /// Whether turns take time in proportion to their angle, with <see cref="roundRotation"/> degrees in <see
+    /// cref="rotDuration"/> seconds. If not, each takes <see cref="rotDuration"/>.
     /// </summary>
     public bool useRotSpeed;
     public float roundRotation = 450;
@@ -140,7 +140,10 @@ public class MGBoss_Disc_P0 : Component
     }
 }
 
-/// <summary>Gives the ship an electric bomb when the disc is destroyed. The ship also fires lightning for as long as it carries that bomb.</summary>
+/// <summary>
+/// Gives the ship an electric bomb when the disc is destroyed. The ship also fires lightning for as long as it carries
+/// that bomb.
+/// </summary>
 public class MGBoss_Disc_Die : Component
 {
     public LineBeamAnimator[] lbas = [];

@@ -144,8 +144,8 @@ public class MGEggSlotGroup : Component
     public readonly List<MGEggSlot> availSlots = [];
 
     /// <summary>
-    /// Key of the units that belong to this nest: it drops no egg while <see cref="maxAlive"/> of them live, and they die with it. Empty for no such
-    /// limit.
+    /// Key of the units that belong to this nest: it drops no egg while <see cref="maxAlive"/> of them live, and they
+    /// die with it. Empty for no such limit.
     /// </summary>
     public string brood = "";
     public int maxAlive = 2;

@@ -23,7 +23,9 @@ public partial class MGAnimEvent
     public float expGrav = 0.1f;
     public float expShrinkDur = 2;
 
-    /// <summary>Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.</summary>
+    /// <summary>
+    /// Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.
+    /// </summary>
     public void OnPlayChildrenAnim(string id)
     {
         bool isOne = Split(id, out string state, out string which);
@@ -127,7 +129,10 @@ public partial class MGAnimEvent
             source.Play();
     }
 
-    /// <summary>Plays a sound by name, for clips without an audio source. Behind the game-over screen the boss keeps moving, but silently.</summary>
+    /// <summary>
+    /// Plays a sound by name, for clips without an audio source. Behind the game-over screen the boss keeps moving, but
+    /// silently.
+    /// </summary>
     public void OnPlaySound(string clip)
     {
         if (GameManager.state != GameManager.State.GameOver)
@@ -214,7 +219,9 @@ public partial class MGAnimEvent
             Rng.Pick(childAnimEvents).OnInvoke(path_method);
     }
 
-    /// <summary>Throws a piece off the boss, which then shrinks away: "path", or "path|x|y" to add a push in that direction.</summary>
+    /// <summary>
+    /// Throws a piece off the boss, which then shrinks away: "path", or "path|x|y" to add a push in that direction.
+    /// </summary>
     public void OnBlowAway(string path_dir)
     {
         string[] words = path_dir.Split('|');

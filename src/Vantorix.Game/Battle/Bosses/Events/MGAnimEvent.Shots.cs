@@ -98,7 +98,9 @@ public partial class MGAnimEvent
 
     public SkarvelBaseShot? GetShot(string path) => ComponentAt<SkarvelBaseShot>(path);
 
-    /// <summary>Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.</summary>
+    /// <summary>
+    /// Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.
+    /// </summary>
     public void OnShotTypeEnd(string text = "")
     {
         if (owner is not { actionsEnabled: true } boss || IsOfOldPhase(boss))
@@ -119,7 +121,9 @@ public partial class MGAnimEvent
         }
     }
 
-    /// <summary>Whether the current clip belongs to an earlier phase. Also true if no clip with a phase in its name is playing.</summary>
+    /// <summary>
+    /// Whether the current clip belongs to an earlier phase. Also true if no clip with a phase in its name is playing.
+    /// </summary>
     static bool IsOfOldPhase(MGBossController boss)
     {
         string clip = boss.currentClipName;

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Receives the events of a boss's animation clips, which call its methods by name. It sits on the same object as the animator. Values in an argument
-/// are separated by "|", and paths lead to objects below this one. Missing targets and malformed arguments are ignored.
+/// Receives the events of a boss's animation clips, which call its methods by name. It sits on the same object as the
+/// animator. Values in an argument are separated by "|", and paths lead to objects below this one. Missing targets and
+/// malformed arguments are ignored.
 /// </summary>
 public partial class MGAnimEvent : MGBaseAnimEvent
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An extra attack of bosses and mini-bosses with an element. In turn, they breathe the element at the ship and throw a pool of it into the field. A
-/// growing glow announces both.
+/// An extra attack of bosses and mini-bosses with an element. In turn, they breathe the element at the ship and throw a
+/// pool of it into the field. A growing glow announces both.
 /// </summary>
 public sealed class BossBreath : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stretches a box collider, with the line and the beam that show it, from its object to a target. This lets a beam between two objects hit the ship.
+/// Stretches a box collider, with the line and the beam that show it, from its object to a target. This lets a beam
+/// between two objects hit the ship.
 /// </summary>
 public class MGBoxCol2DLine : Component
 {

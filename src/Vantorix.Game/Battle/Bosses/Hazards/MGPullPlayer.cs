@@ -8,7 +8,8 @@ public enum PullType
 }
 
 /// <summary>
-/// Pulls the ship towards itself while enabled: at constant speed (linear), faster when near (additive) or faster when far away (elastic).
+/// Pulls the ship towards itself while enabled: at constant speed (linear), faster when near (additive) or faster when
+/// far away (elastic).
 /// </summary>
 public class MGPullPlayer : Component
 {

@@ -9,8 +9,8 @@ public class MGSetPlayerDebuff : Component
     public bool canStack = true;
 
     /// <summary>
-    /// Whether a shield is holding off acid. The contact is then checked again at every step, so that the debuff applies as soon as the shield is
-    /// gone.
+    /// Whether a shield is holding off acid. The contact is then checked again at every step, so that the debuff
+    /// applies as soon as the shield is gone.
     /// </summary>
     bool isBlockedByShield;
 

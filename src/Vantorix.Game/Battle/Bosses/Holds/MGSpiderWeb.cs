@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A web that sticks to the ship on contact and pulls it in until the ship breaks free. Only one web pulls at a time.</summary>
+/// <summary>
+/// A web that sticks to the ship on contact and pulls it in until the ship breaks free. Only one web pulls at a time.
+/// </summary>
 public class MGSpiderWeb : Component
 {
     static MGSpiderWeb? pullingWeb;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An arm with which a boss grabs the ship and drags it along, controlled by the boss's animation. The player can steer against it, or shoot the
-/// arm's root to get free.
+/// An arm with which a boss grabs the ship and drags it along, controlled by the boss's animation. The player can steer
+/// against it, or shoot the arm's root to get free.
 /// </summary>
 public class MGTentacle : Component
 {

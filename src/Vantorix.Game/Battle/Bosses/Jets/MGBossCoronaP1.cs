@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The carrier boss after its convoy minigame. It turns towards the ship, its jets turn faster but have less health, and its eyes can be shot out.
+/// The carrier boss after its convoy minigame. It turns towards the ship, its jets turn faster but have less health,
+/// and its eyes can be shot out.
 /// </summary>
 public class MGBossCoronaP1 : Component
 {

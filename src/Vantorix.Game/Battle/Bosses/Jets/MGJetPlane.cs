@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A small fighter that flies like a plane: it thrusts along its nose, turns slowly towards its target, and fires while that is ahead. After leaving
-/// the screen it returns from above.
+/// A small fighter that flies like a plane: it thrusts along its nose, turns slowly towards its target, and fires while
+/// that is ahead. After leaving the screen it returns from above.
 /// </summary>
 public class MGJetPlane : Component
 {
@@ -13,7 +13,9 @@ public class MGJetPlane : Component
     public Transform? target;
     public MGJetSpawner? spawner;
 
-    /// <summary>Height at which the jet returns after leaving the screen, and its greatest distance from the middle.</summary>
+    /// <summary>
+    /// Height at which the jet returns after leaving the screen, and its greatest distance from the middle.
+    /// </summary>
     public float spawnY = 8;
     public float spawnRangeX = 3.4f;
     public float[] launchDelay = [2, 4];
@@ -24,8 +26,8 @@ public class MGJetPlane : Component
     public float[] maxSpeedRange = [4, 6];
 
     /// <summary>
-    /// Below <see cref="snapTurnDegrees"/> from its heading, the jet turns by <see cref="snapTurnRate"/> degrees per second; otherwise by <see
-    /// cref="normalTurnRate"/> times the remaining angle.
+    /// Below <see cref="snapTurnDegrees"/> from its heading, the jet turns by <see cref="snapTurnRate"/> degrees per
+    /// second; otherwise by <see cref="normalTurnRate"/> times the remaining angle.
     /// </summary>
     public float snapTurnDegrees = 30;
     public float snapTurnRate = 60;

@@ -7,7 +7,9 @@ public class MGJetSpawner : Component
 {
     public float startDelay = 1.5f;
 
-    /// <summary>Health of a jet. If <see cref="bossShare"/> is above 0, it is that fraction of the boss's health instead.</summary>
+    /// <summary>
+    /// Health of a jet. If <see cref="bossShare"/> is above 0, it is that fraction of the boss's health instead.
+    /// </summary>
     public float maxHp = 50;
     public float bossShare;
     public float normalTurnRate = 1;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stays upright in the middle of the playing field, however the boss that carries it moves. Its children therefore have fixed places on the field.
+/// Stays upright in the middle of the playing field, however the boss that carries it moves. Its children therefore
+/// have fixed places on the field.
 /// </summary>
 [Priority(20)]
 public sealed class FieldAnchor : Component

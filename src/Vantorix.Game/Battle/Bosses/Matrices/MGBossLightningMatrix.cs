@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends balls to random places on the field. Thin lines mark the paths to them; then lightning strikes the balls one after another and kills a ship
-/// in its path.
+/// Sends balls to random places on the field. Thin lines mark the paths to them; then lightning strikes the balls one
+/// after another and kills a ship in its path.
 /// </summary>
 public class MGBossLightningMatrix : Component
 {
@@ -85,7 +85,9 @@ public class MGBossLightningMatrix : Component
     }
 }
 
-/// <summary>A ball that glides to its place and waits there. After it explodes, it stays dangerous for a while.</summary>
+/// <summary>
+/// A ball that glides to its place and waits there. After it explodes, it stays dangerous for a while.
+/// </summary>
 public class MGBossLightningMatrix_Ball : Component
 {
     public GameObject fxBall = null!;

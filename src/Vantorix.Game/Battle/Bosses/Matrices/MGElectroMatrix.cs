@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Nodes that float into a formation and link up to a chain, one after another. After a while the chain dissolves, and the nodes move on to another
-/// formation.
+/// Nodes that float into a formation and link up to a chain, one after another. After a while the chain dissolves, and
+/// the nodes move on to another formation.
 /// </summary>
 public class MGElectroMatrix : Component
 {
@@ -17,7 +17,9 @@ public class MGElectroMatrix : Component
     public Transform nodeContainer = null!;
     public string nodeTemplate = "Bosses/Common/ElectroNode";
 
-    /// <summary>The formations. The children of each object are the places of the nodes, in the order of the chain.</summary>
+    /// <summary>
+    /// The formations. The children of each object are the places of the nodes, in the order of the chain.
+    /// </summary>
     public Transform[] waypointLists = [];
     public List<Transform> curWPLists = [];
     public Transform? curList;
@@ -104,7 +106,10 @@ public class MGElectroMatrix : Component
     }
 }
 
-/// <summary>A node that floats around its place. The line to the next node is thin and harmless while it forms, and deadly afterwards.</summary>
+/// <summary>
+/// A node that floats around its place. The line to the next node is thin and harmless while it forms, and deadly
+/// afterwards.
+/// </summary>
 public class MGElectroMatrix_Node : Component
 {
     public string acLinked = "boss-zap";

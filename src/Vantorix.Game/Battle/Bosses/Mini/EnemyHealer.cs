@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Heals an enemy when its animation calls for it. The total is limited to its full health, because a weak ship could never kill it otherwise.
+/// Heals an enemy when its animation calls for it. The total is limited to its full health, because a weak ship could
+/// never kill it otherwise.
 /// </summary>
 public sealed class EnemyHealer : Component
 {

@@ -44,7 +44,10 @@ public partial class MGAttractMine
         StartRoutine(Disable());
     }
 
-    /// <summary>Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines do more.</summary>
+    /// <summary>
+    /// Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines
+    /// do more.
+    /// </summary>
     void Blast()
     {
         float power = level + bcDmgLevelBonus * (level - 1);
@@ -61,7 +64,10 @@ public partial class MGAttractMine
         }
     }
 
-    /// <summary>Returns a living part of the boss's current phase. It takes the damage if the blast hits a part that is still invulnerable.</summary>
+    /// <summary>
+    /// Returns a living part of the boss's current phase. It takes the damage if the blast hits a part that is still
+    /// invulnerable.
+    /// </summary>
     static MGBaseModule? Open(MGBossController boss) =>
         boss.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part is { isDead: false, hp: > 0 });
 
@@ -157,7 +163,9 @@ public class MGAttractMine_Manager : Component
         }
     }
 
-    /// <summary>Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other.</summary>
+    /// <summary>
+    /// Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other.
+    /// </summary>
     static void MergeOrAttract(MGAttractMine mine, MGAttractMine other)
     {
         Vector2 way = mine.Transform.Position - other.Transform.Position;

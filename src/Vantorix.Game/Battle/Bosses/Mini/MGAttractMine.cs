@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A mine that is drawn to the ship, faster the nearer it is. It arms on contact and explodes a second later. Mines also attract each other and merge
-/// into larger ones.
+/// A mine that is drawn to the ship, faster the nearer it is. It arms on contact and explodes a second later. Mines
+/// also attract each other and merge into larger ones.
 /// </summary>
 public partial class MGAttractMine : Component
 {

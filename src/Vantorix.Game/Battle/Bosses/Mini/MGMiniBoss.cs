@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A mini-boss driven by its animator. After a cooldown it uses a random skill as soon as the ship is in front of it.</summary>
+/// <summary>
+/// A mini-boss driven by its animator. After a cooldown it uses a random skill as soon as the ship is in front of it.
+/// </summary>
 public class MGMiniBoss : Component
 {
     const string Idle = "P0_S0";

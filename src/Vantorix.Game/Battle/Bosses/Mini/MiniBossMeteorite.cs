@@ -22,7 +22,9 @@ public class MiniBossMeteorite : Component
         StartRoutine(Watch());
     }
 
-    /// <summary>Removes pieces until as many are left as the remaining health is worth, even after a large loss at once.</summary>
+    /// <summary>
+    /// Removes pieces until as many are left as the remaining health is worth, even after a large loss at once.
+    /// </summary>
     IEnumerator Watch()
     {
         while (totalPiece > 0)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Removes a mini-boss when the last enemy below it is dead. That ends the wave, clears the bullets and disarms the mines.</summary>
+/// <summary>
+/// Removes a mini-boss when the last enemy below it is dead. That ends the wave, clears the bullets and disarms the
+/// mines.
+/// </summary>
 public sealed class RemoveWithLastEnemy : Component
 {
     List<Enemy> enemies = [];

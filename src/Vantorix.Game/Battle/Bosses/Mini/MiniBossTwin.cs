@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Two enemies that are joined by lightning. They move apart, choose places next to each other and strike downwards from there.</summary>
+/// <summary>
+/// Two enemies that are joined by lightning. They move apart, choose places next to each other and strike downwards
+/// from there.
+/// </summary>
 public class MiniBossTwin : Component
 {
     const float MaxX = 3;

@@ -19,7 +19,9 @@ public partial class MGBaseModule
     public ParticleSystem? effectBurning;
     public Transform? placeholderBurning;
 
-    /// <summary>Whether the part keeps its sprite and its guns when it is destroyed, because another part goes on using them.</summary>
+    /// <summary>
+    /// Whether the part keeps its sprite and its guns when it is destroyed, because another part goes on using them.
+    /// </summary>
     public bool keepsSpriteAndGuns;
     public GameObject? weapon;
     public List<Component> disableOnDes = [];
@@ -37,7 +39,9 @@ public partial class MGBaseModule
     public List<int> disableShotsOnDes = [];
     public int phaseMainShot = -1;
 
-    /// <summary>The shot that is blocked while the part lives, and the shot that returns some time after its destruction.</summary>
+    /// <summary>
+    /// The shot that is blocked while the part lives, and the shot that returns some time after its destruction.
+    /// </summary>
     public int disableShotOnEnable = -1;
     public int enableShotOnDes = -1;
 
@@ -47,7 +51,9 @@ public partial class MGBaseModule
     public string playAnimOnDes = "";
     public bool useDirectDesAnim;
 
-    /// <summary>Whether the boss stops a shot at once if it is playing when this part's destruction removes it.</summary>
+    /// <summary>
+    /// Whether the boss stops a shot at once if it is playing when this part's destruction removes it.
+    /// </summary>
     public bool autoDesAnim;
 
     public override void BossDes()

@@ -7,8 +7,8 @@ public partial class MGBaseModule
     const float FlashStrength = 0.4f;
 
     /// <summary>
-    /// Large areas that flash red more than three times a second can trigger seizures, and the boss's lights and explosions count as well. All its
-    /// parts therefore share one beat, and flash at most once in it.
+    /// Large areas that flash red more than three times a second can trigger seizures, and the boss's lights and
+    /// explosions count as well. All its parts therefore share one beat, and flash at most once in it.
     /// </summary>
     const float FlashGap = 0.4f;
     const float FlashBeat = 0.5f;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A part of a boss. It can be hit like any enemy, but its parent loses the same health. When it is destroyed, it stays in place as a wreck and
-/// notifies its parent.
+/// A part of a boss. It can be hit like any enemy, but its parent loses the same health. When it is destroyed, it stays
+/// in place as a wreck and notifies its parent.
 /// </summary>
 public partial class MGBaseModule : Enemy
 {
@@ -12,7 +12,10 @@ public partial class MGBaseModule : Enemy
     /// <summary>The phase to which the part belongs.</summary>
     public int myPhase = -1;
 
-    /// <summary>If a part of a later phase has less than this fraction of its health left, the boss goes on to the next phase; 0 for never.</summary>
+    /// <summary>
+    /// If a part of a later phase has less than this fraction of its health left, the boss goes on to the next phase; 0
+    /// for never.
+    /// </summary>
     public float percToChangePhase;
 
     /// <summary>Share of the boss's health that the part receives, 0 to 1; 0 keeps the part's own health.</summary>
@@ -28,8 +31,8 @@ public partial class MGBaseModule : Enemy
     internal bool CanBeRepaired => hp < maxHp && repairedHealth < maxHp;
 
     /// <summary>
-    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship could never destroy it
-    /// otherwise.
+    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship
+    /// could never destroy it otherwise.
     /// </summary>
     internal float AcceptRepair(float gift)
     {
@@ -38,7 +41,10 @@ public partial class MGBaseModule : Enemy
         return gift;
     }
 
-    /// <summary>Whether the part is still waiting for its phase. Until then it cannot be damaged or targeted, and bullets pass through it.</summary>
+    /// <summary>
+    /// Whether the part is still waiting for its phase. Until then it cannot be damaged or targeted, and bullets pass
+    /// through it.
+    /// </summary>
     public bool isDormant
     {
         get;
@@ -62,7 +68,9 @@ public partial class MGBaseModule : Enemy
     public List<MGBaseModule> childModules = [];
     public MGBossController? parentBossController;
 
-    /// <summary>Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.</summary>
+    /// <summary>
+    /// Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.
+    /// </summary>
     public bool isJumper,
         isShieldGen;
 
@@ -123,7 +131,9 @@ public partial class MGBaseModule : Enemy
             boss.ChangePhase(boss.currentPhase + 1);
     }
 
-    /// <summary>Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.</summary>
+    /// <summary>
+    /// Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.
+    /// </summary>
     public override void OnRefillHp()
     {
         hp = maxHp;

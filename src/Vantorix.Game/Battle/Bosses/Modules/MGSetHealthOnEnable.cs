@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Sets a boss's part to a fraction of its full health whenever it is activated, and revives it if it was destroyed.</summary>
+/// <summary>
+/// Sets a boss's part to a fraction of its full health whenever it is activated, and revives it if it was destroyed.
+/// </summary>
 public class MGSetHealthOnEnable : Component
 {
     public float targetHealthPerc = 1;

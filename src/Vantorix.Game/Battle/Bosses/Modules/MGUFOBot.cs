@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A repair bot that circles its boss and restores the weakest part. Below a fifth of its own health it repairs itself first. It can be shot down.
+/// A repair bot that circles its boss and restores the weakest part. Below a fifth of its own health it repairs itself
+/// first. It can be shot down.
 /// </summary>
 public class MGUFOBot : Component
 {

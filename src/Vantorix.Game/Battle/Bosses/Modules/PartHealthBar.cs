@@ -1,13 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Health bar of a boss's part. It stays upright below the part, and is visible for a second after each hit.</summary>
+/// <summary>
+/// Health bar of a boss's part. It stays upright below the part, and is visible for a second after each hit.
+/// </summary>
 public sealed class PartHealthBar : MGProgressBar
 {
     const float ShownFor = 1;
     const float Gap = 0.12f;
     const float HalfWidth = 0.4f;
 
-    /// <summary>Whether the bar is shown to the right of the part, for bosses whose parts hang below each other.</summary>
+    /// <summary>
+    /// Whether the bar is shown to the right of the part, for bosses whose parts hang below each other.
+    /// </summary>
     public bool isOnRight;
 
     Collider? body;

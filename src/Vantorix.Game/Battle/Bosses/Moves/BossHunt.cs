@@ -3,8 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// An attack in which the boss rams the ship. It moves above the ship, marks a lane and dives to the bottom of the field. If the ship is still in the
-/// lane when it comes close, it leaps. There is always room to dodge beside the lane.
+/// An attack in which the boss rams the ship. It moves above the ship, marks a lane and dives to the bottom of the
+/// field. If the ship is still in the lane when it comes close, it leaps. There is always room to dodge beside the
+/// lane.
 /// </summary>
 public sealed class BossHunt : Component
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Moves a boss by tweens. It goes to its start point first, and then to random waypoints, or from side to side if <see cref="NewBossMove"/> is off.
+/// Moves a boss by tweens. It goes to its start point first, and then to random waypoints, or from side to side if <see
+/// cref="NewBossMove"/> is off.
 /// </summary>
 public partial class BossMove : Component
 {
@@ -32,7 +33,8 @@ public partial class BossMove : Component
     public float baseSpdMult = 1;
     public float buffedSpdMult = 1;
 
-    // Only used without waypoints: whether the boss goes round a square that begins at after_x and after_y, or moves by countMove to each side.
+    // Only used without waypoints: whether the boss goes round a square that begins at after_x and after_y, or moves by
+    // countMove to each side.
     public bool miniboss;
     public float countMove,
         x1,

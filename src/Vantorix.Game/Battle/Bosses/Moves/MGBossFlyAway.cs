@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets a boss flee after one of its phases: it says a line and flies out of the battle. It then counts as beaten, with all rewards.
+/// Lets a boss flee after one of its phases: it says a line and flies out of the battle. It then counts as beaten, with
+/// all rewards.
 /// </summary>
 public class MGBossFlyAway : Component
 {

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Moves the boss in the direction that it faces to chase the ship, and makes it leap when the ship is close in front of it.
+// Moves the boss in the direction that it faces to chase the ship, and makes it leap when the ship is close in front of
+// it.
 public partial class MGBossMove
 {
     public bool isChasingPlayer,

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Moves a boss that consists of parts. Between waypoints it may jump down at the ship, or chase it and leap.</summary>
+/// <summary>
+/// Moves a boss that consists of parts. Between waypoints it may jump down at the ship, or chase it and leap.
+/// </summary>
 public partial class MGBossMove : BossMove
 {
     public MGBossController? owner;
@@ -12,7 +14,10 @@ public partial class MGBossMove : BossMove
     public bool isMoveQueued;
     public bool killAllTweensOnStop;
 
-    /// <summary>Seconds after which a resting boss moves again, in case the animation that should have restarted it was interrupted.</summary>
+    /// <summary>
+    /// Seconds after which a resting boss moves again, in case the animation that should have restarted it was
+    /// interrupted.
+    /// </summary>
     const float MaxRestSeconds = 2;
     float restSeconds;
 

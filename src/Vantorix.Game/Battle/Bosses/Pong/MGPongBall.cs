@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ball of the pong minigame. It flies between two bats and two walls, and each bat makes it faster. Its new direction depends on where it hits
-/// the bat.
+/// The ball of the pong minigame. It flies between two bats and two walls, and each bat makes it faster. Its new
+/// direction depends on where it hits the bat.
 /// </summary>
 public class MGPongBall : Component
 {
@@ -83,7 +83,10 @@ public class MGPongBall : Component
             OnGoal(true);
     }
 
-    /// <summary>Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its width.</summary>
+    /// <summary>
+    /// Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its
+    /// width.
+    /// </summary>
     bool HitsBat(Transform? bat, Vector2 at, Vector2 way)
     {
         if (bat == null)

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's pong minigame: the ship's front shield is one bat, the boss has the other. Guns are silent meanwhile, and missing the ball costs health.
+/// A boss's pong minigame: the ship's front shield is one bat, the boss has the other. Guns are silent meanwhile, and
+/// missing the ball costs health.
 /// </summary>
 public class MGPongGame : Component
 {
@@ -22,7 +23,9 @@ public class MGPongGame : Component
     public MGPongBall ball = null!;
     public GameObject[] activateOnStart = [];
 
-    /// <summary>Percentage of its health that each of the boss's living parts loses when the boss misses the ball.</summary>
+    /// <summary>
+    /// Percentage of its health that each of the boss's living parts loses when the boss misses the ball.
+    /// </summary>
     public float goalDamage = 6;
 
     protected override void Wake() => instance = this;

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Announces a boss: the sky darkens, the stars slow down, a siren sounds, and the boss's shadow passes over the stars. The sky stays dim during the
-/// fight. Mini-bosses have no shadow; a ring of light in the region's colours opens for them.
+/// Announces a boss: the sky darkens, the stars slow down, a siren sounds, and the boss's shadow passes over the stars.
+/// The sky stays dim during the fight. Mini-bosses have no shadow; a ring of light in the region's colours opens for
+/// them.
 /// </summary>
 public sealed class BossAnnouncement : Component
 {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets a boss enter the field in a special way instead of from above, so that bosses with the same body can be told apart at once. It cannot be hit
-/// until it has arrived.
+/// Lets a boss enter the field in a special way instead of from above, so that bosses with the same body can be told
+/// apart at once. It cannot be hit until it has arrived.
 /// </summary>
 public sealed class BossArrival : Component
 {

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Holds a decoration that distinguishes a boss from others with the same body, such as a crown or a second pair of wings. It cannot be hit, and
-/// follows the colour and the destruction of the part that carries it.
+/// Holds a decoration that distinguishes a boss from others with the same body, such as a crown or a second pair of
+/// wings. It cannot be hit, and follows the colour and the destruction of the part that carries it.
 /// </summary>
 public sealed class BossDecoration : Component
 {
     /// <summary>
-    /// Place on the body. The sprite is bosses/signs/NAME-PLACE, or bosses/signs/NAME if the place is empty, as it is for decorations behind the
-    /// body.
+    /// Place on the body. The sprite is bosses/signs/NAME-PLACE, or bosses/signs/NAME if the place is empty, as it is
+    /// for decorations behind the body.
     /// </summary>
     public string place = "";
 

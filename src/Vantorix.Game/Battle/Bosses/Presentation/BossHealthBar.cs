@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Marks where the next phases begin on a boss's health bar, and keeps lost health visible for a moment. A countdown at the next mark tells when that
-/// phase starts by itself.
+/// Marks where the next phases begin on a boss's health bar, and keeps lost health visible for a moment. A countdown at
+/// the next mark tells when that phase starts by itself.
 /// </summary>
 public sealed class BossHealthBar : Component
 {
@@ -18,7 +18,9 @@ public sealed class BossHealthBar : Component
     /// <summary>Width of the bar. Marks are placed relative to its middle.</summary>
     public float width = 5.46f;
 
-    /// <summary>Seconds for which lost health stays visible, and the fraction of the bar that then drains per second.</summary>
+    /// <summary>
+    /// Seconds for which lost health stays visible, and the fraction of the bar that then drains per second.
+    /// </summary>
     const float LossVisibleSeconds = 0.5f;
     const float LossDrainRate = 0.35f;
 

@@ -25,7 +25,10 @@ public class CampaignBoss : Component
         }
     }
 
-    /// <summary>Whether the boss rush is won. A large boss may disappear without having died, but a mini-boss that has appeared never does.</summary>
+    /// <summary>
+    /// Whether the boss rush is won. A large boss may disappear without having died, but a mini-boss that has appeared
+    /// never does.
+    /// </summary>
     static bool IsRushWon(GameManager battle) =>
         battle.bossRushDied
         || RushState.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };

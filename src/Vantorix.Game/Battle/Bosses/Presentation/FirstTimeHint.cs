@@ -6,8 +6,8 @@ static class FirstTimeHint
     const float RetryDelay = 1;
 
     /// <summary>
-    /// Shows a text once. <paramref name="known"/> is the save key that remembers it. It waits while another text is shown or the player can still
-    /// revive, and is skipped after the battle, where nobody would read it.
+    /// Shows a text once. <paramref name="known"/> is the save key that remembers it. It waits while another text is
+    /// shown or the player can still revive, and is skipped after the battle, where nobody would read it.
     /// </summary>
     public static void Show(string known, string text)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Removes a boss's wings in five steps, one per call from its animation. Three wings tear off one by one, energy builds up, and an explosion throws
-/// off the rest.
+/// Removes a boss's wings in five steps, one per call from its animation. Three wings tear off one by one, energy
+/// builds up, and an explosion throws off the rest.
 /// </summary>
 public class MGBossES2019_P0_P1 : Component
 {

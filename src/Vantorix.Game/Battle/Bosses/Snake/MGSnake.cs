@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A body of nodes that follows its head and closes up when one is destroyed. For one attack, the nodes leave the body, spread over the field and
-/// fire from there; then they return.
+/// A body of nodes that follows its head and closes up when one is destroyed. For one attack, the nodes leave the body,
+/// spread over the field and fire from there; then they return.
 /// </summary>
 [Priority(10)]
 public partial class MGSnake : Component
@@ -13,8 +13,8 @@ public partial class MGSnake : Component
     const float BareGap = 1.15f;
 
     /// <summary>
-    /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the body would hang down like a
-    /// stick while the head stands still.
+    /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the
+    /// body would hang down like a stick while the head stands still.
     /// </summary>
     const float Sway = 0.1f;
     const float SwaySeconds = 1.6f;
@@ -27,7 +27,9 @@ public partial class MGSnake : Component
     public float nodeMoveSpeed = 7;
     public float nodeRotaSpeed = 9;
 
-    /// <summary>Formations for the attack in which the nodes spread out. The children of each object are the places.</summary>
+    /// <summary>
+    /// Formations for the attack in which the nodes spread out. The children of each object are the places.
+    /// </summary>
     public Transform[] splitMatrix = [];
     public int matrixLoopCount = 3;
     public float baseMatrixMoveDur = 1;

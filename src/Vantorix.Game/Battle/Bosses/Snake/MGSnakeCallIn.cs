@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A new link for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of the body. Destroying it before
-/// that keeps the snake short.
+/// A new link for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of
+/// the body. Destroying it before that keeps the snake short.
 /// </summary>
 public class MGSnakeCallIn : Component
 {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt defines a boss's body and its peculiarities. The rules for
-/// health and speed on each difficulty are here.
+/// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt defines a boss's body and its
+/// peculiarities. The rules for health and speed on each difficulty are here.
 /// </summary>
 public static class BossBook
 {
@@ -15,7 +15,8 @@ public static class BossBook
     const float MiniBossFightSeconds = 28;
 
     /// <summary>
-    /// Number of bodies. The first bosses have one each. Later bosses reuse them, and open the fight with an attack that is new for the body.
+    /// Number of bodies. The first bosses have one each. Later bosses reuse them, and open the fight with an attack
+    /// that is new for the body.
     /// </summary>
     const int Bodies = 12;
 
@@ -72,7 +73,8 @@ public static class BossBook
     public static string NameOf(int boss) => Localize("txt_boss_name" + boss);
 
     /// <summary>
-    /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts of their own.
+    /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts
+    /// of their own.
     /// </summary>
     public static string SpeechKeyOf(string bossId, string body) =>
         int.TryParse(

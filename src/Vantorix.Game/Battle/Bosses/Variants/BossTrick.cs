@@ -1,15 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An extra attack, which makes bosses with the same body fight differently. It takes the place of one of the boss's shots, and the boss's guns are
-/// silent while it runs.
+/// An extra attack, which makes bosses with the same body fight differently. It takes the place of one of the boss's
+/// shots, and the boss's guns are silent while it runs.
 /// </summary>
 public sealed class BossTrick : Component
 {
     const float InitialDelay = 6;
     const float Interval = 16;
 
-    /// <summary>Templates of the attacks, and their duration in seconds. With 0, the attack stays active and the boss keeps firing.</summary>
+    /// <summary>
+    /// Templates of the attacks, and their duration in seconds. With 0, the attack stays active and the boss keeps
+    /// firing.
+    /// </summary>
     static readonly Dictionary<string, float> Durations = new()
     {
         ["LaserGrid"] = 8,
@@ -47,7 +50,9 @@ public sealed class BossTrick : Component
         trick.attack.SetActive(false);
     }
 
-    /// <summary>Starts the attack if it is due. Returns true if the boss's own shots have to wait for its end.</summary>
+    /// <summary>
+    /// Starts the attack if it is due. Returns true if the boss's own shots have to wait for its end.
+    /// </summary>
     public bool TryStart(bool atOnce = false)
     {
         if ((wait > 0 && !atOnce) || (duration == 0 && attack.Active))

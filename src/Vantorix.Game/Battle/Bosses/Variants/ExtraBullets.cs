@@ -3,8 +3,9 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adds bullets to a boss's special shots on higher difficulties: one more row on the second, two more directions on the third. Shots with neither
-/// fire a fifth more bullets per step. The main shot stays the same, and all gaps stay open.
+/// Adds bullets to a boss's special shots on higher difficulties: one more row on the second, two more directions on
+/// the third. Shots with neither fire a fifth more bullets per step. The main shot stays the same, and all gaps stay
+/// open.
 /// </summary>
 static class ExtraBullets
 {
@@ -12,7 +13,8 @@ static class ExtraBullets
     const float MaxFanAngle = 150;
 
     /// <summary>
-    /// Angle in degrees below which neighbouring bullets form a wall. Such a fan is not widened, because it would close off the field.
+    /// Angle in degrees below which neighbouring bullets form a wall. Such a fan is not widened, because it would close
+    /// off the field.
     /// </summary>
     const float Wall = 10;
 
@@ -55,7 +57,8 @@ static class ExtraBullets
         else
             (more.wayNum, more.bulletNum) = (ways + 2, (ways + 2) * lines);
         more.ApplySettings(shot);
-        // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row otherwise.
+        // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
+        // otherwise.
         if (shot is SkarvelOverTakeNwayShot fans)
             fans._ShiftAngle *= (lines - 1f) / Math.Max(1, shot._BulletNum / fans._WayNum - 1);
     }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A few animation states, one of which a boss plays in each turn: that of the current stage, which advances with time, or that of the first part
-/// still alive. With nothing left to play, the turn ends at once.
+/// A few animation states, one of which a boss plays in each turn: that of the current stage, which advances with time,
+/// or that of the first part still alive. With nothing left to play, the turn ends at once.
 /// </summary>
 public class MGBossShotSet : Component
 {

@@ -8,7 +8,8 @@ public enum BoolState
 }
 
 /// <summary>
-/// Creates the boss of a wave from a template, in one or more copies and with the strength for this battle. It sits on the root of the wave.
+/// Creates the boss of a wave from a template, in one or more copies and with the strength for this battle. It sits on
+/// the root of the wave.
 /// </summary>
 public partial class MGBossVariant : Component
 {
@@ -38,7 +39,9 @@ public partial class MGBossVariant : Component
     /// <summary>Number of steps by which the boss's special shots get more bullets.</summary>
     public int extraBulletSteps;
 
-    /// <summary>How the boss enters the field; see <see cref="BossArrival"/>. Empty for the usual entry from above.</summary>
+    /// <summary>
+    /// How the boss enters the field; see <see cref="BossArrival"/>. Empty for the usual entry from above.
+    /// </summary>
     public string comes = "";
 
     /// <summary>Parts that power the boss's shield.</summary>
@@ -67,7 +70,9 @@ public partial class MGBossVariant : Component
     public float bulletSpeedMult = 1;
     public float animSpeedMult = 1;
 
-    /// <summary>Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.</summary>
+    /// <summary>
+    /// Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.
+    /// </summary>
     public float seconds;
     public BoolState canBlockDmg,
         canHeal,
@@ -84,7 +89,9 @@ public partial class MGBossVariant : Component
     public List<IntList> disabledShots = [];
     public List<int> shipDropOnRematch = [];
 
-    /// <summary>Paths below the controller that are deactivated, and methods that are called, as "path|method".</summary>
+    /// <summary>
+    /// Paths below the controller that are deactivated, and methods that are called, as "path|method".
+    /// </summary>
     public List<string> deactivatedObjects = [];
     public List<string> invokes = [];
 
@@ -94,7 +101,10 @@ public partial class MGBossVariant : Component
 
     public GameObject? instObject;
 
-    /// <summary>Makes the fight shorter and slower. <paramref name="share"/> is its length as a fraction of a separate boss battle.</summary>
+    /// <summary>
+    /// Makes the fight shorter and slower. <paramref name="share"/> is its length as a fraction of a separate boss
+    /// battle.
+    /// </summary>
     public void MakeEasier(float share)
     {
         seconds *= share;
@@ -131,7 +141,8 @@ public partial class MGBossVariant : Component
     }
 
     /// <summary>
-    /// Creates the boss and applies its settings. If the battle changes the health, this is called again, and only updates the existing copies.
+    /// Creates the boss and applies its settings. If the battle changes the health, this is called again, and only
+    /// updates the existing copies.
     /// </summary>
     public void ApplyDifficult()
     {

@@ -81,7 +81,9 @@ public partial class MGWhackThemAll
         DisplayScore();
     }
 
-    /// <summary>Ends the combo. <paramref name="pos"/> is where the effect is shown; null if the combo has only timed out.</summary>
+    /// <summary>
+    /// Ends the combo. <paramref name="pos"/> is where the effect is shown; null if the combo has only timed out.
+    /// </summary>
     public void CancelCombo(Vector2? pos)
     {
         bool hadOne = combo > 0;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's minigame. Holes open all over the field and show items, which the ship collects by flying over them. A combo makes them more valuable.
-/// The score is paid out in gold at the end.
+/// A boss's minigame. Holes open all over the field and show items, which the ship collects by flying over them. A
+/// combo makes them more valuable. The score is paid out in gold at the end.
 /// </summary>
 public partial class MGWhackThemAll : Component
 {

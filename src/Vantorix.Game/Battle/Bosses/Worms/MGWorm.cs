@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A worm that crawls down the field. Near the ship it drains energy and swells. Once it is far enough down, it heals the boss by what it has
-/// collected.
+/// A worm that crawls down the field. Near the ship it drains energy and swells. Once it is far enough down, it heals
+/// the boss by what it has collected.
 /// </summary>
 public class MGWorm : Component
 {
@@ -17,7 +17,10 @@ public class MGWorm : Component
     public GameObject psChargeLink = null!;
     public string healTemplate = "Bosses/Common/WormGift";
 
-    /// <summary>The worm collects this percentage of the target's health in this many seconds near the ship, and can go on beyond that.</summary>
+    /// <summary>
+    /// The worm collects this percentage of the target's health in this many seconds near the ship, and can go on
+    /// beyond that.
+    /// </summary>
     public float maxHealPercent = 5;
     public float chargeTime = 3;
     public float actualHealPercent;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Sequences of animation states, which can involve several animators. An animation clip starts them by their id.</summary>
+/// <summary>
+/// Sequences of animation states, which can involve several animators. An animation clip starts them by their id.
+/// </summary>
 public class MGAnimSequenceGroup : Component
 {
     public MGAnimSequence[] sequences = [];

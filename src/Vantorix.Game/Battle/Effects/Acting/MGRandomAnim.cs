@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Plays variants of an animation in random order. None is repeated before all have been played. Each variant has to call PlayNext at its end.
+/// Plays variants of an animation in random order. None is repeated before all have been played. Each variant has to
+/// call PlayNext at its end.
 /// </summary>
 public class MGRandomAnim : Component
 {

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Destroys a large object in waves. Each wave has one large explosion, and a small one for every piece that flies off.</summary>
+/// <summary>
+/// Destroys a large object in waves. Each wave has one large explosion, and a small one for every piece that flies off.
+/// </summary>
 public class MGRandomExpDestruction : Component
 {
     const float PieceLifetime = 4;

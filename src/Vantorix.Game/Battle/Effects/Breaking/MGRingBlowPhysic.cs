@@ -12,7 +12,9 @@ public class MGRingBlowPhysic : Component
     public float expForce = 4;
     public float expGrav;
 
-    /// <summary>Whether the pieces fly off in random directions instead of upwards from their own point of view.</summary>
+    /// <summary>
+    /// Whether the pieces fly off in random directions instead of upwards from their own point of view.
+    /// </summary>
     public bool isNonCircle,
         isBlownOnEnable;
     public float blowDelay;

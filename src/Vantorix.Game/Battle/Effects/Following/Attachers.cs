@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Copies the colour of another sprite, so that a body made of several sprites changes colour as a whole.</summary>
+/// <summary>
+/// Copies the colour of another sprite, so that a body made of several sprites changes colour as a whole.
+/// </summary>
 public class MGAttachColor : Component
 {
     public SpriteRenderer target = null!;
@@ -54,7 +56,9 @@ public class MGAttachExistenceGroup : Component
     }
 }
 
-/// <summary>Plays particle effects while it is active. When it is deactivated, the remaining particles fade by themselves.</summary>
+/// <summary>
+/// Plays particle effects while it is active. When it is deactivated, the remaining particles fade by themselves.
+/// </summary>
 public class MGAttachParticlePlay : Component
 {
     public ParticleSystem[] ps = [];

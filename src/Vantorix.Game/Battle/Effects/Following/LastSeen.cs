@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The current position of an object, or its last one. A pool may reuse a dead enemy at once as another one elsewhere, so <see
-/// cref="GameObject.Generation"/> is compared as well.
+/// The current position of an object, or its last one. A pool may reuse a dead enemy at once as another one elsewhere,
+/// so <see cref="GameObject.Generation"/> is compared as well.
 /// </summary>
 public struct LastSeen(Transform thing)
 {

@@ -20,7 +20,9 @@ public class MGLineRendererPoints : Component
 /// <summary>Scrolls the texture along a line.</summary>
 public class MGSimpleLineScroller : Component
 {
-    /// <summary>Speed in texture lengths per second, and length of the texture in world units; 0 keeps the line's own length.</summary>
+    /// <summary>
+    /// Speed in texture lengths per second, and length of the texture in world units; 0 keeps the line's own length.
+    /// </summary>
     public float textureScrollSpeed = 8;
     public float textureLengthScale = 3;
 

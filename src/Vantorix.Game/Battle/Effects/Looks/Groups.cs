@@ -60,7 +60,9 @@ public class MGSpriteGlowGroup : Component
         }
     }
 
-    /// <summary>Changes the brightness gradually, starting from its current value unless another one is given.</summary>
+    /// <summary>
+    /// Changes the brightness gradually, starting from its current value unless another one is given.
+    /// </summary>
     public void TweenBrightnessMult(float dur, float to, float from = -1)
     {
         MGUtils.KillTween(twnBrightnessMult);

@@ -3,15 +3,16 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Cloaks a boss: its sprites fade until only their outlines flicker, and it cannot be hit until it reappears. With a range of times, it does so
-/// repeatedly.
+/// Cloaks a boss: its sprites fade until only their outlines flicker, and it cannot be hit until it reappears. With a
+/// range of times, it does so repeatedly.
 /// </summary>
 public class MGCloaking : Component
 {
     public MGBossController? boss;
 
     /// <summary>
-    /// Sprites that fade. If empty, all of the boss's sprites do, except additive ones, which warn of its shots, and those of the HUD.
+    /// Sprites that fade. If empty, all of the boss's sprites do, except additive ones, which warn of its shots, and
+    /// those of the HUD.
     /// </summary>
     public List<SpriteRenderer> pictures = [];
     public GameObject[] enableOnCloak = [];
@@ -110,7 +111,10 @@ public class MGCloaking : Component
         twn = Tween.Value(alpha, to, duration, SetAlpha, this);
     }
 
-    /// <summary>Fades the sprites by dissolving them. Their transparency cannot be used, because the animation clips control the colours.</summary>
+    /// <summary>
+    /// Fades the sprites by dissolving them. Their transparency cannot be used, because the animation clips control the
+    /// colours.
+    /// </summary>
     void SetAlpha(float visible)
     {
         alpha = visible;

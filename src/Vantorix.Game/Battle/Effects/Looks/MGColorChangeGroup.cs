@@ -7,7 +7,10 @@ public class MGColorChangeGroup : Component
     public float[] presets = [];
     public float hue;
 
-    /// <summary>Degrees by which the hue changes from one edge of the field to the other; 0 keeps it independent of the position.</summary>
+    /// <summary>
+    /// Degrees by which the hue changes from one edge of the field to the other; 0 keeps it independent of the
+    /// position.
+    /// </summary>
     public float hueAcrossField;
 
     readonly List<SpriteRenderer> colorChanges = [];

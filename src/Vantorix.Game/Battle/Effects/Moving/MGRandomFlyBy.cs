@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Makes an object fly past again and again, on random routes. None is repeated before all of them have been used.</summary>
+/// <summary>
+/// Makes an object fly past again and again, on random routes. None is repeated before all of them have been used.
+/// </summary>
 public class MGRandomFlyBy : Component
 {
     public float delay = 0.5f;

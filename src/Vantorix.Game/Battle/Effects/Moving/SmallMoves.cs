@@ -23,7 +23,9 @@ public class MGRandomRotateRange : Component
             .OnComplete(Swing);
 }
 
-/// <summary>Shakes the target while it is active. A target that something else is already shaking is left alone.</summary>
+/// <summary>
+/// Shakes the target while it is active. A target that something else is already shaking is left alone.
+/// </summary>
 public class MGAnimShake : Component
 {
     static readonly HashSet<Transform> Shaken = [];

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Thins out an effect's particles while the frame rate is too low, and restores them when there is room again.</summary>
+/// <summary>
+/// Thins out an effect's particles while the frame rate is too low, and restores them when there is room again.
+/// </summary>
 public class MGOptimize_Particle : Component
 {
     public static int minFrameRate = 55;

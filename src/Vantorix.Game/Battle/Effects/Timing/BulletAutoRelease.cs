@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Despawns a group once its last member is inactive, and reactivates all its members on the next spawn.</summary>
+/// <summary>
+/// Despawns a group once its last member is inactive, and reactivates all its members on the next spawn.
+/// </summary>
 public class BulletAutoRelease : Component
 {
     /// <summary>Members that keep the group alive; all children when empty.</summary>

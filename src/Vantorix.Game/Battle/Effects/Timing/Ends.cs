@@ -44,7 +44,9 @@ public class MGAutoDisableCol : Component
     void End() => col.Enabled = false;
 }
 
-/// <summary>Clears particles and trails when disabled, so that no trail is drawn from the old position to the next.</summary>
+/// <summary>
+/// Clears particles and trails when disabled, so that no trail is drawn from the old position to the next.
+/// </summary>
 public class MGAutoClearEffect : Component
 {
     public ParticleSystem[] ps = [];

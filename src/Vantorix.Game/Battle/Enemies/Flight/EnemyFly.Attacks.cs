@@ -8,15 +8,22 @@ public partial class EnemyFly
     public int rateLookatChar = 40;
     public bool lastLookatChar;
 
-    /// <summary>Restless enemies, which have waited too long in formation, start a jump only while fewer than this many are jumping.</summary>
+    /// <summary>
+    /// Restless enemies, which have waited too long in formation, start a jump only while fewer than this many are
+    /// jumping.
+    /// </summary>
     const int MaxRestlessJumps = 2;
     const float JumpRetryDelay = 1.5f;
 
-    /// <summary>Distance and seconds by which a restless enemy pulls back first, to show the player which one is coming.</summary>
+    /// <summary>
+    /// Distance and seconds by which a restless enemy pulls back first, to show the player which one is coming.
+    /// </summary>
     const float PullBackDistance = 0.4f;
     const float PullBackSeconds = 0.45f;
 
-    /// <summary>Factor on the duration of a restless enemy's jump. Nothing marks it in advance, so it comes more slowly.</summary>
+    /// <summary>
+    /// Factor on the duration of a restless enemy's jump. Nothing marks it in advance, so it comes more slowly.
+    /// </summary>
     const float RestlessDurationFactor = 1.35f;
 
     float timeAround;

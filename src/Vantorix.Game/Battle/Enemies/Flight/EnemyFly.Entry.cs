@@ -8,7 +8,9 @@ public partial class EnemyFly
     const int Endless = 1000;
     const float MaxAttackX = 3.5f;
 
-    /// <summary>Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.</summary>
+    /// <summary>
+    /// Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.
+    /// </summary>
     const float CircleStartY = 7.4f;
     const float CircleDescentSeconds = 0.9f;
 
@@ -117,7 +119,9 @@ public partial class EnemyFly
             );
     }
 
-    /// <summary>Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.</summary>
+    /// <summary>
+    /// Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.
+    /// </summary>
     void EndMove()
     {
         HasArrived = true;

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Stuns and freezes by the ship's bullets. Their timers run on Enemy, because this component's own are cancelled with its flight.
+// Stuns and freezes by the ship's bullets. Their timers run on Enemy, because this component's own are cancelled with
+// its flight.
 public partial class EnemyFly
 {
     public bool checkStun;

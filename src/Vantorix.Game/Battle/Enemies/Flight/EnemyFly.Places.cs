@@ -51,7 +51,10 @@ public partial class EnemyFly
         Track(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(then);
     }
 
-    /// <summary>Whether the enemy is attacking, away from its place. A partner that swapped with it would be stranded below the ship.</summary>
+    /// <summary>
+    /// Whether the enemy is attacking, away from its place. A partner that swapped with it would be stranded below the
+    /// ship.
+    /// </summary>
     bool IsAway => isJumping || enemy.isFlyAttack || enemy.isFast || enemy.isTeleAttack;
 
     EnemyFly? PickPartner(Transform formation)

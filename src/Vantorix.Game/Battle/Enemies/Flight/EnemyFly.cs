@@ -61,7 +61,9 @@ public partial class EnemyFly : Component, IHitReceiver
     /// <summary>Local position to return to after an attack.</summary>
     public Vector2 localPos;
 
-    /// <summary>Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.</summary>
+    /// <summary>
+    /// Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.
+    /// </summary>
     public float speedEnemySlow =>
         SurvivalRun.Current is { SlowEnemyCard: 0 }
             ? 0
@@ -141,7 +143,10 @@ public partial class EnemyFly : Component, IHitReceiver
         Move();
     }
 
-    /// <summary>Registers the current move, so that slow effects apply to it. A move that starts during a freeze or stun waits for its end.</summary>
+    /// <summary>
+    /// Registers the current move, so that slow effects apply to it. A move that starts during a freeze or stun waits
+    /// for its end.
+    /// </summary>
     internal Tween Track(Tween move)
     {
         twnMove = move;

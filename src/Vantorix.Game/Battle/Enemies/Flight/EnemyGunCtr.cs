@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The gun of an enemy that tours a list of points. Its attack fires once, and then sends the enemy to the next point.</summary>
+/// <summary>
+/// The gun of an enemy that tours a list of points. Its attack fires once, and then sends the enemy to the next point.
+/// </summary>
 public partial class EnemyGunCtr : Component
 {
     public SkarvelLinearShot? patternShot;

@@ -11,8 +11,8 @@ static class EnemyMoves
     }
 
     /// <summary>
-    /// Returns the ship's position or a random one, never two random ones in a row. <paramref name="shipRate"/> is the chance in percent that the
-    /// ship follows itself.
+    /// Returns the ship's position or a random one, never two random ones in a row. <paramref name="shipRate"/> is the
+    /// chance in percent that the ship follows itself.
     /// </summary>
     public static Vector2 PickPrey(ref bool lastWasShip, int shipRate)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Moves an object along points, straight or in a curve, after which it may jump at the ship or hunt it.</summary>
+/// <summary>
+/// Moves an object along points, straight or in a curve, after which it may jump at the ship or hunt it.
+/// </summary>
 public partial class EnemyPathMovement : Component, IHitReceiver
 {
     const float ArrivalDistance = 0.05f;

@@ -15,7 +15,9 @@ public sealed class HeroEnemyEgg : Component
     public int maxSpawn = BatsPerEgg;
     public int countSpawn;
 
-    /// <summary>Whether the egg is inside the field. It does not hatch anything while it is still coming down.</summary>
+    /// <summary>
+    /// Whether the egg is inside the field. It does not hatch anything while it is still coming down.
+    /// </summary>
     bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
 
     static bool IsCrowded => Pools.LiveCount("EggBat") + Pools.LiveCount("HeroEnemyEgg") >= MaxBatsAndEggs;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Opens two portals that fire for it, and sends small eyes after the ship. The portals close when it is gone.</summary>
+/// <summary>
+/// Opens two portals that fire for it, and sends small eyes after the ship. The portals close when it is gone.
+/// </summary>
 public sealed class HeroEnemyEyeFire : Component
 {
     const float Step = 1.5f;

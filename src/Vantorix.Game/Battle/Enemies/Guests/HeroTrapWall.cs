@@ -2,13 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Two posts that slide apart, with lightning that flashes on and off between them until one post is shot.</summary>
+/// <summary>
+/// Two posts that slide apart, with lightning that flashes on and off between them until one post is shot.
+/// </summary>
 public sealed class HeroTrapWall : Component
 {
     const float SlideTime = 2;
     const float Warning = 0.7f;
 
-    /// <summary>Distance that each post slides, and seconds that the lightning stays on and off; 0 disables the lightning.</summary>
+    /// <summary>
+    /// Distance that each post slides, and seconds that the lightning stays on and off; 0 disables the lightning.
+    /// </summary>
     public float posX = 3;
     public float timeHide = 2;
     public Transform posDie1 = null!;

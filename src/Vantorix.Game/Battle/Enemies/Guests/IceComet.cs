@@ -8,7 +8,10 @@ public sealed class IceComet : Component
     const float Side = 2.6f;
     const float AudibleHeight = 6.4f;
 
-    /// <summary>Temperature at which the tail stops cooling. If it could freeze, it would freeze a ship again as soon as it has thawed.</summary>
+    /// <summary>
+    /// Temperature at which the tail stops cooling. If it could freeze, it would freeze a ship again as soon as it has
+    /// thawed.
+    /// </summary>
     const float MinTailTemperature = 5;
 
     public MGTrailCollider tail = null!;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A lamp that sweeps the field. When its light meets the ship, it stops there and fires a moment later.</summary>
+/// <summary>
+/// A lamp that sweeps the field. When its light meets the ship, it stops there and fires a moment later.
+/// </summary>
 public sealed class Searchlight : Component
 {
     public MGLineOfSight sight = null!;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A special enemy that joins a wave and fights in its own way; "guest=egg" in the wave's line asks for it.</summary>
+/// <summary>
+/// A special enemy that joins a wave and fights in its own way; "guest=egg" in the wave's line asks for it.
+/// </summary>
 /// <param name="Templates">Variants, of which the level selects one.</param>
 /// <param name="Toughness">Health, as a multiple of that of the wave's enemies.</param>
 /// <param name="Place">

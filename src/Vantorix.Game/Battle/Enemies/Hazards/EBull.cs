@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// An enemy bullet, of which one hit destroys the ship. It flies in its local down direction, or is moved by a pattern while its own speed is 0.
+/// An enemy bullet, of which one hit destroys the ship. It flies in its local down direction, or is moved by a pattern
+/// while its own speed is 0.
 /// </summary>
 public partial class EBull : Component, IDealDamageable
 {

@@ -1,14 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Registers the effects of enemies and their weapons under the names that the battle uses. Their looks are defined in data/Effects.
+/// Registers the effects of enemies and their weapons under the names that the battle uses. Their looks are defined in
+/// data/Effects.
 /// </summary>
 static class EnemyEffects
 {
     /// <summary>Maximum instances of one explosion: a bomb may clear the whole field in one frame.</summary>
     const int MaxInstances = 10;
 
-    /// <summary>Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.</summary>
+    /// <summary>
+    /// Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.
+    /// </summary>
     const float CloudTime = 5;
     const float CloudHeat = 30;
 

@@ -56,8 +56,8 @@ public sealed class EnemyLook : Component
     }
 
     /// <summary>
-    /// Flashes at most once per <see cref="FlashGap"/>. Burning enemies are hit four times a second, often a whole wave in unison, and so large an
-    /// area flashing that often could trigger seizures.
+    /// Flashes at most once per <see cref="FlashGap"/>. Burning enemies are hit four times a second, often a whole wave
+    /// in unison, and so large an area flashing that often could trigger seizures.
     /// </summary>
     public void Flash()
     {
@@ -65,7 +65,9 @@ public sealed class EnemyLook : Component
             (flash, lastFlashTime) = (1, Time.Now);
     }
 
-    /// <summary>Starts a flash only when the last one has faded, as steady fire would otherwise keep the enemy lit.</summary>
+    /// <summary>
+    /// Starts a flash only when the last one has faded, as steady fire would otherwise keep the enemy lit.
+    /// </summary>
     public void Flicker()
     {
         if (flash <= 0)

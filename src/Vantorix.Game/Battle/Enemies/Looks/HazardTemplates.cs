@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Templates of what enemies shoot, drop and throw. Objects that destroy the ship on contact have the tag "Ebull".</summary>
+/// <summary>
+/// Templates of what enemies shoot, drop and throw. Objects that destroy the ship on contact have the tag "Ebull".
+/// </summary>
 static class HazardTemplates
 {
     public static void Register()

@@ -24,7 +24,10 @@ static class ChallengeRewards
         return true;
     }
 
-    /// <summary>Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops instead.</summary>
+    /// <summary>
+    /// Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops
+    /// instead.
+    /// </summary>
     public static int? GrantByRock(TypeChallenge kind, GameManager battle)
     {
         if (GrantOne(kind, battle.upb_dailyChallengeBT))

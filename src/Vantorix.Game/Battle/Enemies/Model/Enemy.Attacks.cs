@@ -14,7 +14,8 @@ public partial class Enemy
     /// <summary>Drawn on the highest campaign difficulty, where 0 gives the enemy a chance to dive.</summary>
     public int typeAttack;
 
-    // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it teleports.
+    // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it
+    // teleports.
     public float rateTargetPlayer,
         maxRandomFire,
         maxFastAttack,
@@ -105,7 +106,9 @@ public partial class Enemy
             (maxFastAttack, rateTargetPlayer) = (14, 20);
     }
 
-    /// <summary>Moves the enemy to its place once an attack is over, as the formation may have moved on meanwhile.</summary>
+    /// <summary>
+    /// Moves the enemy to its place once an attack is over, as the formation may have moved on meanwhile.
+    /// </summary>
     void ReturnToSlot()
     {
         const float Near = 0.02f;
@@ -125,7 +128,8 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Restores the marker of its place. An enemy that was not removed properly may have left it in its formation, and lost it with that.
+    /// Restores the marker of its place. An enemy that was not removed properly may have left it in its formation, and
+    /// lost it with that.
     /// </summary>
     void RenewSlot()
     {
@@ -137,7 +141,8 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Distance from the centre beyond which an enemy's place is outside the field. A diving enemy does not return there, but is removed.
+    /// Distance from the centre beyond which an enemy's place is outside the field. A diving enemy does not return
+    /// there, but is removed.
     /// </summary>
     const float FieldHalfWidth = 4;
 

@@ -23,7 +23,9 @@ public partial class Enemy
 
     bool DropsByTime => mMGBossController != null || mMGBaseModule == null;
 
-    /// <summary>Returns false for the boss of a world fight, which joins no list of live enemies and has no timers.</summary>
+    /// <summary>
+    /// Returns false for the boss of a world fight, which joins no list of live enemies and has no timers.
+    /// </summary>
     bool EnableBoss()
     {
         StartRoutine(CheckUpdateHP());

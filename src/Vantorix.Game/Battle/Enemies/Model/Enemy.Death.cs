@@ -103,13 +103,14 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Drops a booster that the player has paid for, or discards it in modes where none may drop. Parts of a boss drop nothing, so the booster waits
-    /// for the boss.
+    /// Drops a booster that the player has paid for, or discards it in modes where none may drop. Parts of a boss drop
+    /// nothing, so the booster waits for the boss.
     /// </summary>
     bool DropPaidBooster()
     {
         GameManager? battle = Battle;
-        // A boss's helpers are removed with the scene, when the player may already have chosen boosters for the next battle.
+        // A boss's helpers are removed with the scene, when the player may already have chosen boosters for the next
+        // battle.
         if (battle is not { Outcome: BattleOutcome.None })
             return true;
         if (boss && !isBoss)

@@ -7,7 +7,9 @@ public partial class Enemy
 
     public int countTurnDropForBoss;
 
-    /// <summary>Called repeatedly while a boss lives, even behind the result screen of a lost battle, where nothing may drop.</summary>
+    /// <summary>
+    /// Called repeatedly while a boss lives, even behind the result screen of a lost battle, where nothing may drop.
+    /// </summary>
     public void CheckDropBonusForBoss()
     {
         if (Battle is not { bossRush: false, Outcome: BattleOutcome.None } battle)

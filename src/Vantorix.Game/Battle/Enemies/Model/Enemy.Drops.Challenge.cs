@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 // The rewards of the daily challenge.
 public partial class Enemy
 {
-    /// <summary>Highest roll, from 0 to 9, at which a boss gives this reward instead of gold: in the early waves, and later.</summary>
+    /// <summary>
+    /// Highest roll, from 0 to 9, at which a boss gives this reward instead of gold: in the early waves, and later.
+    /// </summary>
     static readonly Dictionary<TypeChallenge, (int Early, int Late)> BossRewardRolls = new()
     {
         [TypeChallenge.Crystal] = (3, 5),

@@ -103,8 +103,8 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Raises a chance in percent by a share of itself, or of the usual 12% if that is more, so that a bonus matters even where little drops. A
-    /// chance of 0 remains 0.
+    /// Raises a chance in percent by a share of itself, or of the usual 12% if that is more, so that a bonus matters
+    /// even where little drops. A chance of 0 remains 0.
     /// </summary>
     internal static float WithBonus(float chance, float share)
     {

@@ -25,7 +25,9 @@ public partial class Enemy
     /// <summary>Whether a wind keeps the enemy from firing.</summary>
     public bool isStopFire;
 
-    /// <summary>Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.</summary>
+    /// <summary>
+    /// Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.
+    /// </summary>
     public float speedSlowPer =>
         SlowFraction(
             GAMESTATE.CARD_SLOW_BULLET_VALUES,
@@ -35,7 +37,9 @@ public partial class Enemy
 
     public bool shootingAllowed => !isFireHeld && isFire;
 
-    /// <summary>Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.</summary>
+    /// <summary>
+    /// Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.
+    /// </summary>
     internal static float SlowFraction(float[] shares, int level, PilotSkill skill) =>
         (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
         + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0)
@@ -48,7 +52,10 @@ public partial class Enemy
         curTimeTillNextShot = timeTillNextShot;
     }
 
-    /// <summary>Lets a thawed enemy fire again. Cancels the pending shots, so that repeated freezes do not add up to several rhythms.</summary>
+    /// <summary>
+    /// Lets a thawed enemy fire again. Cancels the pending shots, so that repeated freezes do not add up to several
+    /// rhythms.
+    /// </summary>
     public void ActivateFire()
     {
         if (!isFire)
@@ -82,7 +89,9 @@ public partial class Enemy
         ScheduleFire(0);
     }
 
-    /// <summary>Interval of a firing rhythm that started while the enemy was slowed, and its start time; otherwise 0.</summary>
+    /// <summary>
+    /// Interval of a firing rhythm that started while the enemy was slowed, and its start time; otherwise 0.
+    /// </summary>
     (float Every, double Since) slowRhythm;
 
     void ScheduleFire(float waited)
@@ -93,7 +102,9 @@ public partial class Enemy
         InvokeRepeating(nameof(Fire), every * (1 - waited), every);
     }
 
-    /// <summary>Restores the normal interval after a slow, and keeps the share of the wait that has already passed.</summary>
+    /// <summary>
+    /// Restores the normal interval after a slow, and keeps the share of the wait that has already passed.
+    /// </summary>
     void EndSlowRhythm()
     {
         if (slowRhythm.Every > 0 && IsInvoking(nameof(Fire)))
@@ -119,7 +130,8 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Minimum height above the ship for a shot, as players cannot react to one from nearer, from beside or from behind. Aimed shots need more room.
+    /// Minimum height above the ship for a shot, as players cannot react to one from nearer, from beside or from
+    /// behind. Aimed shots need more room.
     /// </summary>
     const float MinFireHeight = 2.5f;
     const float MinAimedFireHeight = 4;

@@ -41,7 +41,10 @@ public partial class Enemy
 
     public float hpPercent => hp / maxHp;
 
-    /// <summary>Health on which percentage damage is based. It differs from <see cref="maxHp"/> for a boss shared by many players.</summary>
+    /// <summary>
+    /// Health on which percentage damage is based. It differs from <see cref="maxHp"/> for a boss shared by many
+    /// players.
+    /// </summary>
     protected virtual float PercentDamageBase => maxHp;
 
     /// <summary>Current health. The enemy's resistance or damage cap reduces any loss set here.</summary>
@@ -117,7 +120,10 @@ public partial class Enemy
             OnRefillHp();
     }
 
-    /// <summary>Adapts damage to the length of the fight. Bosses and prize carriers have one; without it, hits deal their full damage.</summary>
+    /// <summary>
+    /// Adapts damage to the length of the fight. Bosses and prize carriers have one; without it, hits deal their full
+    /// damage.
+    /// </summary>
     public BossEndurance? endurance;
 
     /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
@@ -125,8 +131,8 @@ public partial class Enemy
         (endurance?.ScaleDamage(loss, dmgType, maxHp) ?? loss) * LevelManager.LateDamageFactor;
 
     /// <summary>
-    /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own shield is <see
-    /// cref="protectByShield"/>.
+    /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own
+    /// shield is <see cref="protectByShield"/>.
     /// </summary>
     public bool IsShieldedByOthers => blocksNormalDamage && Battle is not { bossRush: true };
 
@@ -146,7 +152,8 @@ public partial class Enemy
     public virtual void OnRefillHp() => onRefillHp.Raise();
 
     /// <summary>
-    /// Takes all remaining health, even from an enemy with <see cref="endurance"/>. A resistance or a damage cap may still save it.
+    /// Takes all remaining health, even from an enemy with <see cref="endurance"/>. A resistance or a damage cap may
+    /// still save it.
     /// </summary>
     public void TakeHeadshot()
     {
@@ -155,7 +162,9 @@ public partial class Enemy
         AddHealth(-0.01f - hp, DamageType.Final);
     }
 
-    /// <summary>Deals fixed damage that ignores shields and invulnerability, and returns the remaining health.</summary>
+    /// <summary>
+    /// Deals fixed damage that ignores shields and invulnerability, and returns the remaining health.
+    /// </summary>
     public virtual float TakePureDamage(int damage)
     {
         health = hp - damage;

@@ -19,7 +19,8 @@ public partial class Enemy
     public virtual bool LetsShotsPass => false;
 
     /// <summary>
-    /// Whether a weapon may aim at it. False while it is covered or cannot be touched, and for a boss in parts, whose centre may be empty.
+    /// Whether a weapon may aim at it. False while it is covered or cannot be touched, and for a boss in parts, whose
+    /// centre may be empty.
     /// </summary>
     public virtual bool IsTargetable => !IsShieldedByOthers && isHitBoxOn;
 
@@ -95,7 +96,9 @@ public partial class Enemy
         CheckDie();
     }
 
-    /// <summary>Handles the wave of the ship's super mode, which kills weak enemies and takes a tenth of the health of others.</summary>
+    /// <summary>
+    /// Handles the wave of the ship's super mode, which kills weak enemies and takes a tenth of the health of others.
+    /// </summary>
     void HandleSuperWave()
     {
         if (Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true })

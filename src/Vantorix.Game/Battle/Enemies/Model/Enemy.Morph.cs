@@ -9,7 +9,9 @@ public partial class Enemy
     public float morphLifeTime = 10;
     public ParticleSystem? morphFx;
 
-    /// <summary>Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.</summary>
+    /// <summary>
+    /// Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.
+    /// </summary>
     public float morphHealth;
     public bool morphIntoLarva,
         morphPassSpawn;

@@ -37,7 +37,9 @@ public partial class Enemy
     /// <summary>Percentage of due shots that are actually fired.</summary>
     public int fireRate = 100;
 
-    /// <summary>The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.</summary>
+    /// <summary>
+    /// The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.
+    /// </summary>
     public int typeEnemy;
     public int bigEnemy,
         typeBigEnemy;
@@ -45,7 +47,9 @@ public partial class Enemy
     public ElementType elemDBombType;
     public MGElementalTrail? elemTrail;
 
-    /// <summary>Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.</summary>
+    /// <summary>
+    /// Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.
+    /// </summary>
     public GameObject? effectBigEnemy,
         fxFire,
         fxFrozenAtt;

@@ -110,7 +110,9 @@ public partial class Enemy
         return true;
     }
 
-    /// <summary>Fires the shot on death. Only bullets that leave at once appear, because the enemy is removed in the same frame.</summary>
+    /// <summary>
+    /// Fires the shot on death. Only bullets that leave at once appear, because the enemy is removed in the same frame.
+    /// </summary>
     void FireDeathShot()
     {
         const float SafeDistance = 3;

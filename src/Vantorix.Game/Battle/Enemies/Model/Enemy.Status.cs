@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The timed states that attackers inflict on an enemy. -1 means off; a state ends in the first frame that has no time left.
+// The timed states that attackers inflict on an enemy. -1 means off; a state ends in the first frame that has no time
+// left.
 public partial class Enemy
 {
     public float stunDuration = -1;
@@ -177,7 +178,10 @@ public partial class Enemy
         RefreshGunPause();
     }
 
-    /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing. In the roguelite mode, ice only slows a mini-boss's bullets.</summary>
+    /// <summary>
+    /// Whether ice, a wind or an EMP keeps all its guns from firing. In the roguelite mode, ice only slows a
+    /// mini-boss's bullets.
+    /// </summary>
     internal bool isFireHeld =>
         (checkFrozen && !(enemyOld && Battle is { isUniverseX: true })) || isStopFire || curEmpDur > 0;
 

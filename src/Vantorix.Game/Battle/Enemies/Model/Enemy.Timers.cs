@@ -4,7 +4,9 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>Game time at which the enemy left the screen; -1 while it is on the screen or has not entered it yet.</summary>
+    /// <summary>
+    /// Game time at which the enemy left the screen; -1 while it is on the screen or has not entered it yet.
+    /// </summary>
     public double visibleTime = -1;
 
     bool wasInside;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Anything that the ship can hit and must avoid: wave enemies, mini-bosses, and the parts and heads of bosses. Objects are pooled, so no state may
-/// carry over from one life to the next.
+/// Anything that the ship can hit and must avoid: wave enemies, mini-bosses, and the parts and heads of bosses. Objects
+/// are pooled, so no state may carry over from one life to the next.
 /// </summary>
 public partial class Enemy : Component
 {
@@ -69,7 +69,9 @@ public partial class Enemy : Component
         }
     }
 
-    /// <summary>Whether the enemy can be touched. False while it is cloaked, leaping or changing its place unseen.</summary>
+    /// <summary>
+    /// Whether the enemy can be touched. False while it is cloaked, leaping or changing its place unseen.
+    /// </summary>
     public bool isHitBoxOn => shape is not { Enabled: false };
 
     public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);

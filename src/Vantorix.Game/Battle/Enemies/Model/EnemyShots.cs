@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ordinary shots of wave enemies. Each kind has its own, defined in data/Patterns/Volleys.txt, so that players can tell which enemy fires.
+/// The ordinary shots of wave enemies. Each kind has its own, defined in data/Patterns/Volleys.txt, so that players can
+/// tell which enemy fires.
 /// </summary>
 static class EnemyShots
 {
@@ -63,7 +64,9 @@ static class EnemyShots
         Sound(volley.Ways, from);
     }
 
-    /// <summary>Plays a soft sound at a limited rate: players should hear that something was fired, not each bullet.</summary>
+    /// <summary>
+    /// Plays a soft sound at a limited rate: players should hear that something was fired, not each bullet.
+    /// </summary>
     public static void Sound(int bullets, Vector2 from = default) =>
         SoundManager.Instance.PlaySoundFx(
             bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst",

@@ -35,7 +35,9 @@ sealed class EnemyVolley
     public float Gap { get; private set; } = 0.25f;
     public float Pace { get; private set; } = 1;
 
-    /// <summary>Degrees between the first and the last bullet. <see cref="Side"/> is the distance between their starting points.</summary>
+    /// <summary>
+    /// Degrees between the first and the last bullet. <see cref="Side"/> is the distance between their starting points.
+    /// </summary>
     public float Spread { get; private set; }
     public float Side { get; private set; }
 

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
-/// <summary>Tracks everything that must be gone before a wave ends. Entering or leaving a second time has no effect.</summary>
+/// <summary>
+/// Tracks everything that must be gone before a wave ends. Entering or leaving a second time has no effect.
+/// </summary>
 public static class WaveTracker
 {
     static readonly HashSet<Component> Members = [];

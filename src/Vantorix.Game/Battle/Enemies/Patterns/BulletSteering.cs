@@ -9,7 +9,8 @@ public readonly record struct BulletSteering
     public bool IsHoming { get; init; }
 
     /// <summary>
-    /// Whether the bullet swings by half of <see cref="WaveRange"/> to either side. <see cref="WaveSpeed"/> is in hundredths of a radian per frame.
+    /// Whether the bullet swings by half of <see cref="WaveRange"/> to either side. <see cref="WaveSpeed"/> is in
+    /// hundredths of a radian per frame.
     /// </summary>
     public bool IsWaving { get; init; }
     public float WaveSpeed { get; init; }

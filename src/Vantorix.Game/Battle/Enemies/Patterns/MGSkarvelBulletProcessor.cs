@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Passes values of a gun on to its bullets in addition to their damage. It keeps no state, so several guns may share one.</summary>
+/// <summary>
+/// Passes values of a gun on to its bullets in addition to their damage. It keeps no state, so several guns may share
+/// one.
+/// </summary>
 public abstract class MGSkarvelBulletProcessor : Component
 {
     public abstract void Process(GameObject bullet, SkarvelBaseShot shot);

@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public abstract partial class SkarvelBaseShot
 {
-    /// <summary>Raised when a bullet has been created, and <see cref="onPreShot"/> just before it is launched.</summary>
+    /// <summary>
+    /// Raised when a bullet has been created, and <see cref="onPreShot"/> just before it is launched.
+    /// </summary>
     public Signal<PatternBullet> onGetBullet { get; } = new();
     public Signal<PatternBullet> onPreShot { get; } = new();
 
@@ -109,7 +111,9 @@ public abstract partial class SkarvelBaseShot
             mover.FireEnemy = FireEnemy;
     }
 
-    /// <summary>Launches a bullet from <see cref="GetBullet"/>. The angle is in degrees, counter-clockwise; 0 is up.</summary>
+    /// <summary>
+    /// Launches a bullet from <see cref="GetBullet"/>. The angle is in degrees, counter-clockwise; 0 is up.
+    /// </summary>
     public void ShotBullet(PatternBullet bullet, float speed, float angle, BulletSteering steering = default)
     {
         if (!bullet.IsAlive)
@@ -167,7 +171,9 @@ public abstract partial class SkarvelBaseShot
         PatternField.Launch(bullet, speed * enemySlowFactor, angle, this);
     }
 
-    /// <summary>Limits the lifetime of a bullet. The limit does not carry over to the next life of a pooled bullet.</summary>
+    /// <summary>
+    /// Limits the lifetime of a bullet. The limit does not carry over to the next life of a pooled bullet.
+    /// </summary>
     public void AutoReleaseBullet(PatternBullet bullet)
     {
         if (!_UseAutoRelease || _AutoReleaseTime < 0 || !bullet.IsAlive)

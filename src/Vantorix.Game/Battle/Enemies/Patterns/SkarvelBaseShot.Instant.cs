@@ -5,7 +5,9 @@ public abstract partial class SkarvelBaseShot
     const float InstantReach = 20;
     static readonly Hit[] Hits = new Hit[64];
 
-    /// <summary>Above 0, bullets do not fly, but appear at once where a circle of this radius first hits something.</summary>
+    /// <summary>
+    /// Above 0, bullets do not fly, but appear at once where a circle of this radius first hits something.
+    /// </summary>
     public float _InstantBulletRadius;
     public int enemyLayer;
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A gun that fires a whole pattern with each <see cref="Shot"/>. Each kind of pattern derives from it. The numbers are set in the templates, and may
-/// change at any time by difficulty, a boss's anger or a slow.
+/// A gun that fires a whole pattern with each <see cref="Shot"/>. Each kind of pattern derives from it. The numbers are
+/// set in the templates, and may change at any time by difficulty, a boss's anger or a slow.
 /// </summary>
 public abstract partial class SkarvelBaseShot : SkarvelComponent
 {
@@ -78,7 +78,9 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
         ActualShot();
     }
 
-    /// <summary>Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.</summary>
+    /// <summary>
+    /// Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.
+    /// </summary>
     float enemySlowFactor = 1;
 
     public virtual void ActualShot()
@@ -122,7 +124,8 @@ public abstract partial class SkarvelBaseShot : SkarvelComponent
     int iceCount;
 
     /// <summary>
-    /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may both be frozen.
+    /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may
+    /// both be frozen.
     /// </summary>
     internal void SlowByIce(bool on)
     {

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Helpers for placing objects.</summary>
 public static class SkarvelPlacementOps
 {
-    /// <summary>Points the object's local right direction at the target, and then turns it further by the angle.</summary>
+    /// <summary>
+    /// Points the object's local right direction at the target, and then turns it further by the angle.
+    /// </summary>
     public static void LookAt2D(this Transform node, Vector2 target, float angle = 0) =>
         node.Rotation = Angles.Of(target - node.Position) + angle;
 

@@ -143,7 +143,9 @@ public partial class SkarvelShotCtrl : SkarvelComponent
             anim.Play(entry._AnimName);
     }
 
-    /// <summary>Checks for at least one shot and one delay. Without any delay, the list would loop for ever in one frame.</summary>
+    /// <summary>
+    /// Checks for at least one shot and one delay. Without any delay, the list would loop for ever in one frame.
+    /// </summary>
     bool CheckList()
     {
         if (_ShotList.Count == 0)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The clock of all bullet patterns. It follows game time, but can be paused separately when a battle is decided.</summary>
+/// <summary>
+/// The clock of all bullet patterns. It follows game time, but can be paused separately when a battle is decided.
+/// </summary>
 public static class SkarvelTimer
 {
     static SkarvelTimer()

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Helpers for pattern angles, which are in degrees, counter-clockwise: 0 is straight up the screen, and 180 is down, towards the ship.
+/// Helpers for pattern angles, which are in degrees, counter-clockwise: 0 is straight up the screen, and 180 is down,
+/// towards the ship.
 /// </summary>
 public static class SkarvelUtil
 {
@@ -17,7 +18,10 @@ public static class SkarvelUtil
     public static float GetZAngleFromTwoPositions(Transform? from, Transform? to) =>
         from.IsAlive() && to.IsAlive() ? GetZAngleFromTwoPositions(from.Position, to.Position) : 0;
 
-    /// <summary>Returns the angle of one way of a fan. Ways alternate between the sides: the middle, one left, one right, the next left…</summary>
+    /// <summary>
+    /// Returns the angle of one way of a fan. Ways alternate between the sides: the middle, one left, one right, the
+    /// next left…
+    /// </summary>
     public static float GetShiftedAngle(int wayIndex, float baseAngle, float betweenAngle) =>
         wayIndex % 2 == 0 ? baseAngle - betweenAngle * (wayIndex / 2) : baseAngle + betweenAngle * ((wayIndex + 1) / 2);
 

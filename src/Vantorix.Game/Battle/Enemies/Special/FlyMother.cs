@@ -5,7 +5,9 @@ namespace Vantorix.Game;
 /// <summary>A mother ship that roams between points and sends out small enemies.</summary>
 public partial class FlyMother : Component
 {
-    /// <summary>Maximum number of small enemies at a time. More of them would catch all the shots of a weak ship.</summary>
+    /// <summary>
+    /// Maximum number of small enemies at a time. More of them would catch all the shots of a weak ship.
+    /// </summary>
     const int MaxFighters = 4;
 
     public Transform posSpawn = null!;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Revives a dead enemy after a delay. It must be on an object that outlives the enemy. The template connects the enemy's death to <see
-/// cref="QueueRevive"/>.
+/// Revives a dead enemy after a delay. It must be on an object that outlives the enemy. The template connects the
+/// enemy's death to <see cref="QueueRevive"/>.
 /// </summary>
 public sealed class MGAutoReviveEnemy : Component
 {

@@ -24,7 +24,9 @@ public sealed class MGHealer : MGEnemy
                 .MinBy(static part => part.hp / part.maxHp)
             : null;
 
-    /// <summary>Hides the beam, which would point to the previous target until a new one is chosen one frame later.</summary>
+    /// <summary>
+    /// Hides the beam, which would point to the previous target until a new one is chosen one frame later.
+    /// </summary>
     protected override void OnSpawned()
     {
         base.OnSpawned();

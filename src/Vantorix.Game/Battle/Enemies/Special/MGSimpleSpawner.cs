@@ -5,7 +5,9 @@ public partial class MGSimpleSpawner : Component
 {
     public string acSpawn = "";
 
-    /// <summary>Boss phase, and the shot that the boss skips in that phase while a ship of this spawner lives; empty for none.</summary>
+    /// <summary>
+    /// Boss phase, and the shot that the boss skips in that phase while a ship of this spawner lives; empty for none.
+    /// </summary>
     public int[] spawnPhaseShot = [];
 
     /// <summary>Maximum number of ships; 0 means no limit.</summary>

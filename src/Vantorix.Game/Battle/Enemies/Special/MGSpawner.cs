@@ -54,7 +54,10 @@ public partial class MGSpawner : MGSimpleSpawner
         } while (loop);
     }
 
-    /// <summary>Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong one.</summary>
+    /// <summary>
+    /// Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong
+    /// one.
+    /// </summary>
     void Equip(MGEnemy ship)
     {
         owner ??= GetInParent<MGBossController>();

@@ -6,7 +6,9 @@ public static class DifficultyPacks
     public static PackDataConfig Default =>
         new() { PackData = [Span(0, 50, 40, 20), Span(51, 100, 30, 15), Span(101, 160, 25, 15)] };
 
-    /// <summary>Returns the settings from the first range that contains the level, or from the first range of all if none does.</summary>
+    /// <summary>
+    /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
+    /// </summary>
     public static DataConfigLevelofDefficult For(this PackDataConfig packs, int level, UserSkill skill)
     {
         DataConfigLevel span =

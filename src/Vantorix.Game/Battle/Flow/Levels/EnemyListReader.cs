@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reads a wave's JSON lists of enemies, flights and rocks. Each table below maps a JSON key to a field; values may be numbers or strings.
+/// Reads a wave's JSON lists of enemies, flights and rocks. Each table below maps a JSON key to a field; values may be
+/// numbers or strings.
 /// </summary>
 public static class EnemyListReader
 {

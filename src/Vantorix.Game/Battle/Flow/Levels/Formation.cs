@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Seconds, PathPoint[] Points)
 {
     /// <summary>
-    /// Whether the path's only point is a centre that each enemy circles from its own slot, so that the formation turns as a whole.
+    /// Whether the path's only point is a centre that each enemy circles from its own slot, so that the formation turns
+    /// as a whole.
     /// </summary>
     public bool IsOrbit { get; init; }
 

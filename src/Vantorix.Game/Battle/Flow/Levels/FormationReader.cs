@@ -4,10 +4,11 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Reads formations and paths from their text:
-///   path NAME straight|curve|loop SECONDS : X,Y …        (~X or ~Y goes with the slot)
-///   formation NAME
-///     [-]PATH [gap=S] [delay=S] : SHAPE                  (- mirrors the path)
-/// with SHAPE one of: at X,Y … | row N Y X0 X1 | grid COLUMNS ROWS TOP DX DY | vee N TIP DX DY | arc N X Y RADIUS FROM TO | loop N
+/// path NAME straight|curve|loop SECONDS : X,Y … (~X or ~Y goes with the slot)
+/// formation NAME
+/// [-]PATH [gap=S] [delay=S] : SHAPE (- mirrors the path)
+/// with SHAPE one of: at X,Y … | row N Y X0 X1 | grid COLUMNS ROWS TOP DX DY | vee N TIP DX DY | arc N X Y RADIUS FROM
+/// TO | loop N
 /// </summary>
 public static class FormationReader
 {

@@ -38,7 +38,10 @@ public partial class LoadLevelDesign : Component, IStartupLoad
 
     public List<LevelDesign> listLevel = [];
 
-    /// <summary>Returns null for a level without fly attacks. Reads the table itself if the battle was started without the startup scene.</summary>
+    /// <summary>
+    /// Returns null for a level without fly attacks. Reads the table itself if the battle was started without the
+    /// startup scene.
+    /// </summary>
     public static LevelDesign? Of(int level) =>
         (instance is { listLevel.Count: > 0 } loaded ? loaded.listLevel : Read([])).Find(row => row.level == level);
 

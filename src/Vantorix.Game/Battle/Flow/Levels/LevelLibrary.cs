@@ -44,8 +44,8 @@ public static class LevelLibrary
     public static bool IsBossLevel(int level) => level > 0 && level % 4 == 0;
 
     /// <summary>
-    /// Returns the health of an ordinary enemy. Every battle starts with the same weak gun, however far the player has come, so every level starts
-    /// easy and reaches its full strength late.
+    /// Returns the health of an ordinary enemy. Every battle starts with the same weak gun, however far the player has
+    /// come, so every level starts easy and reaches its full strength late.
     /// </summary>
     public static float Strength(int level, int wave)
     {
@@ -54,7 +54,8 @@ public static class LevelLibrary
     }
 
     /// <summary>
-    /// Returns the lower health for modes where the ship lacks the power of the campaign, or where the player has to protect somebody.
+    /// Returns the lower health for modes where the ship lacks the power of the campaign, or where the player has to
+    /// protect somebody.
     /// </summary>
     public static float LightStrength(int level, int wave) => 0.33f * Strength(level, wave);
 
@@ -96,14 +97,14 @@ public static class LevelLibrary
         );
 
     /// <summary>
-    /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among rocks, where they must not
-    /// block the line of fire.
+    /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among
+    /// rocks, where they must not block the line of fire.
     /// </summary>
     const float OutriderHealthFactor = 1.7f;
 
     /// <summary>
-    /// Returns the enemies that cross the field during a wave. Their types are those of the wave before, so that the player can tell them from the
-    /// wave's own enemies.
+    /// Returns the enemies that cross the field during a wave. Their types are those of the wave before, so that the
+    /// player can tell them from the wave's own enemies.
     /// </summary>
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
@@ -127,7 +128,8 @@ public static class LevelLibrary
 
     /// <inheritdoc cref="BuildOutriders(int, int, int)"/>
     /// <param name="turn">
-    /// Selects the path and the enemy type, so that each squad differs from the last. Types that could harm the player are left out.
+    /// Selects the path and the enemy type, so that each squad differs from the last. Types that could harm the player
+    /// are left out.
     /// </param>
     public static WaveData BuildOutriders(int turn, float strength, int[] kinds)
     {

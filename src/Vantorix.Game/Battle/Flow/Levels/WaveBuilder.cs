@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Turns a wave's plan into the records that its spawner reads. The same plan and seed give the same wave.</summary>
+/// <summary>
+/// Turns a wave's plan into the records that its spawner reads. The same plan and seed give the same wave.
+/// </summary>
 public static class WaveBuilder
 {
     /// <summary>Percentage of the enemies in an elemental wave that have its element.</summary>
@@ -16,7 +18,9 @@ public static class WaveBuilder
     /// <summary>Speed factor of a rock, by size.</summary>
     static readonly float[] RockSpeedFactors = [1, 0.9f, 0.75f];
 
-    /// <summary>Seconds after which an enemy leaves its slot to fly at the ship, and seconds between one enemy and the next.</summary>
+    /// <summary>
+    /// Seconds after which an enemy leaves its slot to fly at the ship, and seconds between one enemy and the next.
+    /// </summary>
     const float FlyAttackDelay = 20;
     const float FlyAttackGap = 3;
     const float RoundGap = 2;
@@ -25,8 +29,8 @@ public static class WaveBuilder
     const int Jellyfish = 13;
 
     /// <summary>
-    /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the factor for their shorter
-    /// pauses.
+    /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the
+    /// factor for their shorter pauses.
     /// </summary>
     const float LateShooterRatio = 4;
     const float LateShooterIntervalFactor = 0.6f;
@@ -74,7 +78,10 @@ public static class WaveBuilder
         return wave;
     }
 
-    /// <summary>Makes an enemy drop power. If it only flies through, it has normal health at most, or else it would often escape.</summary>
+    /// <summary>
+    /// Makes an enemy drop power. If it only flies through, it has normal health at most, or else it would often
+    /// escape.
+    /// </summary>
     static void GivePower(WaveData wave, int place, float strength)
     {
         EnemyObject carrier = wave.Enemies[place];
@@ -141,8 +148,8 @@ public static class WaveBuilder
     }
 
     /// <summary>
-    /// Lets a few enemies fire as soon as they are in place. They are spread over the formation and take turns, so that there are always bullets in
-    /// the air.
+    /// Lets a few enemies fire as soon as they are in place. They are spread over the formation and take turns, so that
+    /// there are always bullets in the air.
     /// </summary>
     static void FireEarly(List<EnemyObject> figure, WavePlan plan)
     {
@@ -190,7 +197,9 @@ public static class WaveBuilder
         };
     }
 
-    /// <summary>Makes an enemy fire at the same time as all others: the later it arrives, the shorter its first delay.</summary>
+    /// <summary>
+    /// Makes an enemy fire at the same time as all others: the later it arrives, the shorter its first delay.
+    /// </summary>
     static void JoinVolley(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
     {
         const float Frame = 1 / 60f;
@@ -239,8 +248,8 @@ public static class WaveBuilder
     }
 
     /// <summary>
-    /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while. Only a few enemies of the
-    /// first formation hunt or lunge.
+    /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while.
+    /// Only a few enemies of the first formation hunt or lunge.
     /// </summary>
     static bool SetSlotMovement(EnemyFlyObject flight, string move, int number, int count, bool isFirst)
     {
@@ -320,8 +329,8 @@ public static class WaveBuilder
     }
 
     /// <summary>
-    /// Adds the rocks, with an extra small one after each. The small ones are faster and overtake the large ones, and consecutive rocks fall far
-    /// apart.
+    /// Adds the rocks, with an extra small one after each. The small ones are faster and overtake the large ones, and
+    /// consecutive rocks fall far apart.
     /// </summary>
     static void AddRocks(WaveData wave, WavePlan plan, float strength, int[] gifts, Random chance)
     {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A wave as written in the level files: its formations, and how their enemies differ from ordinary ones.</summary>
+/// <summary>
+/// A wave as written in the level files: its formations, and how their enemies differ from ordinary ones.
+/// </summary>
 public sealed class WavePlan
 {
     /// <summary>The formations, which come one after another. Empty for a rock wave.</summary>
@@ -36,7 +38,10 @@ public sealed class WavePlan
     public float Bombs { get; private set; }
     public float Drop { get; private set; } = 12;
 
-    /// <summary>Percentages of the enemies that are large with an attack of their own, and that freeze the ship's guns when they die.</summary>
+    /// <summary>
+    /// Percentages of the enemies that are large with an attack of their own, and that freeze the ship's guns when they
+    /// die.
+    /// </summary>
     public float Big { get; private set; }
     public float Frost { get; private set; }
 
@@ -44,8 +49,8 @@ public sealed class WavePlan
     public ElementType Element { get; private set; }
 
     /// <summary>
-    /// Number of enemies in the first formation that fire as soon as they are in place. Their bullets are slow, meant to keep the player busy rather
-    /// than to kill.
+    /// Number of enemies in the first formation that fire as soon as they are in place. Their bullets are slow, meant
+    /// to keep the player busy rather than to kill.
     /// </summary>
     public int EarlyShooters { get; private set; }
 
@@ -53,7 +58,10 @@ public sealed class WavePlan
     public float Speed { get; private set; } = 3;
     public string Move { get; private set; } = "";
 
-    /// <summary>Indexes of the enemies or rocks that carry a power-up, in the order in which they come; null to use the rule of the level.</summary>
+    /// <summary>
+    /// Indexes of the enemies or rocks that carry a power-up, in the order in which they come; null to use the rule of
+    /// the level.
+    /// </summary>
     public int[]? PowerUpCarriers { get; private set; }
 
     /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
@@ -77,7 +85,10 @@ public sealed class WavePlan
     /// <summary>A special enemy that joins the wave once; null for most waves.</summary>
     public SpecialEnemy? SpecialEnemy { get; private set; }
 
-    /// <summary>Health of the special enemy, in multiples of the level's strength. It is independent of the health of the other enemies.</summary>
+    /// <summary>
+    /// Health of the special enemy, in multiples of the level's strength. It is independent of the health of the other
+    /// enemies.
+    /// </summary>
     public float SpecialEnemyToughness { get; private set; } = 1;
 
     /// <summary>Traps that come one after another, each once.</summary>
@@ -195,7 +206,9 @@ public sealed class WavePlan
         set(this, halves[1]);
     }
 
-    /// <summary>Reduces the number of attackers to the given share. With a small share, no enemy hunts or lunges.</summary>
+    /// <summary>
+    /// Reduces the number of attackers to the given share. With a small share, no enemy hunts or lunges.
+    /// </summary>
     public void ReduceAttackers(float share)
     {
         (Fire, Dive, Bombs) = (Fire * share, Dive * share, Bombs * share);

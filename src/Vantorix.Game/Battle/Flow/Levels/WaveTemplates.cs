@@ -62,7 +62,9 @@ public static class WaveTemplates
         spawner.timedelayMoveEndless = AttackInterval;
     }
 
-    /// <summary>Returns the data of a wave by name: from a data file if there is one, otherwise the library's wave "LEVEL-WAVE".</summary>
+    /// <summary>
+    /// Returns the data of a wave by name: from a data file if there is one, otherwise the library's wave "LEVEL-WAVE".
+    /// </summary>
     public static WaveData Load(string nameData)
     {
         WaveData data = new();

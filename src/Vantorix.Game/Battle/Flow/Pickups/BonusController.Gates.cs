@@ -11,7 +11,9 @@ public partial class BonusController
     /// <summary>Minimum seconds between two ordinary drops from enemies and from rocks, by campaign level.</summary>
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
 
-    /// <summary>Returns whether enough time has passed since the last pickup of that class, and restarts its timer if so.</summary>
+    /// <summary>
+    /// Returns whether enough time has passed since the last pickup of that class, and restarts its timer if so.
+    /// </summary>
     public static bool IsDropBonusTimePass(int type, bool isStone)
     {
         GameContext context = GameContext.Instance;
@@ -56,7 +58,9 @@ public partial class BonusController
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
     static bool IsShipFixed => ItemManager.isSpecialMode || GameManager.Instance.isTrial;
 
-    /// <summary>Returns the type of an ordinary drop; -1 for none. Power-ups only drop until the ship has full power.</summary>
+    /// <summary>
+    /// Returns the type of an ordinary drop; -1 for none. Power-ups only drop until the ship has full power.
+    /// </summary>
     public static int GetRandomType(int typeBullet, int levelBullet)
     {
         GameManager battle = GameManager.Instance;

@@ -7,8 +7,8 @@ public partial class BonusController
     const int AlwaysOwned = 3;
 
     /// <summary>
-    /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do not count in matches, where
-    /// opponents are chosen by the ships that the player owns.
+    /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do
+    /// not count in matches, where opponents are chosen by the ships that the player owns.
     /// </summary>
     public static List<int> GetUnlockedShips(bool isMatch) =>
         [

@@ -55,7 +55,10 @@ public partial class BonusController
             Player.Instance.SpawnEffectTakeBonus();
     }
 
-    /// <summary>Returns the type of the merged ship once both of its parts have been collected, in any order; otherwise the type passed in.</summary>
+    /// <summary>
+    /// Returns the type of the merged ship once both of its parts have been collected, in any order; otherwise the type
+    /// passed in.
+    /// </summary>
     static int Merge(int kind)
     {
         int[] parts = UIShipMerge.stakingShip;
@@ -73,7 +76,9 @@ public partial class BonusController
         return kind;
     }
 
-    /// <summary>Returns the index of the merged ship that contains this part, and its two parts; zeros if there is none.</summary>
+    /// <summary>
+    /// Returns the index of the merged ship that contains this part, and its two parts; zeros if there is none.
+    /// </summary>
     public static (int Ship, int First, int Second) MergeOf(int part) =>
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A pickup that changes the player's ship. It falls, flies to the ship when told to, and is collected on touch.</summary>
+/// <summary>
+/// A pickup that changes the player's ship. It falls, flies to the ship when told to, and is collected on touch.
+/// </summary>
 public partial class BonusController : Component
 {
     public const int SHIP_1_INDEX = 0;
@@ -17,7 +19,8 @@ public partial class BonusController : Component
     const float InsideEdge = 3.6f;
 
     /// <summary>
-    /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13 upwards are the ships from 11.
+    /// The type of pickup: 0 to 9 are ships 1 to 10, 10 is a power-up, 11 super mode, 12 two power-ups at once, and 13
+    /// upwards are the ships from 11.
     /// </summary>
     public int type;
 
@@ -49,7 +52,9 @@ public partial class BonusController : Component
 
     static Transform? Ship => PlayerController.instanceExists ? PlayerController.Instance.Transform : null;
 
-    /// <summary>A ship that is just evolving cannot collect a new ship pickup at once, as it would be replaced immediately.</summary>
+    /// <summary>
+    /// A ship that is just evolving cannot collect a new ship pickup at once, as it would be replaced immediately.
+    /// </summary>
     protected override void OnEnable()
     {
         GameManager.Instance?.droppingBonuses.Add(this);

@@ -24,7 +24,8 @@ public sealed class BonusMiniController : FallingBonus
     }
 
     /// <summary>
-    /// Adds a drone beside the ship, which has room for two. A better drone replaces a weaker one; otherwise the two sides take turns.
+    /// Adds a drone beside the ship, which has room for two. A better drone replaces a weaker one; otherwise the two
+    /// sides take turns.
     /// </summary>
     public static void ShowDrone(int type)
     {

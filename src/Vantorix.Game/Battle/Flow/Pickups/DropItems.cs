@@ -84,7 +84,10 @@ public abstract class DropItem : Component
         Invoke(() => isMoveToPlayer = true, FlightDelay);
     }
 
-    /// <summary>Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the field.</summary>
+    /// <summary>
+    /// Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the
+    /// field.
+    /// </summary>
     internal static Vector2 WithinReach(Vector2 place) => place with { X = Math.Clamp(place.X, -Side, Side) };
 
     public void Collect()
@@ -118,8 +121,8 @@ public sealed class ItemEvolveController : DropItem
     bool isGranted;
 
     /// <summary>
-    /// Sets the kind of stone; each boss has its own. Stones from bosses and in the daily challenge are granted at once and fly to the ship by
-    /// themselves.
+    /// Sets the kind of stone; each boss has its own. Stones from bosses and in the daily challenge are granted at once
+    /// and fly to the ship by themselves.
     /// </summary>
     public void SetInfoStone(bool isDropByBoss)
     {
@@ -161,7 +164,9 @@ public sealed class ItemEvolveController : DropItem
     }
 }
 
-/// <summary>An item that only shows a reward which the player already has. It soon flies to the ship by itself.</summary>
+/// <summary>
+/// An item that only shows a reward which the player already has. It soon flies to the ship by itself.
+/// </summary>
 public abstract class GrantedDrop : DropItem
 {
     protected override void OnEnable()

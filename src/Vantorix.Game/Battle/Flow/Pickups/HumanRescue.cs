@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A drifting survivor, who is rescued and leaves a reward if the ship stays close for five seconds in total.</summary>
+/// <summary>
+/// A drifting survivor, who is rescued and leaves a reward if the ship stays close for five seconds in total.
+/// </summary>
 public class HumanRescue : Component
 {
     const float RescueSeconds = 5;
@@ -24,7 +26,9 @@ public class HumanRescue : Component
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");
     }
 
-    /// <summary>Depends on the distance instead of contacts, because the ship's shields and other colliders come and go.</summary>
+    /// <summary>
+    /// Depends on the distance instead of contacts, because the ship's shields and other colliders come and go.
+    /// </summary>
     void SetShipNear(bool isNear)
     {
         if (isNear == hasCollided)

@@ -7,7 +7,9 @@ public sealed class ItemLuckyController : DropItem
     const int MaxGold = 20;
     const int GoldStep = 100;
 
-    /// <summary>A prize for the random numbers below <paramref name="End"/>, out of 100: either a reward or an immediate effect.</summary>
+    /// <summary>
+    /// A prize for the random numbers below <paramref name="End"/>, out of 100: either a reward or an immediate effect.
+    /// </summary>
     readonly record struct Prize(
         int End,
         TypeRewardAll Good = TypeRewardAll.NONE,
@@ -47,8 +49,8 @@ public sealed class ItemLuckyController : DropItem
     ];
 
     /// <summary>
-    /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the battle is won, or if the mode
-    /// does not allow it.
+    /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the
+    /// battle is won, or if the mode does not allow it.
     /// </summary>
     static void GiveBooster(TypeRewardAll stock, bool isOfUse)
     {

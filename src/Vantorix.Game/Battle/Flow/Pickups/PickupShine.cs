@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Makes a pickup pulse, with slowly turning rays behind it. Coins also spin, which distinguishes them from bullets.</summary>
+/// <summary>
+/// Makes a pickup pulse, with slowly turning rays behind it. Coins also spin, which distinguishes them from bullets.
+/// </summary>
 sealed class PickupShine : Component
 {
     const float Pulse = 3.4f;

@@ -96,8 +96,8 @@ static class PickupTemplates
     }
 
     /// <summary>
-    /// Adds a sprite that pulses and shines, and a large collider that makes the pickup easy to collect. Minor pickups only glow, so that power-ups
-    /// stand out.
+    /// Adds a sprite that pulses and shines, and a large collider that makes the pickup easy to collect. Minor pickups
+    /// only glow, so that power-ups stand out.
     /// </summary>
     static SpriteRenderer AddPicture(
         GameObject thing,

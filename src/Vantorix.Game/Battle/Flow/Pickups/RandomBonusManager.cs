@@ -1,16 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Picks a random ship from those that the player owns. Better ships become more likely the more have dropped, and the same ship rarely drops twice
-/// in a short time.
+/// Picks a random ship from those that the player owns. Better ships become more likely the more have dropped, and the
+/// same ship rarely drops twice in a short time.
 /// </summary>
 public sealed class RandomBonusManager(List<int> unlockedShips)
 {
     const float RepeatInterval = 100;
 
     /// <summary>
-    /// Weights of ships 1 to 10, by the number of ships dropped so far. Only the endless mode and matches use the first rows; other battles always
-    /// use the last one.
+    /// Weights of ships 1 to 10, by the number of ships dropped so far. Only the endless mode and matches use the first
+    /// rows; other battles always use the last one.
     /// </summary>
     static readonly float[][] Weights =
     [
@@ -41,7 +41,9 @@ public sealed class RandomBonusManager(List<int> unlockedShips)
             : Weights[row];
     }
 
-    /// <summary>How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.</summary>
+    /// <summary>
+    /// How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.
+    /// </summary>
     static float ShareWon => Math.Clamp(BetWinnings.Won / Math.Max(1, BetWinnings.FeeFrom), 0, 1);
 
     /// <summary>The weights of missing ships are spread over the weaker ones.</summary>

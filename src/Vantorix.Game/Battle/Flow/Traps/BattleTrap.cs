@@ -19,7 +19,9 @@ public enum TrapType
     TrapBullet = 13,
 }
 
-/// <summary>How a trap places its hazards: how many, where, at which intervals, and how many seconds a marker warns of each.</summary>
+/// <summary>
+/// How a trap places its hazards: how many, where, at which intervals, and how many seconds a marker warns of each.
+/// </summary>
 sealed record BattleTrap(
     string Name,
     TrapType Type,
@@ -55,7 +57,9 @@ sealed record BattleTrap(
 
     public static BattleTrap? Find(string name) => All.FirstOrDefault(trap => trap.Name == name);
 
-    /// <param name="caller">The object that sends the trap. Once it is destroyed, the remaining hazards are cancelled.</param>
+    /// <param name="caller">
+    /// The object that sends the trap. Once it is destroyed, the remaining hazards are cancelled.
+    /// </param>
     public void Send(Component by, Component? caller = null)
     {
         float delay = 0;

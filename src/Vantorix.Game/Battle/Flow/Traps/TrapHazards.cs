@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Two posts with lightning between them. After each strike they move to another height, and after the last one they explode.</summary>
+/// <summary>
+/// Two posts with lightning between them. After each strike they move to another height, and after the last one they
+/// explode.
+/// </summary>
 public sealed class TrapWallItem : Component
 {
     const int Strikes = 3;

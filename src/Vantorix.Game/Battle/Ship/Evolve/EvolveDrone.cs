@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A small gunship sent out by an evolved ship. It flies from side to side, fires exploding shots at an enemy, and returns when its time is up.
+/// A small gunship sent out by an evolved ship. It flies from side to side, fires exploding shots at an enemy, and
+/// returns when its time is up.
 /// </summary>
 public abstract partial class EvolveDrone : Component
 {

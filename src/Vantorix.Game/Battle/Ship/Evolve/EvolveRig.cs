@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A weapon of a ship's skin that only appears while the ship is evolved. It strikes at regular intervals.</summary>
+/// <summary>
+/// A weapon of a ship's skin that only appears while the ship is evolved. It strikes at regular intervals.
+/// </summary>
 public abstract class EvolveRig : Component
 {
     /// <summary>Only visible in the evolved form.</summary>

@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A shot that appears at its target one frame after it is fired, and hits whatever its growing circle touches.</summary>
+/// <summary>
+/// A shot that appears at its target one frame after it is fired, and hits whatever its growing circle touches.
+/// </summary>
 public abstract class JumpBullet : Component
 {
     const float MinScale = 0.01f;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The two small progress arcs under the ship: one for the next pulse of an elemental shield, one for the evolved form.</summary>
+/// <summary>
+/// The two small progress arcs under the ship: one for the next pulse of an elemental shield, one for the evolved form.
+/// </summary>
 public partial class Player
 {
     /// <summary>Degrees by which each arc moves to its side when both are shown.</summary>

@@ -19,7 +19,9 @@ public partial class Player
     public List<GameObject> miniShip = [];
     public MiniShipController? currentDrone;
 
-    /// <summary>Power levels that a mission's drone has gained in this battle. It keeps them when the ship is lost.</summary>
+    /// <summary>
+    /// Power levels that a mission's drone has gained in this battle. It keeps them when the ship is lost.
+    /// </summary>
     public int savePowerDrone;
     public GameObject? UniverseXShip;
     public GameObject? skinEffect;
@@ -188,7 +190,9 @@ public partial class Player
         ChangeMiniShip(drone);
     }
 
-    /// <summary>Shows the drone with the given number, counted from 1, and hides the others. 0 changes nothing.</summary>
+    /// <summary>
+    /// Shows the drone with the given number, counted from 1, and hides the others. 0 changes nothing.
+    /// </summary>
     public void ChangeMiniShip(int type)
     {
         if (type == 0 || type > miniShip.Count)
@@ -208,7 +212,9 @@ public partial class Player
 
     static bool isTryingDrone => ItemManager.miniShipTryNow is 7 or 8;
 
-    /// <summary>Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.</summary>
+    /// <summary>
+    /// Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.
+    /// </summary>
     void StepTrialDrone()
     {
         if (!isTryingDrone || ItemManager.isSpecialDrone || !isTrialBattle)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The death of the ship. Extra lives and other protections are used up in a fixed order; without any, the ship is lost.</summary>
+/// <summary>
+/// The death of the ship. Extra lives and other protections are used up in a fixed order; without any, the ship is
+/// lost.
+/// </summary>
 public partial class Player
 {
     public bool isDead;
@@ -125,7 +128,8 @@ public partial class Player
     }
 
     /// <summary>
-    /// Clears all state that must not carry over to the next life. Call it while the ship is active, because deactivating it ends its routines.
+    /// Clears all state that must not carry over to the next life. Call it while the ship is active, because
+    /// deactivating it ends its routines.
     /// </summary>
     void ClearLifeState(GameManager battle)
     {

@@ -1,15 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The evolve cycle of a ship: a wait that fills the bar under it, the transformation, some seconds in the evolved form, and the transformation back,
-/// during which the next wait already runs.
+/// The evolve cycle of a ship: a wait that fills the bar under it, the transformation, some seconds in the evolved
+/// form, and the transformation back, during which the next wait already runs.
 /// </summary>
 public partial class Player
 {
     const float MinWait = 0.0001f;
     const float TrialWaitFactor = 0.15f;
 
-    /// <summary>Minimum and maximum seconds between two evolves, by weapon index. Ships 8 and 12 recharge their shields in the same range.</summary>
+    /// <summary>
+    /// Minimum and maximum seconds between two evolves, by weapon index. Ships 8 and 12 recharge their shields in the
+    /// same range.
+    /// </summary>
     public float[][] evolveActivateInterval = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
 
     /// <summary>Seconds in the evolved form, by weapon index, then evolve level - 1.</summary>
@@ -35,7 +38,9 @@ public partial class Player
 
     public bool IsEvolving => evolve_currentActiveTime > 0;
 
-    /// <summary>Seconds added to each of the next waits, and the number of waits affected; a negative number affects all.</summary>
+    /// <summary>
+    /// Seconds added to each of the next waits, and the number of waits affected; a negative number affects all.
+    /// </summary>
     public float evolveCdModDur;
     public int evolveCdModTimes;
 
@@ -92,8 +97,8 @@ public partial class Player
     }
 
     /// <summary>
-    /// Changes the next waits by <paramref name="mod"/> seconds. The current wait is only shortened if more than half of the reduction can take
-    /// effect.
+    /// Changes the next waits by <paramref name="mod"/> seconds. The current wait is only shortened if more than half
+    /// of the reduction can take effect.
     /// </summary>
     public void SetEvolveCooldownMod(float mod, int times)
     {
@@ -132,8 +137,8 @@ public partial class Player
             SetEvolveProgress((evolve_totalQueueTime - evolve_currentQueueTime) / evolve_totalQueueTime);
             if (evolve_currentQueueTime > 0)
                 return;
-            // In multiplayer a dialog does not pause the battle but blocks the evolve. Keep the wait just above 0 to retry every frame until the
-            // dialog closes.
+            // In multiplayer a dialog does not pause the battle but blocks the evolve. Keep the wait just above 0 to
+            // retry every frame until the dialog closes.
             evolve_currentQueueTime = MinWait;
             ActivateEvolve(false);
         }
@@ -203,7 +208,9 @@ public partial class Player
             ship9LaserContainer.LocalPosition = System.Numerics.Vector2.Zero;
     }
 
-    /// <summary>Sets the flag again, because starting the next wait has cleared it before this animation begins.</summary>
+    /// <summary>
+    /// Sets the flag again, because starting the next wait has cleared it before this animation begins.
+    /// </summary>
     public void Evolve_OnStartAnim_Outro() => playerCtrl.isPlayingTransAnim = true;
 
     public void Evolve_OnFinishAnim_Outro() => playerCtrl.isPlayingTransAnim = false;

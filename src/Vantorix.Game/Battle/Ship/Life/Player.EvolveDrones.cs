@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The drones of ships 3 and 11: created at the first evolve that needs them, launched at each evolve and recalled at its end.</summary>
+/// <summary>
+/// The drones of ships 3 and 11: created at the first evolve that needs them, launched at each evolve and recalled at
+/// its end.
+/// </summary>
 public partial class Player
 {
     /// <summary>Number of ship 3's drones by evolve level.</summary>

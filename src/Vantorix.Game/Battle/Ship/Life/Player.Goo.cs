@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Goo that covers the ship, slows its weapon and finally kills it. Also the short movement freeze caused by a frozen bullet.</summary>
+/// <summary>
+/// Goo that covers the ship, slows its weapon and finally kills it. Also the short movement freeze caused by a frozen
+/// bullet.
+/// </summary>
 public partial class Player
 {
     public static float gooMaxShakeDec = 0.3f;

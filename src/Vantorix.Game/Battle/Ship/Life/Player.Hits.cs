@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Hits on the ship, from the first contact to its death. Its protections are checked in a fixed order.</summary>
+/// <summary>
+/// Hits on the ship, from the first contact to its death. Its protections are checked in a fixed order.
+/// </summary>
 public partial class Player
 {
     /// <summary>Game time until which the ship is invulnerable.</summary>
@@ -23,7 +25,9 @@ public partial class Player
     /// <summary>Whether ordinary hits have no effect.</summary>
     public bool SafeLife => isShield || isInvul;
 
-    /// <summary>Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.</summary>
+    /// <summary>
+    /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.
+    /// </summary>
     public bool IsProtected => SafeLife || safeLifeShieldBomb || ItemManager.isInvi;
 
     /// <summary>Extends the invulnerability; never shortens it.</summary>
@@ -91,13 +95,21 @@ public partial class Player
             playerCtrl.fxBeFrozen?.SetActive(false);
     }
 
-    /// <summary>Whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it has no cooldown.</summary>
+    /// <summary>
+    /// Whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it has no
+    /// cooldown.
+    /// </summary>
     static bool IsDeflected => Rng.Range(0f, 100) < TechManager.GetTechStat(TechID.REFLECTION);
 
-    /// <summary>Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.</summary>
+    /// <summary>
+    /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.
+    /// </summary>
     public void TakeBlast() => TakeHit(null, float.MaxValue);
 
-    /// <summary>Handles a hit by an enemy bullet, or by a hazard if <paramref name="ebull"/> is null. Large ones cannot be evaded.</summary>
+    /// <summary>
+    /// Handles a hit by an enemy bullet, or by a hazard if <paramref name="ebull"/> is null. Large ones cannot be
+    /// evaded.
+    /// </summary>
     public void TakeHit(EBull? ebull, float size)
     {
         if (ebull is { isHarmless: true } || isInvul || safeLifeShieldBomb || isDead || GameManager.IsDecided)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Visual size of the lasers of ships 5, 9 and 10 by power level. Their damage is calculated by the weapon.</summary>
+/// <summary>
+/// Visual size of the lasers of ships 5, 9 and 10 by power level. Their damage is calculated by the weapon.
+/// </summary>
 public partial class Player
 {
     public float laser5sizeMult = 0.6f;

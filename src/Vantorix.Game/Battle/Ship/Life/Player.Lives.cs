@@ -7,7 +7,10 @@ public partial class Player
     [ByShip(from: Ships.FirstMerged)]
     static readonly (int First, int Second)[] MergedHalves = [(2, 6), (1, 7), (3, 5), (4, 8)];
 
-    /// <summary>How often each merged ship has split in this battle, and the half it last became: 1, 2, or -1 before the first split.</summary>
+    /// <summary>
+    /// How often each merged ship has split in this battle, and the half it last became: 1, 2, or -1 before the first
+    /// split.
+    /// </summary>
     readonly (int Count, int Half)[] splits = [(0, -1), (0, -1), (0, -1), (0, -1)];
 
     /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
@@ -33,7 +36,9 @@ public partial class Player
         return true;
     }
 
-    /// <summary>Raises the power level if Power Saver triggers, because a revival costs no power that it could save.</summary>
+    /// <summary>
+    /// Raises the power level if Power Saver triggers, because a revival costs no power that it could save.
+    /// </summary>
     internal void GainSavedPower()
     {
         if (TrySavePower())
@@ -103,7 +108,9 @@ public partial class Player
         return halved < pvpMinDownBull && pvpMinDownBull < level ? pvpMinDownBull : halved;
     }
 
-    /// <summary>Switches ship 10 to its second life. Returns false if that is already used, and for all other ships.</summary>
+    /// <summary>
+    /// Switches ship 10 to its second life. Returns false if that is already used, and for all other ships.
+    /// </summary>
     bool SpendSecondLife(bool restart)
     {
         if (playerCtrl.typeBull != 9 || ship10Controller is not { } rig)
@@ -134,7 +141,9 @@ public partial class Player
         return true;
     }
 
-    /// <summary>Splits a merged ship into a random half the first time, and into the other half the second time.</summary>
+    /// <summary>
+    /// Splits a merged ship into a random half the first time, and into the other half the second time.
+    /// </summary>
     public void DieShipMerge(int shipIndex, ref int countShipRevive, ref int cacheShipRevive)
     {
         if (countShipRevive > 1)

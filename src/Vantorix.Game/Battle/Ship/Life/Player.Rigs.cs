@@ -25,7 +25,9 @@ public partial class Player
 
     public void ActivateIceColumn() => MGIceColumn.Activate(Transform.Position.X);
 
-    /// <summary>The Champion Squad expert item may start super mode after a ship switch, if a pilot squad is active.</summary>
+    /// <summary>
+    /// The Champion Squad expert item may start super mode after a ship switch, if a pilot squad is active.
+    /// </summary>
     static IEnumerator WaitExpertItemChampionSquad()
     {
         yield return Wait.Seconds(2);

@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>With two of its skins, ship 8's shield collects the damage dealt while it is up and releases it as an explosion.</summary>
+/// <summary>
+/// With two of its skins, ship 8's shield collects the damage dealt while it is up and releases it as an explosion.
+/// </summary>
 public partial class Player
 {
     const float MaxShownCharge = 9999;
@@ -17,13 +19,16 @@ public partial class Player
     public string? ship8skin4_explosion;
 
     /// <summary>
-    /// Damage per power level that fills the bar, the share of the bar that each kill adds, and the share of the damage that the explosion deals.
+    /// Damage per power level that fills the bar, the share of the bar that each kill adds, and the share of the damage
+    /// that the explosion deals.
     /// </summary>
     public float ship8skin4_shieldExpReq = 300;
     public float ship8skin4_chargePerKill = 0.15f;
     public float ship8skin4_expDmgMult = 0.015f;
 
-    /// <summary>Seconds before the shield's end at which it explodes, and the length of its closing animation.</summary>
+    /// <summary>
+    /// Seconds before the shield's end at which it explodes, and the length of its closing animation.
+    /// </summary>
     public float ship8skin4_shieldEscTime = 0.05f;
     public float ship8skin4_shieldTransDur = 0.2f;
     public float[] ship8skin4_chargeFxSize = [1, 2];

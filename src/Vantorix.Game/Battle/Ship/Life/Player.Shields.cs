@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The shields of ships 8 and 12. They are started by the weapon, an evolve or an item, show a countdown, and recharge after use.</summary>
+/// <summary>
+/// The shields of ships 8 and 12. They are started by the weapon, an evolve or an item, show a countdown, and recharge
+/// after use.
+/// </summary>
 public partial class Player
 {
     /// <summary>Whether a shield is recharging, so that only a forced start succeeds. Shared by both ships.</summary>
@@ -115,7 +118,9 @@ public partial class Player
         targetShieldDeactivateTime = 0;
     }
 
-    /// <summary>Removes the shield's effects and the shield item at once. Invulnerability already granted continues.</summary>
+    /// <summary>
+    /// Removes the shield's effects and the shield item at once. Invulnerability already granted continues.
+    /// </summary>
     public void ForceDeactivateShield()
     {
         TakeShieldsDown();

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Fire and ice push the ship's temperature away from the neutral 50, and it drifts back. The ship dies at 100 and freezes at 0.</summary>
+/// <summary>
+/// Fire and ice push the ship's temperature away from the neutral 50, and it drifts back. The ship dies at 100 and
+/// freezes at 0.
+/// </summary>
 public partial class Player
 {
     public const float TEMPERATURE_DEFAULT = 50;
@@ -103,7 +106,10 @@ public partial class Player
         GameManager.Instance.hud?.SetScreenColorTemp(state);
     }
 
-    /// <summary>Adds to this frame's temperature change. The sum is limited, so that many sources at once do not kill the ship instantly.</summary>
+    /// <summary>
+    /// Adds to this frame's temperature change. The sum is limited, so that many sources at once do not kill the ship
+    /// instantly.
+    /// </summary>
     public void AddTempInFrame(float delta)
     {
         float resist = GameManager.Instance.mod_ThermalResist.total;

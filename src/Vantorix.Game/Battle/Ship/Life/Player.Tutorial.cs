@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The ship cannot be lost in the first tutorial battle: it disappears for a second and returns where it was.</summary>
+/// <summary>
+/// The ship cannot be lost in the first tutorial battle: it disappears for a second and returns where it was.
+/// </summary>
 public partial class Player
 {
     public bool hasDiedOnTutorial;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ship's death sequence: time nearly stops to show what hit the ship, then the explosion plays in slow motion. The game-over screen waits for
-/// its end.
+/// The ship's death sequence: time nearly stops to show what hit the ship, then the explosion plays in slow motion. The
+/// game-over screen waits for its end.
 /// </summary>
 public sealed class ShipDeath : Component
 {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Templates of the player's lightning chains, explosions with a growing hit circle, and burning ground.</summary>
+/// <summary>
+/// Templates of the player's lightning chains, explosions with a growing hit circle, and burning ground.
+/// </summary>
 static class BlastTemplates
 {
     public static void Register()
@@ -80,7 +82,9 @@ static class BlastTemplates
 
     static ParticleSystem Trail(GameObject thing) => ShipLooks.Effect(thing, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
-    /// <summary>The fuller the charge, the larger the blast. A full charge hits enemies near the centre a second time.</summary>
+    /// <summary>
+    /// The fuller the charge, the larger the blast. A full charge hits enemies near the centre a second time.
+    /// </summary>
     static void ShieldChargeBlast(GameObject thing)
     {
         MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 9, "explosion-large");

@@ -29,7 +29,9 @@ static class BulletTemplates
         trail.Order = -20;
     }
 
-    /// <summary>Sets up a bullet. The sprite is on the bullet's own object, so that scaling it also enlarges the hit box.</summary>
+    /// <summary>
+    /// Sets up a bullet. The sprite is on the bullet's own object, so that scaling it also enlarges the hit box.
+    /// </summary>
     public static BulletController Bullet(GameObject thing)
     {
         thing.Tag = "bull";

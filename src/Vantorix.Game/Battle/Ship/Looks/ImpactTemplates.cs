@@ -1,9 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Templates of the explosions and sparks of the player's shots. Their particle data is in data/Effects.</summary>
+/// <summary>
+/// Templates of the explosions and sparks of the player's shots. Their particle data is in data/Effects.
+/// </summary>
 static class ImpactTemplates
 {
-    /// <summary>Effects with a single cached object, which is moved to wherever the effect plays, and their sounds.</summary>
+    /// <summary>
+    /// Effects with a single cached object, which is moved to wherever the effect plays, and their sounds.
+    /// </summary>
     static readonly (string Name, string Sound)[] OneShots =
     [
         ("BeamHit", ""),

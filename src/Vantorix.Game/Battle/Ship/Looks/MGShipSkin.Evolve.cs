@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The transformation of a ship: it gathers light, then bursts out larger, with unfolded blades and a glow. A skin with its own animations plays
-/// those instead, and they report when they end.
+/// The transformation of a ship: it gathers light, then bursts out larger, with unfolded blades and a glow. A skin with
+/// its own animations plays those instead, and they report when they end.
 /// </summary>
 public partial class MGShipSkin
 {

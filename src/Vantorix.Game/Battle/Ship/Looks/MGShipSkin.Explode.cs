@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The explosion of the ship into pieces. In a rewind they fly back together, and the ship is whole again.</summary>
+/// <summary>
+/// The explosion of the ship into pieces. In a rewind they fly back together, and the ship is whole again.
+/// </summary>
 public partial class MGShipSkin
 {
     const float explodeDuration = 1.5f;

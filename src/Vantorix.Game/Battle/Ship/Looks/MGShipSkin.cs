@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>One skin of a ship: its sprites, flames, muzzle flash and lasers, its evolved form, and its explosion.</summary>
+/// <summary>
+/// One skin of a ship: its sprites, flames, muzzle flash and lasers, its evolved form, and its explosion.
+/// </summary>
 public partial class MGShipSkin : Component
 {
     static MGShipSkin? last;
@@ -89,7 +91,9 @@ public partial class MGShipSkin : Component
         PlayIntro(false, 0, null);
     }
 
-    /// <summary>Starts the skin's animations. A positive duration fades a white flash in, a negative one fades it out.</summary>
+    /// <summary>
+    /// Starts the skin's animations. A positive duration fades a white flash in, a negative one fades it out.
+    /// </summary>
     public virtual void PlayIntro(bool forced, float flashDur, Action? onFlashEnd)
     {
         if (forced)
@@ -154,6 +158,8 @@ public partial class MGShipSkin : Component
             machine.Speed = spd;
     }
 
-    /// <summary>Override point for skins that pass their own equipment to the player's ship. Does nothing by default.</summary>
+    /// <summary>
+    /// Override point for skins that pass their own equipment to the player's ship. Does nothing by default.
+    /// </summary>
     public virtual void SetSkinProps() { }
 }

@@ -19,7 +19,9 @@ public class MGShipSkin_3Sub : MGShipSkin
         live = this;
     }
 
-    /// <summary>Aims each gun at the nearest enemy on its side, or at the nearest one anywhere if that side is empty.</summary>
+    /// <summary>
+    /// Aims each gun at the nearest enemy on its side, or at the nearest one anywhere if that side is empty.
+    /// </summary>
     protected override void Update()
     {
         if (isUI || !PlayerController.instanceExists)

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the ship object used in every battle: its controller and state, the bodies of all fourteen ships, and their effects.</summary>
+/// <summary>
+/// Builds the ship object used in every battle: its controller and state, the bodies of all fourteen ships, and their
+/// effects.
+/// </summary>
 static class PlayerShip
 {
     public const string Template = "PlayerShip";

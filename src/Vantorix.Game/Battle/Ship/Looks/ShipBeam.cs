@@ -10,7 +10,9 @@ public sealed class ShipBeam : Component
     const float Trembling = 0.07f;
     const float Winding = 2.4f;
 
-    /// <summary>Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.</summary>
+    /// <summary>
+    /// Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.
+    /// </summary>
     static readonly (float At, float Width)[] Taper =
     [
         (0, 0.1f),

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Templates of bullets with their own look or movement: missiles, waves, blades, arrows and fireballs.</summary>
+/// <summary>
+/// Templates of bullets with their own look or movement: missiles, waves, blades, arrows and fireballs.
+/// </summary>
 static class ShipBulletTemplates
 {
     const int Skins = 7;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Adds the points on and beside the ship that weapons fire from, and the equipment of individual ships.</summary>
+/// <summary>
+/// Adds the points on and beside the ship that weapons fire from, and the equipment of individual ships.
+/// </summary>
 static class ShipGuns
 {
     const int GuardBalls = 5;

@@ -7,7 +7,10 @@ namespace Vantorix.Game;
 /// <param name="Flame">Size of the flames.</param>
 sealed record Hull(Vector2[] Engines, float Flame, string Glow);
 
-/// <summary>Builds the visuals of the ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved form.</summary>
+/// <summary>
+/// Builds the visuals of the ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved
+/// form.
+/// </summary>
 static class ShipLooks
 {
     [ByShip]

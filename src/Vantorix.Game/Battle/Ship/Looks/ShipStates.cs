@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Adds the effects and sounds of the ship's rarer states: evolve, evade, stun, rewind, and charged shields.</summary>
+/// <summary>
+/// Adds the effects and sounds of the ship's rarer states: evolve, evade, stun, rewind, and charged shields.
+/// </summary>
 static class ShipStates
 {
     public static void Add(GameObject thing, PlayerController controller, Player state)

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bullet sprites of one weapon. The colour depends on the skin, the size on the strength of the shot. In super mode all of them are white.
+/// The bullet sprites of one weapon. The colour depends on the skin, the size on the strength of the shot. In super
+/// mode all of them are white.
 /// </summary>
 /// <param name="drawing">Sprite name without its number. The sprites are numbered from 1 by size.</param>
 /// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A mine that the ship drops instead of firing. It flies up and off the screen, unless it explodes on the way.</summary>
+/// <summary>
+/// A mine that the ship drops instead of firing. It flies up and off the screen, unless it explodes on the way.
+/// </summary>
 public class HeroMineCircle : Component
 {
     const float Top = 8;

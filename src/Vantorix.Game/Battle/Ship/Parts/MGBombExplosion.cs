@@ -10,7 +10,10 @@ public class MGBombExplosion : Component
 
     public bool explodeOnEnable = true;
 
-    /// <summary>Seconds until the object despawns, until the hit shape is disabled, and until the shape has reached its full size.</summary>
+    /// <summary>
+    /// Seconds until the object despawns, until the hit shape is disabled, and until the shape has reached its full
+    /// size.
+    /// </summary>
     public float lifeTime = 3;
     public float colLifeTime = 0.5f;
     public float colExpandTime = 0.25f;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A shield that a ball bounces off. It recoils briefly, and limits the ball's speed so that it can still be caught.</summary>
+/// <summary>
+/// A shield that a ball bounces off. It recoils briefly, and limits the ball's speed so that it can still be caught.
+/// </summary>
 public class MGBounceShield : MGShield
 {
     const float KnockTime = 0.3f;

@@ -4,7 +4,9 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Game;
 
-/// <summary>A bullet that jumps from enemy to enemy and hits each one once. Lightning links the enemies it has hit.</summary>
+/// <summary>
+/// A bullet that jumps from enemy to enemy and hits each one once. Lightning links the enemies it has hit.
+/// </summary>
 public class MGChainBullet : Component
 {
     const float Afterglow = 0.2f;

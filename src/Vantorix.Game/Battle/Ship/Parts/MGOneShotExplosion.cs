@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A cached explosion that serves all requests of a frame, with a few clones for simultaneous ones. It explodes at the end of the frame, so that the
-/// caller can still set the damage.
+/// A cached explosion that serves all requests of a frame, with a few clones for simultaneous ones. It explodes at the
+/// end of the frame, so that the caller can still set the damage.
 /// </summary>
 public class MGOneShotExplosion : Component
 {
@@ -55,7 +55,8 @@ public class MGOneShotExplosion : Component
     {
         for (int i = 0; i <= clones.Length && positions.Count > 0; i++)
         {
-            // Take turns: restarting an effect that has just begun would remove its splinters, and one effect cannot hold those of many explosions.
+            // Take turns: restarting an effect that has just begun would remove its splinters, and one effect cannot
+            // hold those of many explosions.
             turn = (turn + 1) % (clones.Length + 1);
             MGOneShotExplosion next = turn == 0 ? this : clones[turn - 1];
             next.Transform.LocalScale = Transform.LocalScale;

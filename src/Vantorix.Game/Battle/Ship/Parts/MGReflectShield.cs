@@ -11,7 +11,9 @@ public class MGReflectShield : Component
     /// <summary>Maximum random deviation in degrees.</summary>
     public float reflectOffset;
 
-    /// <summary>Minimum seconds between two answers at the normal fire rate, because the player's ship never stops firing.</summary>
+    /// <summary>
+    /// Minimum seconds between two answers at the normal fire rate, because the player's ship never stops firing.
+    /// </summary>
     public float rest;
     public SkarvelBaseShot? reflectShot;
 

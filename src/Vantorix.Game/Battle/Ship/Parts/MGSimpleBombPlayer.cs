@@ -2,13 +2,17 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A bomb that explodes once. Its damage can only be set after spawning if it has an explosion delay.</summary>
+/// <summary>
+/// A bomb that explodes once. Its damage can only be set after spawning if it has an explosion delay.
+/// </summary>
 public class MGSimpleBombPlayer : Component
 {
     public float radius = 2;
     public float damage = 10;
 
-    /// <summary>Percentage of a boss's health that replaces the damage if set, and the damage multiplier for bosses.</summary>
+    /// <summary>
+    /// Percentage of a boss's health that replaces the damage if set, and the damage multiplier for bosses.
+    /// </summary>
     public float bossHpPerc;
     public float bossDmgMult = 1;
     public DamageType damageType = DamageType.Explosion;

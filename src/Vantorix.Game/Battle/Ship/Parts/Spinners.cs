@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Rotates its object. The speed can be random, with an excluded range, and reversed on the left half of the screen.</summary>
+/// <summary>
+/// Rotates its object. The speed can be random, with an excluded range, and reversed on the left half of the screen.
+/// </summary>
 public class MGSpin : Component
 {
     public float startDelay,

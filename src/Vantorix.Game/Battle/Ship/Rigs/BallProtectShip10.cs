@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the balls that guard ship 10. The ship's power level at the time it appears sets its damage.</summary>
+/// <summary>
+/// One of the balls that guard ship 10. The ship's power level at the time it appears sets its damage.
+/// </summary>
 public class BallProtectShip10 : Component
 {
     /// <summary>Whether this ball always throws a chain of pulses when it hits.</summary>

@@ -4,7 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 10's guard of five balls, which ram nearby enemies. In the ship's second life, they are also launched as arrows one by one.
+/// Ship 10's guard of five balls, which ram nearby enemies. In the ship's second life, they are also launched as arrows
+/// one by one.
 /// </summary>
 public class Ship10Controller : Component
 {
@@ -54,7 +55,8 @@ public class Ship10Controller : Component
     double switchedAwayAt = double.NegativeInfinity;
 
     /// <summary>
-    /// Shows the guard together with the ship, unless the player was away only briefly. Switching back and forth must not renew it each time.
+    /// Shows the guard together with the ship, unless the player was away only briefly. Switching back and forth must
+    /// not renew it each time.
     /// </summary>
     protected override void OnEnable()
     {
@@ -68,7 +70,9 @@ public class Ship10Controller : Component
 
     protected override void OnDisable() => switchedAwayAt = Time.Now;
 
-    /// <summary>Only starts the routine while this ship is active. Otherwise it starts when the player switches back.</summary>
+    /// <summary>
+    /// Only starts the routine while this ship is active. Otherwise it starts when the player switches back.
+    /// </summary>
     void Begin(IEnumerator next)
     {
         StopRoutine(cycle);

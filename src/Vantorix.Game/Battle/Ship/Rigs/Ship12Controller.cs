@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Transforms ship 12 into a robot while its shield is up, and back. On the upgrade screen it shows both forms in turn.</summary>
+/// <summary>
+/// Transforms ship 12 into a robot while its shield is up, and back. On the upgrade screen it shows both forms in turn.
+/// </summary>
 public class Ship12Controller : Component
 {
     const float ShowTime = 5;

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// How a bullet ends: it may survive several hits, shows the impact effect of its type, waits for its trail to fade, and returns to its pool.
+/// How a bullet ends: it may survive several hits, shows the impact effect of its type, waits for its trail to fade,
+/// and returns to its pool.
 /// </summary>
 public partial class BulletController
 {
@@ -60,7 +61,10 @@ public partial class BulletController
         End();
     }
 
-    /// <summary>Ends the bullet at once, however many hits it could survive. A bullet that left the screen shows no impact effect.</summary>
+    /// <summary>
+    /// Ends the bullet at once, however many hits it could survive. A bullet that left the screen shows no impact
+    /// effect.
+    /// </summary>
     public void Destroy2(bool auto)
     {
         if (isEnding || !GameObject.Active)

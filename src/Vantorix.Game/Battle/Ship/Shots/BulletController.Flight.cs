@@ -9,15 +9,18 @@ public partial class BulletController
     const float SeekRadius = 7.2f;
 
     /// <summary>
-    /// Degrees per update by which the turning of bullets with <see cref="canRetarget"/> increases each second. Otherwise they could circle a close
-    /// target forever.
+    /// Degrees per update by which the turning of bullets with <see cref="canRetarget"/> increases each second.
+    /// Otherwise they could circle a close target forever.
     /// </summary>
     const float TurnGainPerSecond = 6;
 
     /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
     public float speed;
 
-    /// <summary>Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics step.</summary>
+    /// <summary>
+    /// Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics
+    /// step.
+    /// </summary>
     public bool useVelocity = true;
 
     /// <summary>Whether to home on the nearest target if none was given.</summary>
@@ -64,7 +67,8 @@ public partial class BulletController
     }
 
     /// <summary>
-    /// Homes on a target, turning by at most <paramref name="dirMaxDelta"/> degrees per update. Without a target, the bullet looks for one itself.
+    /// Homes on a target, turning by at most <paramref name="dirMaxDelta"/> degrees per update. Without a target, the
+    /// bullet looks for one itself.
     /// </summary>
     public void MoveDir(Transform? dir, float dirMaxDelta, float offsetRadius)
     {
@@ -123,7 +127,9 @@ public partial class BulletController
     static bool IsGone(Transform target) =>
         !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { hp: <= 0 };
 
-    /// <summary>Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.</summary>
+    /// <summary>
+    /// Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.
+    /// </summary>
     void Steer(float delta)
     {
         if (canRetarget)

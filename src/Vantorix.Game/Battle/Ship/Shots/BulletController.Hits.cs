@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The bullet's own reactions to a hit. The target reads the damage from the bullet's fields and calls <see cref="Destroy"/>.</summary>
+/// <summary>
+/// The bullet's own reactions to a hit. The target reads the damage from the bullet's fields and calls <see
+/// cref="Destroy"/>.
+/// </summary>
 public partial class BulletController
 {
     static readonly Collider[] ColliderBuffer = new Collider[32];
@@ -52,7 +55,9 @@ public partial class BulletController
         HitShield(c);
     }
 
-    /// <summary>Called when an enemy or a rock takes the hit. Other objects do not trigger the bullet's hit effects.</summary>
+    /// <summary>
+    /// Called when an enemy or a rock takes the hit. Other objects do not trigger the bullet's hit effects.
+    /// </summary>
     public void OnHitAccepted(GameObject on)
     {
         onHitTarget.Raise(this);
@@ -102,7 +107,9 @@ public partial class BulletController
         fragment.DelayDestroy(0.35f * reach);
     }
 
-    /// <summary>Ship 7's drone bullet loses 40 % of its damage at each target that it passes, ship 11's main bullet 35 %.</summary>
+    /// <summary>
+    /// Ship 7's drone bullet loses 40 % of its damage at each target that it passes, ship 11's main bullet 35 %.
+    /// </summary>
     public void ReduceDmgMini7() => dmg *= 0.6f;
 
     public void ReduceDmgMain11() => dmg *= 0.65f;

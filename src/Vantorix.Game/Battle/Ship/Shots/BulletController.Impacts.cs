@@ -75,8 +75,8 @@ public partial class BulletController
     }
 
     /// <summary>
-    /// Shows an impact effect, or returns null if its type has reached its limit. One-shot effects play on a cached explosion of that name, others
-    /// come from the pool.
+    /// Shows an impact effect, or returns null if its type has reached its limit. One-shot effects play on a cached
+    /// explosion of that name, others come from the pool.
     /// </summary>
     public static Transform? SpawnImpact(
         string templateName,

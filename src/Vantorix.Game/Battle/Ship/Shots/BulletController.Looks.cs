@@ -58,7 +58,9 @@ public partial class BulletController
         }
     }
 
-    /// <summary>Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.</summary>
+    /// <summary>
+    /// Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.
+    /// </summary>
     void FadeInSuperMode()
     {
         const float From = -1;

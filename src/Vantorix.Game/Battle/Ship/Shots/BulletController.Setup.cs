@@ -11,7 +11,8 @@ public partial class BulletController
     static float damageOfCard = -1;
 
     /// <summary>
-    /// The general initialiser. If the image number is below 1, the caller sets the sprite. If there is a target, the bullet homes on it.
+    /// The general initialiser. If the image number is below 1, the caller sets the sprite. If there is a target, the
+    /// bullet homes on it.
     /// </summary>
     public void setBull(
         int img,
@@ -69,7 +70,9 @@ public partial class BulletController
         Launch(dir, DefaultTurn, 0);
     }
 
-    /// <summary>Initialises a bullet with its own turning limit in degrees per update, and a random offset from its target.</summary>
+    /// <summary>
+    /// Initialises a bullet with its own turning limit in degrees per update, and a random offset from its target.
+    /// </summary>
     public void setBullet(
         float dmg,
         float sp,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bullet of the player's side. A weapon spawns it and calls an initialiser, which sets damage, look and movement. It then flies on its own until a
-/// hit ends it. It is pooled and never destroys itself.
+/// A bullet of the player's side. A weapon spawns it and calls an initialiser, which sets damage, look and movement. It
+/// then flies on its own until a hit ends it. It is pooled and never destroys itself.
 /// </summary>
 public partial class BulletController : Component
 {
@@ -28,7 +28,9 @@ public partial class BulletController : Component
     public DamageType damageType;
     public float dmg;
 
-    /// <summary>Flat damage to ordinary enemies, and damage in percent of the target's health. Used by ship 9.</summary>
+    /// <summary>
+    /// Flat damage to ordinary enemies, and damage in percent of the target's health. Used by ship 9.
+    /// </summary>
     public float dmgPerEnemy,
         dmgPercentagePerBoss,
         dmgPercentagePerEnemy;
@@ -61,7 +63,8 @@ public partial class BulletController : Component
     public bool InvisibleBullet { get; set; }
 
     /// <summary>
-    /// Raised at every accepted hit, and for every enemy bullet that the bullet destroys. Listeners added after a spawn are removed at the despawn.
+    /// Raised at every accepted hit, and for every enemy bullet that the bullet destroys. Listeners added after a spawn
+    /// are removed at the despawn.
     /// </summary>
     public Signal<BulletController> onHitTarget { get; } = new();
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A drifting gunship. A player who touches it for a moment activates it: it flies to its post at the bottom, fires at enemies for a while, and
-/// leaves.
+/// A drifting gunship. A player who touches it for a moment activates it: it flies to its post at the bottom, fires at
+/// enemies for a while, and leaves.
 /// </summary>
 public sealed class SupportGunController : Component
 {
@@ -26,8 +26,8 @@ public sealed class SupportGunController : Component
     const float TurnSpeed = 5;
 
     /// <summary>
-    /// Damage of each bullet in the roguelite mode, as a share of the weapon's damage per second. A fixed value would not keep up with the enemies'
-    /// health there.
+    /// Damage of each bullet in the roguelite mode, as a share of the weapon's damage per second. A fixed value would
+    /// not keep up with the enemies' health there.
     /// </summary>
     const float WeaponDamageShare = 0.05f;
 

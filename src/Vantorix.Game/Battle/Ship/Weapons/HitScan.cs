@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Finds what the player's fire hits and damages it, with the same rules for beams, explosions and homing bullets.</summary>
+/// <summary>
+/// Finds what the player's fire hits and damages it, with the same rules for beams, explosions and homing bullets.
+/// </summary>
 public static class HitScan
 {
     static readonly int Mask = Layers.Mask("Enemy", "Wall");
@@ -15,7 +17,8 @@ public static class HitScan
     static bool IsObstacle(GameObject thing) => thing.Layer == Layers.Wall || thing.Get<MGObstructor>() != null;
 
     /// <summary>
-    /// Missiles pass through iron rocks and would circle them forever, so these are no targets. Parts that a boss's shield covers are none either.
+    /// Missiles pass through iron rocks and would circle them forever, so these are no targets. Parts that a boss's
+    /// shield covers are none either.
     /// </summary>
     public static bool IsTarget(GameObject thing) =>
         !IsObstacle(thing) && thing.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false, IsShieldedByOthers: false }
@@ -28,7 +31,9 @@ public static class HitScan
         return count > 0 ? HitBuffer[0] : null;
     }
 
-    /// <summary>Fills the buffer with everything that a wide beam hits, nearest first, and returns the number.</summary>
+    /// <summary>
+    /// Fills the buffer with everything that a wide beam hits, nearest first, and returns the number.
+    /// </summary>
     public static int All(Vector2 from, float radius, Vector2 way, float reach, Hit[] into)
     {
         int count = Physics.CircleCastAll(from, radius, way, reach, into, Mask);

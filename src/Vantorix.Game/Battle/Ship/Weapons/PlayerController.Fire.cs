@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Fires a shot: muzzle flash, sound, and the pattern of the current ship. Also the conditions that disable the weapon.</summary>
+/// <summary>
+/// Fires a shot: muzzle flash, sound, and the pattern of the current ship. Also the conditions that disable the weapon.
+/// </summary>
 public partial class PlayerController
 {
     /// <summary>Minimum seconds between two sounds, for ships that fire too fast to play one for every shot.</summary>

@@ -113,7 +113,9 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    /// <summary>Creates a volley from the ship's nose: a pair of bullets for each angle, or a single one for an angle of 0.</summary>
+    /// <summary>
+    /// Creates a volley from the ship's nose: a pair of bullets for each angle, or a single one for an angle of 0.
+    /// </summary>
     static Barrel[] Fan(params float[] angles) =>
         [
             .. angles.SelectMany(static a =>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 11: a volley of piercing waves every second, with rockets in every third one and frost or fire after ten. It also fires a steady stream of
-/// small bullets.
+/// Ship 11: a volley of piercing waves every second, with rockets in every third one and frost or fire after ten. It
+/// also fires a steady stream of small bullets.
 /// </summary>
 public partial class PlayerController
 {
@@ -130,7 +130,10 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Queues bullets. A <paramref name="typeBull"/> of 1 is one bullet of the volley; a higher number is that many small ones.</summary>
+    /// <summary>
+    /// Queues bullets. A <paramref name="typeBull"/> of 1 is one bullet of the volley; a higher number is that many
+    /// small ones.
+    /// </summary>
     public void Fire11_Main(int typeBull, PosFireMain11 pos, float dmg, float speed, float timedelay, float scale)
     {
         shots11 ??= new(Release11);

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 12: twin streams that gain a pair at some levels. In robot form it also fires fans of side bullets, and when evolved it throws lightning.
+/// Ship 12: twin streams that gain a pair at some levels. In robot form it also fires fans of side bullets, and when
+/// evolved it throws lightning.
 /// </summary>
 public partial class PlayerController
 {

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 13: single heavy shots, alternating between left and right, that burst into a fan when they hit. Small rockets accompany them.
+/// Ship 13: single heavy shots, alternating between left and right, that burst into a fan when they hit. Small rockets
+/// accompany them.
 /// </summary>
 public partial class PlayerController
 {
@@ -11,7 +12,10 @@ public partial class PlayerController
     public Transform? posFireLeft13,
         posFireRight13;
 
-    /// <summary>Angles in degrees of the bullets of a side volley and of the rocket pairs. Smaller volleys use only the first ones.</summary>
+    /// <summary>
+    /// Angles in degrees of the bullets of a side volley and of the rocket pairs. Smaller volleys use only the first
+    /// ones.
+    /// </summary>
     public int[] rotSub13 = [90, 80, 70, 60, 50, 40, 30, 20, 10];
     public int[] rotRocket13 = [50, 40, 35, 30, 25, 20, 15, 10, 5, 0];
 

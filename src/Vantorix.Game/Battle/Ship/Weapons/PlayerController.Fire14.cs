@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The damage of ship 14's weapons and the hits of its main beam. <see cref="Spaceship14"/> decides when they fire.</summary>
+/// <summary>
+/// The damage of ship 14's weapons and the hits of its main beam. <see cref="Spaceship14"/> decides when they fire.
+/// </summary>
 public partial class PlayerController
 {
     public float ship14laserWidthBase = 0.3f;

@@ -94,7 +94,9 @@ public partial class PlayerController
         ],
     ];
 
-    /// <summary>How the later skins swing their fan: speed in radians per second, and the factor on its angles at full swing.</summary>
+    /// <summary>
+    /// How the later skins swing their fan: speed in radians per second, and the factor on its angles at full swing.
+    /// </summary>
     public float ship2_skin4_rotSpeed = 3;
     public float ship2_skin4_maxRot = 1;
 

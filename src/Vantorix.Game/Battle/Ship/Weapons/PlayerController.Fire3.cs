@@ -2,12 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 3: parallel streams that grow in number, size and speed. Some skins have two guns that aim by themselves.</summary>
+/// <summary>
+/// Ship 3: parallel streams that grow in number, size and speed. Some skins have two guns that aim by themselves.
+/// </summary>
 public partial class PlayerController
 {
     const float Ship3Damage = 1.15f;
 
-    /// <summary>One stream, or a pair on both sides of the ship. The barrel number sets the default scale and the drawing order.</summary>
+    /// <summary>
+    /// One stream, or a pair on both sides of the ship. The barrel number sets the default scale and the drawing order.
+    /// </summary>
     readonly record struct Stream(
         float X,
         float Y,

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 4: one heavy bolt, and pairs of homing bullets that each seek a target on their own side. Some skins add missiles.</summary>
+/// <summary>
+/// Ship 4: one heavy bolt, and pairs of homing bullets that each seek a target on their own side. Some skins add
+/// missiles.
+/// </summary>
 public partial class PlayerController
 {
     const float Ship4SubDamage = 0.8f;
@@ -139,7 +142,9 @@ public partial class PlayerController
             bullet.SetScaleFade(1, scale);
     }
 
-    /// <summary>Returns the nearest live enemy: left of the ship for -1, right of it for 1, on either side for 0.</summary>
+    /// <summary>
+    /// Returns the nearest live enemy: left of the ship for -1, right of it for 1, on either side for 0.
+    /// </summary>
     public Enemy? GetClosestEnemy(int leftMidRight, bool insideScreen)
     {
         Enemy? closest = null;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 5: a continuous laser, and side guns with a timer of their own, whose shots ricochet with some skins.</summary>
+/// <summary>
+/// Ship 5: a continuous laser, and side guns with a timer of their own, whose shots ricochet with some skins.
+/// </summary>
 public partial class PlayerController
 {
     const float LaserTick = 1 / 1.7142f;
@@ -72,7 +74,9 @@ public partial class PlayerController
             );
     }
 
-    /// <summary>Ordinary enemies take part of the damage at once and the rest over time, until the laser hits another one.</summary>
+    /// <summary>
+    /// Ordinary enemies take part of the damage at once and the rest over time, until the laser hits another one.
+    /// </summary>
     void BurnWithLaser5(Enemy enemy, float damage)
     {
         ship5hitPos = enemy.Transform.Position;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 6: a heavy shell that bursts, between two lighter ones. While evolved, it makes enemies explode when they die.</summary>
+/// <summary>
+/// Ship 6: a heavy shell that bursts, between two lighter ones. While evolved, it makes enemies explode when they die.
+/// </summary>
 public partial class PlayerController
 {
     const int SubBox6 = 7;
@@ -46,7 +48,10 @@ public partial class PlayerController
     public SkarvelBaseShot? ship6skin4_skarvelShot;
     public int _ship6skin4_launchSkip;
 
-    /// <summary>Minimum seconds between two injected explosions, and the damage of the last side bullet, on which they are based.</summary>
+    /// <summary>
+    /// Minimum seconds between two injected explosions, and the damage of the last side bullet, on which they are
+    /// based.
+    /// </summary>
     public float bull6_injExp_cooldown = 0.03f;
     public float bull6_injExp_dmg;
 

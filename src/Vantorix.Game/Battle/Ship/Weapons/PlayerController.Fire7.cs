@@ -68,7 +68,9 @@ public partial class PlayerController
         bullet.setBullet(ShotDamage(7, shot.Damage * evolve), shot.Speed, null, 20, 15, 0, DamageType._NONE, false);
     }
 
-    /// <summary>Fires an orb sideways while the side guns are active. A fixed damage above 0 is used unchanged, and at any time.</summary>
+    /// <summary>
+    /// Fires an orb sideways while the side guns are active. A fixed damage above 0 is used unchanged, and at any time.
+    /// </summary>
     public void Fire7_Sub(Vector2 posFire, float damage, float rot, Transform? dir, float fixedDmg)
     {
         if (fixedDmg <= 0 && secCD > 0)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 8: a tight block of the fastest bullets, and side guns whose shots split with some skins. Firing also starts a short shield whenever it has
-/// recharged.
+/// Ship 8: a tight block of the fastest bullets, and side guns whose shots split with some skins. Firing also starts a
+/// short shield whenever it has recharged.
 /// </summary>
 public partial class PlayerController
 {

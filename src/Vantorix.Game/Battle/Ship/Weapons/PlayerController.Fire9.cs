@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 9: a piercing laser that weakens with each target, rockets and a spray with timers of their own, and the fireball of its shield wave.
+/// Ship 9: a piercing laser that weakens with each target, rockets and a spray with timers of their own, and the
+/// fireball of its shield wave.
 /// </summary>
 public partial class PlayerController
 {

@@ -8,7 +8,10 @@ public partial class PlayerController
     /// <summary>Start of the main shots of ships 3, 4 and 6, relative to the ship.</summary>
     static readonly Vector2 LongNose = new(0, 0.7f);
 
-    /// <summary>Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last value.</summary>
+    /// <summary>
+    /// Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last
+    /// value.
+    /// </summary>
     internal float ValueAtLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
 
     float ValueAtLevelOrSuper(float[] table) => super ? table[SUPER_LEVEL_BULL] : ValueAtLevel(table);

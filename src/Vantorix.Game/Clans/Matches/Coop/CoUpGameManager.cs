@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The friend in a co-op battle: the ship at its last reported position, and messages about the connection.</summary>
+/// <summary>
+/// The friend in a co-op battle: the ship at its last reported position, and messages about the connection.
+/// </summary>
 public sealed class CoUpGameManager : Component, IBackStep
 {
     /// <summary>Seconds between two reports of the own position.</summary>

@@ -8,7 +8,10 @@ public sealed record CoopPlace(float x, float y, int ship, int skin)
     public const string Key = "place";
 }
 
-/// <summary>The room of a co-op battle, from matchmaking until the player leaves. The server only relays messages and referees nothing.</summary>
+/// <summary>
+/// The room of a co-op battle, from matchmaking until the player leaves. The server only relays messages and referees
+/// nothing.
+/// </summary>
 public sealed class CoUpRoomEventManager : Component
 {
     const int Seats = 2;
@@ -52,7 +55,9 @@ public sealed class CoUpRoomEventManager : Component
 
     protected override void OnDestroy() => link.Dispose();
 
-    /// <summary>The player who came first generates the level. If that player disconnects, the other one does.</summary>
+    /// <summary>
+    /// The player who came first generates the level. If that player disconnects, the other one does.
+    /// </summary>
     void LoadOrCreateLevel()
     {
         if (link.Room is not { } room)

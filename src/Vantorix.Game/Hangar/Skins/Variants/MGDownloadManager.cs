@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Downloads skin variants from the server and caches them on disk until the server has another version.</summary>
+/// <summary>
+/// Downloads skin variants from the server and caches them on disk until the server has another version.
+/// </summary>
 public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 {
     public const int Variants = 10;
@@ -14,7 +16,9 @@ public sealed class MGDownloadManager : TSingleton<MGDownloadManager>
 
     static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
-    /// <summary>Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.</summary>
+    /// <summary>
+    /// Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.
+    /// </summary>
     public void LoadShipSpriteBundles(int ship, int skin, Action<SkinSet[]?> done) =>
         ServerLink.Read(
             Doors.Skins + Doors.SkinVersion,

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One variant of a skin: the palette for each part, by the part's sprite name, with a replacement sprite in front if there is one. "*" stands for
-/// all parts that are not listed.
+/// One variant of a skin: the palette for each part, by the part's sprite name, with a replacement sprite in front if
+/// there is one. "*" stands for all parts that are not listed.
 /// </summary>
 public sealed partial class SkinSet
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A variant mixed from several sets, with bonuses that grow with the rarity of its parts. They are only displayed: battles ignore them.
+/// A variant mixed from several sets, with bonuses that grow with the rarity of its parts. They are only displayed:
+/// battles ignore them.
 /// </summary>
 public sealed record SkinVariantData(ulong Number, int Damage, int FireRate, int BulletSpeed)
 {

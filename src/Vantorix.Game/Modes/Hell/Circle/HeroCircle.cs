@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The target of the mine game, which only mines can damage. While it exists, the ship drops mines instead of firing. Each hit activates another
-/// laser.
+/// The target of the mine game, which only mines can damage. While it exists, the ship drops mines instead of firing.
+/// Each hit activates another laser.
 /// </summary>
 public sealed class HeroCircle : Component
 {
@@ -58,7 +58,9 @@ public sealed class HeroCircle : Component
             StartRoutine(End());
     }
 
-    /// <summary>The game stops while the ship is lost or the battle is paused, because the keys have other functions then.</summary>
+    /// <summary>
+    /// The game stops while the ship is lost or the battle is paused, because the keys have other functions then.
+    /// </summary>
     protected override void Update()
     {
         if (isAttack || totalHP < 1 || !GameManager.isPlaying || UIGameplay.instance is not { } screen)

@@ -6,7 +6,9 @@ public enum TypeBelvedere
     Shot,
 }
 
-/// <summary>A turret with a spinning head. It fires rings of bullets, or shows four thin lines and then fires lasers along them.</summary>
+/// <summary>
+/// A turret with a spinning head. It fires rings of bullets, or shows four thin lines and then fires lasers along them.
+/// </summary>
 public sealed class BelvedereEnemy : Component
 {
     const float SlowSpin = 22;

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The bonus map: no enemy shoots, and gold falls in a winding trail that the player can follow. Later a second trail crosses it.</summary>
+/// <summary>
+/// The bonus map: no enemy shoots, and gold falls in a winding trail that the player can follow. Later a second trail
+/// crosses it.
+/// </summary>
 public sealed class FallingGifts : Component
 {
     const float DropInterval = 0.13f;

@@ -6,7 +6,8 @@ public sealed class HellLord : Component
     public int boss;
 
     /// <summary>
-    /// Length of the fight, relative to a separate boss battle. It is shorter because the player has already fought two maps and a group of ghosts.
+    /// Length of the fight, relative to a separate boss battle. It is shorter because the player has already fought two
+    /// maps and a group of ghosts.
     /// </summary>
     public float share = 1;
 

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Teleports an enemy to its position. A marker warns the player, and the enemy starts to fight a moment after it appears.</summary>
+/// <summary>
+/// Teleports an enemy to its position. A marker warns the player, and the enemy starts to fight a moment after it
+/// appears.
+/// </summary>
 public sealed class HeroModeEnemyFly : Component
 {
     const float ShortestWarning = 1.5f;

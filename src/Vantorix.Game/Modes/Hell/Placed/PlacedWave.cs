@@ -1,9 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A group of enemies with fixed positions. When all of them are gone, it removes itself and starts the next wave of its map.</summary>
+/// <summary>
+/// A group of enemies with fixed positions. When all of them are gone, it removes itself and starts the next wave of
+/// its map.
+/// </summary>
 public sealed class PlacedWave : Component
 {
-    /// <summary>Creates a group. Health in data/Hell is given in multiples of the health of an ordinary enemy.</summary>
+    /// <summary>
+    /// Creates a group. Health in data/Hell is given in multiples of the health of an ordinary enemy.
+    /// </summary>
     public static GameObject Make(string group, float strength)
     {
         GameObject made = Templates.Create("Hell/" + group, active: false);

@@ -10,7 +10,9 @@ public enum EneBehavior
     JumpRandom,
 }
 
-/// <summary>Moves in the direction it faces, turns back at the edges of the field, and sometimes aims at the ship and fires.</summary>
+/// <summary>
+/// Moves in the direction it faces, turns back at the edges of the field, and sometimes aims at the ship and fires.
+/// </summary>
 public sealed class WanderingEnemy : Component
 {
     const float Side = 3.4f;

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Turns enemies towards the ship.</summary>
 static class HeroAim
 {
-    /// <summary>Turns at once, unless <paramref name="pace"/> is set or the enemy is spraying, which slows its turn.</summary>
+    /// <summary>
+    /// Turns at once, unless <paramref name="pace"/> is set or the enemy is spraying, which slows its turn.
+    /// </summary>
     public static void Turn(Transform thing, float pace, NSpray? spray)
     {
         if (TheShip.Transform is not { } ship || thing.GameObject.Get<Enemy>() is { checkFrozen: true })

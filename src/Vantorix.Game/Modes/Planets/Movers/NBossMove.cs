@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Moves a big enemy between points, in order or at random. It can also follow the ship, or lunge at it now and then.</summary>
+/// <summary>
+/// Moves a big enemy between points, in order or at random. It can also follow the ship, or lunge at it now and then.
+/// </summary>
 public sealed class NBossMove : Component
 {
     const float EntrySeconds = 2;

@@ -17,8 +17,8 @@ public sealed class NMoveAround : PlanetEnemyBehaviour
     Vector2 home;
 
     /// <summary>
-    /// An enemy that was just crossing the edge gets a place inside the field. Otherwise it would keep turning back outside the screen, where it
-    /// cannot be hit.
+    /// An enemy that was just crossing the edge gets a place inside the field. Otherwise it would keep turning back
+    /// outside the screen, where it cannot be hit.
     /// </summary>
     protected override void Start() =>
         home = new Vector2(

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Moves an enemy to random places in the whole field, always aimed at the ship, with an occasional lunge at it.</summary>
+/// <summary>
+/// Moves an enemy to random places in the whole field, always aimed at the ship, with an occasional lunge at it.
+/// </summary>
 public sealed class NMoveAttack : PlanetEnemyBehaviour
 {
     public float rotSpeed;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Gives an enemy that dives at the ship a trail of its planet's element. Two such enemies destroy each other on contact.</summary>
+/// <summary>
+/// Gives an enemy that dives at the ship a trail of its planet's element. Two such enemies destroy each other on
+/// contact.
+/// </summary>
 public sealed class NStone : PlanetEnemyBehaviour
 {
     const int Deadly = 99999999;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A behaviour that an enemy gains during a planet wave. It is removed before the pooled enemy is used again.</summary>
+/// <summary>
+/// A behaviour that an enemy gains during a planet wave. It is removed before the pooled enemy is used again.
+/// </summary>
 public abstract class PlanetEnemyBehaviour : Component
 {
     protected const float Side = 3.4f;
@@ -9,7 +11,9 @@ public abstract class PlanetEnemyBehaviour : Component
 
     protected static Vector2 AnyPlace(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
 
-    /// <summary>Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.</summary>
+    /// <summary>
+    /// Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.
+    /// </summary>
     protected Tween RoamTo(Vector2 place, float secondsAcross) =>
         Track(
             Transform
@@ -32,7 +36,9 @@ public abstract class PlanetEnemyBehaviour : Component
     }
 }
 
-/// <summary>Marks an object that was attached to an enemy, so that it is removed together with the enemy's behaviours.</summary>
+/// <summary>
+/// Marks an object that was attached to an enemy, so that it is removed together with the enemy's behaviours.
+/// </summary>
 public sealed class PlanetEnemyAddOn : PlanetEnemyBehaviour
 {
     public static GameObject Attach(Enemy on, string thing) =>

@@ -35,14 +35,17 @@ public sealed class NTrapLaserController : Component
 }
 
 /// <summary>
-/// A laser trap. Two markers fly to where the ends of the laser will be, the ends follow, and the beam burns between them for a moment.
+/// A laser trap. Two markers fly to where the ends of the laser will be, the ends follow, and the beam burns between
+/// them for a moment.
 /// </summary>
 public sealed class TrapLaserItem : Component
 {
     const float Flight = 1;
     const float Burns = 1.5f;
 
-    /// <summary>Distance of the ends from the centre, for types 1 to 3, which are horizontal. Type 4 is vertical.</summary>
+    /// <summary>
+    /// Distance of the ends from the centre, for types 1 to 3, which are horizontal. Type 4 is vertical.
+    /// </summary>
     static readonly float[] Gaps = [1.5f, 2, 6];
 
     public Transform noti1 = null!;

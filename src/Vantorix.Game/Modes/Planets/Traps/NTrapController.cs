@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public sealed class NTrapController : Component
 {
     /// <summary>
-    /// Templates of the trap and its warning. The trap needs a shot pattern, a <see cref="NTrapShot"/> and a <see cref="NTrapAutoRelease"/>.
+    /// Templates of the trap and its warning. The trap needs a shot pattern, a <see cref="NTrapShot"/> and a <see
+    /// cref="NTrapAutoRelease"/>.
     /// </summary>
     public string trapTemplate = "";
     public string trapDangerNotice = "";
@@ -15,13 +16,17 @@ public sealed class NTrapController : Component
         timeBetweenTwoDisplay,
         timeNoticeDanger;
 
-    /// <summary>Number of traps at a time. If it is random, it comes from <see cref="rangeRandom"/>, whose upper end is exclusive.</summary>
+    /// <summary>
+    /// Number of traps at a time. If it is random, it comes from <see cref="rangeRandom"/>, whose upper end is
+    /// exclusive.
+    /// </summary>
     public int numOfTrap;
     public bool randomNumOfTrap;
     public int[] rangeRandom = [0, 0];
 
     /// <summary>
-    /// Whether traps pause: during a boss fight and the summoning before it, in the bullet circle mini-game, and while gifts rain down.
+    /// Whether traps pause: during a boss fight and the summoning before it, in the bullet circle mini-game, and while
+    /// gifts rain down.
     /// </summary>
     internal static bool IsPaused =>
         GameManager.state != GameManager.State.Playing

@@ -12,7 +12,10 @@ public sealed class NTrapRocket : Component
         timeBetweenTwoList,
         timeNoticeDanger;
 
-    /// <summary>Number of rockets at a time. If it is random, it comes from <see cref="rangeNumRocket"/>, whose upper end is exclusive.</summary>
+    /// <summary>
+    /// Number of rockets at a time. If it is random, it comes from <see cref="rangeNumRocket"/>, whose upper end is
+    /// exclusive.
+    /// </summary>
     public int numRocket;
     public bool isRandomNumRocket;
     public int[] rangeNumRocket = [0, 0];

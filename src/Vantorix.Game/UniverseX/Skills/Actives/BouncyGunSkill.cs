@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shots that bounce off the sides of the screen. At the highest level, they split at the first wall.</summary>
+/// <summary>
+/// Shots that bounce off the sides of the screen. At the highest level, they split at the first wall.
+/// </summary>
 sealed class BouncyGunSkill : ActiveSkill
 {
     /// <summary>Distance of the walls from the centre of the screen, and their thickness.</summary>

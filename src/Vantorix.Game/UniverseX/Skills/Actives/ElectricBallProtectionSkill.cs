@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Electric balls that circle the ship, absorb bullets and strike the enemies that fired them. They explode when they touch an enemy.
+/// Electric balls that circle the ship, absorb bullets and strike the enemies that fired them. They explode when they
+/// touch an enemy.
 /// </summary>
 sealed class ElectricBallProtectionSkill : ActiveSkill
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A cloud that jumps around the screen and strikes enemies near it. At the highest level, it ends in an explosion.</summary>
+/// <summary>
+/// A cloud that jumps around the screen and strikes enemies near it. At the highest level, it ends in an explosion.
+/// </summary>
 sealed class ElectricStormSkill : ActiveSkill
 {
     const int Jumps = 5;

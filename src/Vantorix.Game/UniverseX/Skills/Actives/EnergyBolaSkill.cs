@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Bolas that mark the enemies they touch. Touching a marked enemy causes an explosion. The bolas turn back above the screen and return to the ship.
+/// Bolas that mark the enemies they touch. Touching a marked enemy causes an explosion. The bolas turn back above the
+/// screen and return to the ship.
 /// </summary>
 sealed class EnergyBolaSkill : ActiveSkill
 {

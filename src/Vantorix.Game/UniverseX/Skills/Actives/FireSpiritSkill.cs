@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A fire spirit that darts across the screen and explodes several times. At the highest level, it is blue and burns the enemies it touches.
+/// A fire spirit that darts across the screen and explodes several times. At the highest level, it is blue and burns
+/// the enemies it touches.
 /// </summary>
 sealed class FireSpiritSkill : ActiveSkill
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A gun that aims at an enemy in front of it and fires bursts. The skill that owns it creates the bullets.</summary>
+/// <summary>
+/// A gun that aims at an enemy in front of it and fires bursts. The skill that owns it creates the bullets.
+/// </summary>
 public sealed class Gunner : Component
 {
     const float MaxAngle = 60;
@@ -19,7 +21,10 @@ public sealed class Gunner : Component
     public Transform barrel = null!;
     public ParticleSystem? flash;
 
-    /// <summary>Whether it follows its target, and picks a new one once that is gone. Otherwise a whole burst goes in one direction.</summary>
+    /// <summary>
+    /// Whether it follows its target, and picks a new one once that is gone. Otherwise a whole burst goes in one
+    /// direction.
+    /// </summary>
     public bool follows;
 
     Action<Vector2, float> fire = null!;

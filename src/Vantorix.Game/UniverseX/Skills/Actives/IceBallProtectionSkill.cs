@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Ice balls that circle the ship and freeze the enemies they touch. One after another, they shoot up and explode.</summary>
+/// <summary>
+/// Ice balls that circle the ship and freeze the enemies they touch. One after another, they shoot up and explode.
+/// </summary>
 sealed class IceBallProtectionSkill : ActiveSkill
 {
     const float RingRadius = 2;

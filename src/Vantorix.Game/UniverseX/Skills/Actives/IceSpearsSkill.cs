@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Eight ice spears form around the ship, fly up and explode. At the highest level, four more follow that explode into crosses. The skill starts at
-/// that level, so no card offers it.
+/// Eight ice spears form around the ship, fly up and explode. At the highest level, four more follow that explode into
+/// crosses. The skill starts at that level, so no card offers it.
 /// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {

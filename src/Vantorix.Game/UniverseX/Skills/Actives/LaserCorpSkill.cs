@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Drones that fly in from the sides, turn, and hurt all enemies in their beams. At the highest level, a fifth drone flies beside the ship.
+/// Drones that fly in from the sides, turn, and hurt all enemies in their beams. At the highest level, a fifth drone
+/// flies beside the ship.
 /// </summary>
 sealed class LaserCorpSkill : ActiveSkill
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bomb that falls on a marked zone, and also hits the ship if it is still inside. At the highest level, a small spot in the zone heals the ship
-/// instead.
+/// A bomb that falls on a marked zone, and also hits the ship if it is still inside. At the highest level, a small spot
+/// in the zone heals the ship instead.
 /// </summary>
 sealed class MassGenocideSkill : ActiveSkill
 {

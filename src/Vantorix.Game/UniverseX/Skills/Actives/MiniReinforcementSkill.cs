@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Small ships that accompany the player for a while and fire straight ahead. Each boss beaten in the run adds one.</summary>
+/// <summary>
+/// Small ships that accompany the player for a while and fire straight ahead. Each boss beaten in the run adds one.
+/// </summary>
 sealed class MiniReinforcementSkill : ActiveSkill
 {
     const float MOVE_TIME = 0.8f;

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Balls or blades that circle the ship at equal distances. When one is gone, the others close the gap.</summary>
+/// <summary>
+/// Balls or blades that circle the ship at equal distances. When one is gone, the others close the gap.
+/// </summary>
 public sealed class ShipRing
 {
     const float AdjustSpeed = 6;

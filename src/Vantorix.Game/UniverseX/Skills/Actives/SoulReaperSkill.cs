@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A large gun that rises from the ship and fires fans of souls, while the ship is invulnerable. Enemies that die meanwhile fill a gauge, and a full
-/// gauge heals the ship.
+/// A large gun that rises from the ship and fires fans of souls, while the ship is invulnerable. Enemies that die
+/// meanwhile fill a gauge, and a full gauge heals the ship.
 /// </summary>
 sealed class SoulReaperSkill : ActiveSkill
 {

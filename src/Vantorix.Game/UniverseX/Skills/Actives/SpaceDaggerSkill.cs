@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Daggers that form in pairs beside the ship, fly up, wait above the screen, and all return at once. They hit all enemies on their way, and may
-/// poison them.
+/// Daggers that form in pairs beside the ship, fly up, wait above the screen, and all return at once. They hit all
+/// enemies on their way, and may poison them.
 /// </summary>
 sealed class SpaceDaggerSkill : ActiveSkill
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Lightning that jumps from the ship to the nearest enemy, and from each enemy on to one or two others.</summary>
+/// <summary>
+/// Lightning that jumps from the ship to the nearest enemy, and from each enemy on to one or two others.
+/// </summary>
 sealed class SpreadThunderSkill : ActiveSkill
 {
     const float FirstRadius = 12;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Small ships that take their positions, then dive one after another and explode twice. At the highest level, another one crosses the whole screen
-/// at the end.
+/// Small ships that take their positions, then dive one after another and explode twice. At the highest level, another
+/// one crosses the whole screen at the end.
 /// </summary>
 sealed class SummonSuicideSquadSkill : ActiveSkill
 {

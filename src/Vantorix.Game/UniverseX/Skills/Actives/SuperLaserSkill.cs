@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The ship charges, then fires one wide beam. The weapon pauses meanwhile, and part of its damage is added to the beam.</summary>
+/// <summary>
+/// The ship charges, then fires one wide beam. The weapon pauses meanwhile, and part of its damage is added to the
+/// beam.
+/// </summary>
 sealed class SuperLaserSkill : ActiveSkill
 {
     const float NarrowSeconds = 0.45f;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Two missiles that home in on the nearest enemy. At the highest level, each enemy hit by the explosion causes another one.</summary>
+/// <summary>
+/// Two missiles that home in on the nearest enemy. At the highest level, each enemy hit by the explosion causes another
+/// one.
+/// </summary>
 sealed class TrackingMissileSkill : ActiveSkill
 {
     const float DetectRadius = 20;

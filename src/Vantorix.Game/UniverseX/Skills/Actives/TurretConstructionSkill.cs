@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A turret that flies to a place in the lower half of the screen, fires several bursts, and returns. At the highest level, it also causes explosions
-/// around itself.
+/// A turret that flies to a place in the lower half of the screen, fires several bursts, and returns. At the highest
+/// level, it also causes explosions around itself.
 /// </summary>
 sealed class TurretConstructionSkill : ActiveSkill
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Damage in a circle: once, several times, or in growing rings. After spawning it, set its values, then call <see cref="Trigger"/> once. Its visuals
-/// are scaled in relation to the range in its template.
+/// Damage in a circle: once, several times, or in growing rings. After spawning it, set its values, then call <see
+/// cref="Trigger"/> once. Its visuals are scaled in relation to the range in its template.
 /// </summary>
 public sealed class AOEDamage : Component
 {

@@ -11,8 +11,8 @@ static class EffectCombinations
     const float CloudRange = 1.8f;
 
     /// <summary>
-    /// The part of a fire's damage that an explosion passes on. If it were all, a ship whose shots are all lightning could keep a single fire burning
-    /// for ever.
+    /// The part of a fire's damage that an explosion passes on. If it were all, a ship whose shots are all lightning
+    /// could keep a single fire burning for ever.
     /// </summary>
     const float PassedOnShare = 0.25f;
 
@@ -26,7 +26,9 @@ static class EffectCombinations
         Both = Held | Arriving,
     }
 
-    /// <summary>Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.</summary>
+    /// <summary>
+    /// Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.
+    /// </summary>
     static readonly Dictionary<
         (AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving),
         Func<UniverseXImpact, StatusEffect, StatusEffect, RemainingEffects>
@@ -51,7 +53,9 @@ static class EffectCombinations
         [(WOUND, FREEZE)] = static (_, _, _) => RemainingEffects.Arriving,
     };
 
-    /// <summary>Applies the reaction. The existing effect is still running; the caller ends it unless it remains.</summary>
+    /// <summary>
+    /// Applies the reaction. The existing effect is still running; the caller ends it unless it remains.
+    /// </summary>
     public static RemainingEffects Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
     {
         if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
@@ -139,8 +143,8 @@ static class EffectCombinations
     }
 
     /// <param name="leftSeconds">
-    /// Duration of the status effect that the explosion causes. It must not include the factor of the effect's type, which is applied again;
-    /// otherwise a fire would last longer each time it is passed on.
+    /// Duration of the status effect that the explosion causes. It must not include the factor of the effect's type,
+    /// which is applied again; otherwise a fire would last longer each time it is passed on.
     /// </param>
     static void Explode(
         string template,

@@ -3,8 +3,8 @@ using static Vantorix.Game.AOEDamage.EFFECT;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Name and colour of the reaction between two status effects, for cards and enemies. Freezing only stops a bleeding and does nothing else, so that
-/// pair has no name.
+/// Name and colour of the reaction between two status effects, for cards and enemies. Freezing only stops a bleeding
+/// and does nothing else, so that pair has no name.
 /// </summary>
 public sealed record EffectReaction(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, string Key, Color Light)
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A status effect on an enemy. Its type determines the factors for damage and duration. For reactions between two effects, see <see
-/// cref="EffectCombinations"/>.
+/// A status effect on an enemy. Its type determines the factors for damage and duration. For reactions between two
+/// effects, see <see cref="EffectCombinations"/>.
 /// </summary>
 public sealed class StatusEffect
 {
@@ -11,7 +11,8 @@ public sealed class StatusEffect
     public const float MAX_MUL_TIME = 3;
 
     /// <summary>
-    /// Factors of wind. The first one applies to the damage that its target takes, and both apply to an effect that wind reacts with.
+    /// Factors of wind. The first one applies to the damage that its target takes, and both apply to an effect that
+    /// wind reacts with.
     /// </summary>
     public const float WIND_DAMAGE = 1.12f;
     public const float WIND_TIME = 1.2f;

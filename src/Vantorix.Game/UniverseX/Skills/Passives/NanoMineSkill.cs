@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Enemies that die may leave a mine, which explodes immediately. At the highest level, mines also set enemies on fire.</summary>
+/// <summary>
+/// Enemies that die may leave a mine, which explodes immediately. At the highest level, mines also set enemies on fire.
+/// </summary>
 sealed class NanoMineSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.NANO_MINE)
 {
     const float Delay = 0.2f;

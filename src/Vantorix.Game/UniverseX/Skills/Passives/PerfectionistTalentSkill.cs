@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent that grants an additional card after five waves without a loss of health, twice in a run.</summary>
+/// <summary>
+/// A talent that grants an additional card after five waves without a loss of health, twice in a run.
+/// </summary>
 sealed class PerfectionistTalentSkill : UniverseXSkill
 {
     const int SKILL_POINT_MAX = 2;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A combo of blades that are thrust from the ship and also destroy bullets near it. At the highest level, every third combo ends in a ring of light.
+/// A combo of blades that are thrust from the ship and also destroy bullets near it. At the highest level, every third
+/// combo ends in a ring of light.
 /// </summary>
 sealed class CriticalSwordWeapon : WeaponSkill
 {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Missiles that leave sideways, home in on the nearest enemy and explode on it. The next volley removes those that have not hit anything.
+/// Missiles that leave sideways, home in on the nearest enemy and explode on it. The next volley removes those that
+/// have not hit anything.
 /// </summary>
 sealed class TechMissileWeapon : WeaponSkill
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A spread of green balls that may poison enemies. At the highest level, they may burst into a poison cloud instead.</summary>
+/// <summary>
+/// A spread of green balls that may poison enemies. At the highest level, they may burst into a poison cloud instead.
+/// </summary>
 sealed class ToxicCannonWeapon : WeaponSkill
 {
     /// <summary>By level: start position and angle of each ball.</summary>

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Aims by posing an animation: its state runs from one end of the angle range to the other, and is held where it points at the target.
+/// Aims by posing an animation: its state runs from one end of the angle range to the other, and is held where it
+/// points at the target.
 /// </summary>
 public partial class MGAim : Component
 {

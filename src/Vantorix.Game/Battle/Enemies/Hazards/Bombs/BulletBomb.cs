@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A shell that flies to a random position and bursts there into a ring of bullets, or leaves a sticky web.</summary>
+/// <summary>
+/// A shell that flies to a random position and bursts there into a ring of bullets, or leaves a sticky web.
+/// </summary>
 public partial class BulletBomb : Component
 {
     const float Speed = 7;

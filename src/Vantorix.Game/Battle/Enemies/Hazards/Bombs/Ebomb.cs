@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A bomb that falls, arms itself near the ship or low on the field, and explodes. As dynamite it is thrown instead.</summary>
+/// <summary>
+/// A bomb that falls, arms itself near the ship or low on the field, and explodes. As dynamite it is thrown instead.
+/// </summary>
 public partial class Ebomb : Component
 {
     internal const float BlastRadius = 1.05f;
@@ -143,7 +145,9 @@ public partial class Ebomb : Component
         }
     }
 
-    /// <summary>Explodes on contact with the ship. The effect plays to its end, but the blast is no longer deadly.</summary>
+    /// <summary>
+    /// Explodes on contact with the ship. The effect plays to its end, but the blast is no longer deadly.
+    /// </summary>
     void ExplodeOnShip()
     {
         Explosive();

@@ -16,7 +16,9 @@ public partial class MGBomb : Component
     }
 }
 
-/// <summary>Sets off the bombs scattered by a shot, one after another, with a beam that can kill the ship on its way.</summary>
+/// <summary>
+/// Sets off the bombs scattered by a shot, one after another, with a beam that can kill the ship on its way.
+/// </summary>
 public partial class MGBombDetonator : Component
 {
     public bool laserCanKill = true;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Spawns objects all over the field while it is enabled: mostly at random positions, sometimes at the ship's.</summary>
+/// <summary>
+/// Spawns objects all over the field while it is enabled: mostly at random positions, sometimes at the ship's.
+/// </summary>
 public class ObjectScatterer : Component
 {
     const float AtShipChance = 0.2f;

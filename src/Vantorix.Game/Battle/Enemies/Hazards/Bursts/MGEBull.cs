@@ -19,7 +19,9 @@ public partial class MGEBull : Component
 
     protected override void OnSpawned() => (speedMult, expBullNumOverride) = (1, 0);
 
-    /// <summary>The routine first waits a frame, because the shot that spawned the bullet may still set the delay.</summary>
+    /// <summary>
+    /// The routine first waits a frame, because the shot that spawned the bullet may still set the delay.
+    /// </summary>
     protected override void OnEnable() => StartRoutine(ExplodeLater());
 
     IEnumerator ExplodeLater()

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 public partial class MGEBullExplosion : Component
 {
     /// <summary>
-    /// Last rotation by <see cref="explosionId"/>. Each burst continues from the previous one with the same id, even across battles.
+    /// Last rotation by <see cref="explosionId"/>. Each burst continues from the previous one with the same id, even
+    /// across battles.
     /// </summary>
     public static readonly Dictionary<string, float> currentRotation = [];
 

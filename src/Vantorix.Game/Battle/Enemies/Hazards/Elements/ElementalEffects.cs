@@ -6,11 +6,16 @@ public static class ElementalEffects
     const float DisruptedFor = 3.5f;
     const float CorrodedFor = 300;
 
-    /// <summary>Returns the temperature change that the ship feels: half of it behind a shield of the same element.</summary>
+    /// <summary>
+    /// Returns the temperature change that the ship feels: half of it behind a shield of the same element.
+    /// </summary>
     public static float ReduceByShield(float change) =>
         TheShip.Controls?.shieldType == (change > 0 ? ShieldType.Fire : ShieldType.Ice) ? change / 2 : change;
 
-    /// <summary>Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is set.</summary>
+    /// <summary>
+    /// Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is
+    /// set.
+    /// </summary>
     public static void ChangeTemperature(float change, bool isUnlimited = false)
     {
         if (change == 0 || TheShip.Body is not { } ship)

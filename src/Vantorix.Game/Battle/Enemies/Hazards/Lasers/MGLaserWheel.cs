@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Lasers on a wheel that an animation clip switches together: first the warning lines, then the beams.</summary>
+/// <summary>
+/// Lasers on a wheel that an animation clip switches together: first the warning lines, then the beams.
+/// </summary>
 public partial class MGLaserWheel : Component
 {
     public GameObject? charge;

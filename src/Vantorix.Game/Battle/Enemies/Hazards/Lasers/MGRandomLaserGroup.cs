@@ -7,7 +7,9 @@ public partial class MGBoxLaser : Component
         painter;
 }
 
-/// <summary>A rotating fan of beams. Each attack picks their number, their widths and the direction at random.</summary>
+/// <summary>
+/// A rotating fan of beams. Each attack picks their number, their widths and the direction at random.
+/// </summary>
 public partial class MGRandomLaserGroup : Component
 {
     public int[] numLasers = [4, 7];
@@ -15,7 +17,9 @@ public partial class MGRandomLaserGroup : Component
     public float[] degrees = [360, 480];
     public float duration = 3;
 
-    /// <summary>Degrees and seconds that the warning lines turn in advance, in the same direction as the beams will.</summary>
+    /// <summary>
+    /// Degrees and seconds that the warning lines turn in advance, in the same direction as the beams will.
+    /// </summary>
     public float leadIn;
     public float leadTime = 1.3f;
     public Transform? rotateContainer;

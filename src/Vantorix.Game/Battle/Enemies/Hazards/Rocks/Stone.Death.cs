@@ -18,7 +18,8 @@ public partial class Stone
     bool hasPower;
 
     /// <summary>
-    /// Must be called before <see cref="SetInfo"/>, which leaves a rock with a power-up plain, and equally tough on all difficulties.
+    /// Must be called before <see cref="SetInfo"/>, which leaves a rock with a power-up plain, and equally tough on all
+    /// difficulties.
     /// </summary>
     public void SetHasPower(bool holds) => fxPower?.SetActive(hasPower = holds);
 

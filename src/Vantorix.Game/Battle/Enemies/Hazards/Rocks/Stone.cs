@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A rock that can be shot to pieces: plain, iron or explosive. A creature that flies like a rock uses the same class.</summary>
+/// <summary>
+/// A rock that can be shot to pieces: plain, iron or explosive. A creature that flies like a rock uses the same class.
+/// </summary>
 public partial class Stone : Component, IHitReceiver
 {
     const float Bottom = -8;
@@ -226,7 +228,9 @@ public partial class Stone : Component, IHitReceiver
         GameManager.totalEnemiesKilled++;
     }
 
-    /// <summary>Fires a last shot, with a chance of <see cref="maxFireSpecial"/> percent. Rocks low on the field do not fire.</summary>
+    /// <summary>
+    /// Fires a last shot, with a chance of <see cref="maxFireSpecial"/> percent. Rocks low on the field do not fire.
+    /// </summary>
     public void FireSpecial()
     {
         const float LowestShot = -4;

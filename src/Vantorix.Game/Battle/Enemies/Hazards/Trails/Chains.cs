@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A rope of linked physics bodies. The links are not children of the hook's object, where they would move along rigidly instead of swinging.
+/// A rope of linked physics bodies. The links are not children of the hook's object, where they would move along
+/// rigidly instead of swinging.
 /// </summary>
 public partial class MGChain : Component
 {

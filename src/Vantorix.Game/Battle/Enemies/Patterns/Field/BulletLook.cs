@@ -41,7 +41,9 @@ public sealed class BulletLook
         return copy;
     }
 
-    /// <summary>Loads the sprites in advance, when a gun that uses them is created, instead of when the first bullet is fired.</summary>
+    /// <summary>
+    /// Loads the sprites in advance, when a gun that uses them is created, instead of when the first bullet is fired.
+    /// </summary>
     internal void Preload() => _ = (Picture, Halo > 0 ? Engine.Sprite.Load("effects/glow") : null);
 
     /// <summary>Loaded on first use.</summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bullet looks of data/Patterns/Bullets.txt. Each line has a name, followed by "key=value" or single keywords. Every look is available in every
-/// colour of that file, as in "orb@pink".
+/// The bullet looks of data/Patterns/Bullets.txt. Each line has a name, followed by "key=value" or single keywords.
+/// Every look is available in every colour of that file, as in "orb@pink".
 /// </summary>
 public static class BulletLooks
 {

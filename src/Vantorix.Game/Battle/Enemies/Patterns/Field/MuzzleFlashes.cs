@@ -8,7 +8,9 @@ sealed class MuzzleFlashes
     const float FlashSeconds = 0.12f;
     const float Reach = 0.7f;
 
-    /// <summary>Bullets that start within this distance and this many seconds of each other count as one shot.</summary>
+    /// <summary>
+    /// Bullets that start within this distance and this many seconds of each other count as one shot.
+    /// </summary>
     const float SameGunDistance = 0.35f;
     const float SameShotSeconds = 0.05f;
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Provides an object that represents a bullet without one while its contact is reported. All bullets of a look share one such object, which is never
-/// activated.
+/// Provides an object that represents a bullet without one while its contact is reported. All bullets of a look share
+/// one such object, which is never activated.
 /// </summary>
 static class PatternBulletProxy
 {

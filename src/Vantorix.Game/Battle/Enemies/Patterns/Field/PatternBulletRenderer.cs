@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Draws all pattern bullets that are only sprites, with their glow below them. Clears the field when the scene ends.</summary>
+/// <summary>
+/// Draws all pattern bullets that are only sprites, with their glow below them. Clears the field when the scene ends.
+/// </summary>
 public sealed class PatternBulletRenderer : Component, IDrawable
 {
     const float Edge = 0.5f;

@@ -12,7 +12,10 @@ public static partial class PatternField
     static Vector2 lastTargetAt;
     static bool lastTargetLives;
 
-    /// <summary>Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at once.</summary>
+    /// <summary>
+    /// Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at
+    /// once.
+    /// </summary>
     internal static void Launch(PatternBullet bullet, float speed, float angle, SkarvelBaseShot? shot)
     {
         ref Bullet b = ref BulletOf(bullet);

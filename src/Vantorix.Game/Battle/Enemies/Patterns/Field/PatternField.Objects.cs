@@ -5,8 +5,8 @@ public static partial class PatternField
     static readonly List<GameObject> Released = [];
 
     /// <summary>
-    /// Moves a bullet with a game object. Other code may have moved or turned that object, and ends it on a hit; only the bullet's time limit is
-    /// checked here.
+    /// Moves a bullet with a game object. Other code may have moved or turned that object, and ends it on a hit; only
+    /// the bullet's time limit is checked here.
     /// </summary>
     static bool StepObject(ref Bullet b, float step, int frame)
     {

@@ -91,7 +91,9 @@ public static partial class PatternField
         b.Touching = now;
     }
 
-    /// <summary>Destroys the bullets in the path of a moving circle, except those that resist bullet clearers.</summary>
+    /// <summary>
+    /// Destroys the bullets in the path of a moving circle, except those that resist bullet clearers.
+    /// </summary>
     public static void DestroyAlong(Vector2 from, float radius, Vector2 way)
     {
         float length = Math.Max(way.Length(), 1e-4f);
@@ -111,7 +113,8 @@ public static partial class PatternField
     }
 
     /// <summary>
-    /// Reports each contact, first to the object that was hit and then to the bullet. Skips it if an earlier contact has ended either of them.
+    /// Reports each contact, first to the object that was hit and then to the bullet. Skips it if an earlier contact
+    /// has ended either of them.
     /// </summary>
     static void ReportContacts()
     {

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All pattern bullets of a battle, moved, tested for contacts and removed in one pass per frame. Contacts are reported after the pass, so that no
-/// bullet is added or removed during it.
+/// All pattern bullets of a battle, moved, tested for contacts and removed in one pass per frame. Contacts are reported
+/// after the pass, so that no bullet is added or removed during it.
 /// </summary>
 public static partial class PatternField
 {
@@ -134,7 +134,9 @@ public static partial class PatternField
         NewContacts.Clear();
     }
 
-    /// <summary>Finds the bullets without a game object that touch a circle, oldest first, and returns their number.</summary>
+    /// <summary>
+    /// Finds the bullets without a game object that touch a circle, oldest first, and returns their number.
+    /// </summary>
     public static int FindInCircle(Vector2 at, float radius, Span<PatternBullet> into)
     {
         int found = 0;

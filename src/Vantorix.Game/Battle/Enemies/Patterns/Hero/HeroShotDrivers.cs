@@ -22,7 +22,10 @@ public class NEnemyShotControl : Component
     }
 }
 
-/// <summary>Repeatedly fires one shot of a list with one kind of bullet of a list. Each call of <see cref="Shot"/> starts another loop.</summary>
+/// <summary>
+/// Repeatedly fires one shot of a list with one kind of bullet of a list. Each call of <see cref="Shot"/> starts
+/// another loop.
+/// </summary>
 public class NEnemyHeroShot : Component
 {
     public List<SkarvelBaseShot> listShot = [];

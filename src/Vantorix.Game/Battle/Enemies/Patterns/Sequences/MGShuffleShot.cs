@@ -12,7 +12,9 @@ public partial class MGShuffleShot : Component
     /// <summary>Whether inactive muzzles do not fire. They still take up their turn.</summary>
     public bool skipInactive = true;
 
-    /// <summary>Seconds between two muzzles in an endless barrage; 0 for a single barrage that takes <see cref="totalShotDur"/>.</summary>
+    /// <summary>
+    /// Seconds between two muzzles in an endless barrage; 0 for a single barrage that takes <see cref="totalShotDur"/>.
+    /// </summary>
     public float fixedGap;
     public float totalShotDur = 2;
     public float gap = 0.2f;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires a whole fan at once. Its bullets may snake, more strongly towards the edges, curl inwards, or follow the ship.</summary>
+/// <summary>
+/// Fires a whole fan at once. Its bullets may snake, more strongly towards the edges, curl inwards, or follow the ship.
+/// </summary>
 public class MGSkarvelSpreadNwayShot : SkarvelRoutineShot
 {
     public int _WayNum = 8;

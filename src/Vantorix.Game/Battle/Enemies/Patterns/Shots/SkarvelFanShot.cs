@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires fans of several ways, one line after another. Derived classes decide where each line points.</summary>
+/// <summary>
+/// Fires fans of several ways, one line after another. Derived classes decide where each line points.
+/// </summary>
 public abstract class SkarvelFanShot : SkarvelRoutineShot
 {
     public int _WayNum = 5;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Draws a picture in bullets from a text file, in which each star is a bullet. The last line is fired first.</summary>
+/// <summary>
+/// Draws a picture in bullets from a text file, in which each star is a bullet. The last line is fired first.
+/// </summary>
 public class SkarvelPaintShot : SkarvelRoutineShot
 {
     /// <summary>Path of the text file under data/.</summary>

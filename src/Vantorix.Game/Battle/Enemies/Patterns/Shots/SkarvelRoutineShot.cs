@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Base of all bullet patterns: checks their numbers, runs one pattern at a time, and aims those that need it. Derived classes decide which bullets
-/// are fired, when, and in which direction.
+/// Base of all bullet patterns: checks their numbers, runs one pattern at a time, and aims those that need it. Derived
+/// classes decide which bullets are fired, when, and in which direction.
 /// </summary>
 public abstract class SkarvelRoutineShot : SkarvelBaseShot
 {
@@ -91,7 +91,9 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
         return _TargetTransform.IsAlive() ? _TargetTransform : null;
     }
 
-    /// <summary>Fires one bullet from the shot's own position. Returns false if there is no bullet, which ends the pattern.</summary>
+    /// <summary>
+    /// Fires one bullet from the shot's own position. Returns false if there is no bullet, which ends the pattern.
+    /// </summary>
     protected bool Fire(float speed, float angle, BulletSteering steering = default)
     {
         if (GetBullet(Transform.Position, Transform.Rotation) is not { } bullet)
@@ -104,7 +106,10 @@ public abstract class SkarvelRoutineShot : SkarvelBaseShot
     /// <summary>Waits inside a pattern. <see cref="betweenDelayMult"/> stretches the wait.</summary>
     protected IEnumerator Pause(float seconds) => SkarvelUtil.WaitForSeconds(seconds, () => betweenDelayMult);
 
-    /// <summary>Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is symmetrical.</summary>
+    /// <summary>
+    /// Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is
+    /// symmetrical.
+    /// </summary>
     protected static float FanCenter(float center, int ways, float between) =>
         ways % 2 == 0 ? center - between / 2 : center;
 

@@ -17,7 +17,9 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
     public bool flipHalf,
         flipAll;
 
-    /// <summary>Minimum and maximum of a random number added to the ways and bullets of each pattern; empty for none.</summary>
+    /// <summary>
+    /// Minimum and maximum of a random number added to the ways and bullets of each pattern; empty for none.
+    /// </summary>
     public int[] numRandomOffset = [];
 
     int __bullNum,

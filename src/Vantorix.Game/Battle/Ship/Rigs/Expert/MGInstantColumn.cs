@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A beam over the full height of the field. It stays where it was created, and hits everything inside it or flying into it.</summary>
+/// <summary>
+/// A beam over the full height of the field. It stays where it was created, and hits everything inside it or flying
+/// into it.
+/// </summary>
 public abstract class MGInstantColumn : Component
 {
     protected const float Width = 1.3f;
@@ -23,7 +26,8 @@ public abstract class MGInstantColumn : Component
         where T : MGInstantColumn, new()
     {
         thing.Layer = Layers.PlayerBullet;
-        // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again when it flies in.
+        // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again
+        // when it flies in.
         thing.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = thing.Add<T>();
         column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();

@@ -16,14 +16,18 @@ public sealed class MGLaser : Component
     /// <summary>Seconds that an enemy keeps burning after a hit.</summary>
     public float burnedDur;
 
-    /// <summary>Damage factors for one target, two targets, and so on. The last one also applies to more targets.</summary>
+    /// <summary>
+    /// Damage factors for one target, two targets, and so on. The last one also applies to more targets.
+    /// </summary>
     public float[] dmgSpreadMult = [1];
 
     /// <summary>Explosion played at each target that is hit.</summary>
     public string? impactId;
     public bool impactUsePool;
 
-    /// <summary>Shown during continuous fire, and sets the width of its hits. For a single shot, the caller draws the beam.</summary>
+    /// <summary>
+    /// Shown during continuous fire, and sets the width of its hits. For a single shot, the caller draws the beam.
+    /// </summary>
     public ShipBeam? line;
     public ParticleSystem? psMuzzle;
     public bool scaleMuzzle,

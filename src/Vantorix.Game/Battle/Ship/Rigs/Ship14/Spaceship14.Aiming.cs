@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Target selection for ship 14's weapons: the nearest target straight ahead, otherwise the nearest in a cone ahead.</summary>
+/// <summary>
+/// Target selection for ship 14's weapons: the nearest target straight ahead, otherwise the nearest in a cone ahead.
+/// </summary>
 public partial class Spaceship14
 {
     const float ScanRadius = 0.5f;
@@ -62,8 +64,8 @@ public partial class Spaceship14
     }
 
     /// <summary>
-    /// Returns the current target. Without one, or while the main gun fires, returns a random one of the nearest enemies. A range of 0 uses the
-    /// default, which is wider while the main gun fires.
+    /// Returns the current target. Without one, or while the main gun fires, returns a random one of the nearest
+    /// enemies. A range of 0 uses the default, which is wider while the main gun fires.
     /// </summary>
     public Transform? GetMissileTarget(int rndRng)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The shots of the pods and the beak, the charge from absorbed bullets, and the dragons of the evolved ship.</summary>
+/// <summary>
+/// The shots of the pods and the beak, the charge from absorbed bullets, and the dragons of the evolved ship.
+/// </summary>
 public partial class Spaceship14
 {
     const float BeakSpread = 30;

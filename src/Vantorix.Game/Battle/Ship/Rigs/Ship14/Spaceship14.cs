@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The weapons of ship 14. Its pods and beak fire in a rhythm that speeds up with the power level. When the charge meter is full, the main gun fires
-/// while the ship is cloaked.
+/// The weapons of ship 14. Its pods and beak fire in a rhythm that speeds up with the power level. When the charge
+/// meter is full, the main gun fires while the ship is cloaked.
 /// </summary>
 public partial class Spaceship14 : Component
 {
@@ -84,7 +84,8 @@ public partial class Spaceship14 : Component
             return;
         if (isShieldEnabled && IsDue(ref untilCharge, PassiveChargeGap))
             charge += UpdateProfileBehaviour.config.s14ch10th;
-        // Banning the weapons does not stop the main gun of an evolved ship, and its beam would stay visible behind the result screen.
+        // Banning the weapons does not stop the main gun of an evolved ship, and its beam would stay visible behind the
+        // result screen.
         if (GameManager.IsDecided)
             MainGunStopDamage();
         if (Ship.GetShootBanned())

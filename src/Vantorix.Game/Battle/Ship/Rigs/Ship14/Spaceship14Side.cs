@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A wing pod: a gun that can hit critically, a missile launcher, and a shield that switches on when a bullet comes near and turns blocked bullets
-/// into charge.
+/// A wing pod: a gun that can hit critically, a missile launcher, and a shield that switches on when a bullet comes
+/// near and turns blocked bullets into charge.
 /// </summary>
 public class Spaceship14Side : Component
 {
@@ -13,7 +13,9 @@ public class Spaceship14Side : Component
     const float ShieldCooldown = 1;
     const int SlashBlades = 5;
 
-    /// <summary>Each gun shot consists of several lances: their number, the damage share of each, and the degrees between them.</summary>
+    /// <summary>
+    /// Each gun shot consists of several lances: their number, the damage share of each, and the degrees between them.
+    /// </summary>
     const int Lances = 3;
     const float LanceShare = 0.17f;
     const float LanceSpread = 3;
@@ -90,7 +92,8 @@ public class Spaceship14Side : Component
     }
 
     /// <summary>
-    /// Launches a salvo from all launchers. While the main gun fires, launches missiles continuously, faster at higher power levels.
+    /// Launches a salvo from all launchers. While the main gun fires, launches missiles continuously, faster at higher
+    /// power levels.
     /// </summary>
     public void LaunchMissiles()
     {
@@ -163,7 +166,9 @@ public class Spaceship14Side : Component
             Slash();
     }
 
-    /// <summary>Keeps the shield on for a moment, starting with the next update. Then it cools down, except in super mode.</summary>
+    /// <summary>
+    /// Keeps the shield on for a moment, starting with the next update. Then it cools down, except in super mode.
+    /// </summary>
     void StepShield(float delta)
     {
         shieldAge += delta;
@@ -203,7 +208,9 @@ public class Spaceship14Side : Component
     }
 }
 
-/// <summary>Detects enemy bullets. Those near the wing switch its shield on, those that hit the shield charge the meter.</summary>
+/// <summary>
+/// Detects enemy bullets. Those near the wing switch its shield on, those that hit the shield charge the meter.
+/// </summary>
 public sealed class Spaceship14Sensor : Component
 {
     public Spaceship14Side? side;
