@@ -43,10 +43,16 @@ static class ArenaBench
         }
         for (int match = 0; match < WarmupMatches; match++)
             Fly(static form => form);
-        (int total, int none, int twelve, int matches, int gold, int crystals) = (0, 0, 0, 0, 0, 0);
+        int total = 0;
+        int none = 0;
+        int twelve = 0;
+        int matches = 0;
+        int gold = 0;
+        int crystals = 0;
         for (int run = 0; run < Runs; run++)
         {
-            (int wins, int hearts) = (0, ArenaRules.Hearts);
+            int wins = 0;
+            int hearts = ArenaRules.Hearts;
             for (; wins < ArenaRules.MostWins && hearts > 0; matches++)
                 _ = Fly(form => ArenaDifficulty.RankFor(form, wins)) ? wins++ : hearts--;
             total += wins;

@@ -27,7 +27,8 @@ static class AttackBench
     public static void Run(int flights)
     {
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-attacks").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-attacks").FullName;
+        Prefs.IsReadOnly = true;
         using AllocationSampler allocations = new();
         BotSkill careful = BotSkill.Find("careful");
         FlightResult[] calm = [];
@@ -79,7 +80,10 @@ static class AttackBench
 
     static FlightResult Watch(int every, AllocationSampler allocations)
     {
-        (int lives, int wave, double second, string running) = (Ships, 1, 0, "");
+        int lives = Ships;
+        int wave = 1;
+        double second = 0;
+        string running = "";
         Dictionary<string, int> struck = [];
         List<double> updates = [];
         long allocated = 0;
@@ -91,7 +95,8 @@ static class AttackBench
         }
         for (int frame = 1; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
-            (long begun, long bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            long begun = Stopwatch.GetTimestamp();
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = true;
             World.Tick();
             allocations.IsOn = false;
@@ -103,7 +108,10 @@ static class AttackBench
             if (every > 0 && frame % (60 * every) == 60 * every / 2)
                 TrapManager.instance!.StartRoutine(Send(Rng.Pick(SkinAttack.All)));
             if (LevelManager.Instance.countWave > wave)
-                (wave, second) = (LevelManager.Instance.countWave, frame / 60.0);
+            {
+                wave = LevelManager.Instance.countWave;
+                second = frame / 60.0;
+            }
             int left = Player.Instance.isDead ? 0 : PvPGameManager.playerData.life;
             if (left < lives)
                 struck[running == "" ? "others" : running] =

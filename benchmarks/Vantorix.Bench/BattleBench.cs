@@ -52,12 +52,10 @@ static class BattleBench
         for (int i = 0; i < Enemies; i++)
             Pools.Spawn("Enemy", new Vector2(i % 8 * 0.9f - 3.15f, i / 8 * 0.9f + 1));
         SkarvelCircleShot gun = new GameObject("Gun").Add<SkarvelCircleShot>();
-        (gun._BulletTemplate, gun._BulletNum, gun._BulletSpeed, gun._UseAutoRelease) = (
-            "orb@pink",
-            Bullets,
-            0.02f,
-            false
-        );
+        gun._BulletTemplate = "orb@pink";
+        gun._BulletNum = Bullets;
+        gun._BulletSpeed = 0.02f;
+        gun._UseAutoRelease = false;
         gun.Shot();
         new GameObject("Director").Add<Director>();
     }

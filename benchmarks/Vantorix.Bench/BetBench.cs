@@ -11,7 +11,8 @@ static class BetBench
 
     public static void Run()
     {
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-bets").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bets").FullName;
+        Prefs.IsReadOnly = true;
         Console.SetOut(TextWriter.Null);
         World.Reset();
         MGEncryptedData.OpenWithoutBoot();
@@ -44,7 +45,8 @@ static class BetBench
     /// <returns>Average winnings and number of matches per day. The daily limit may end a day early.</returns>
     static (double Gain, double Played) Play(MatchTerms terms, int matches, int wins)
     {
-        (long gain, int played) = (0, 0);
+        long gain = 0;
+        int played = 0;
         for (int day = 0; day < Days; day++)
         {
             MGEncryptedData.SetInt("pvpDay2", 0);

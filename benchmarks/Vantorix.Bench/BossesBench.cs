@@ -19,7 +19,8 @@ static class BossesBench
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.Tiers}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-bosses").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
+        Prefs.IsReadOnly = true;
         output.WriteLine(
             "boss      I      II     III seconds        I      II     III ships lost   damage rate on I, 1 is as designed   ships lost to"
         );

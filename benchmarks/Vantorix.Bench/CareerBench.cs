@@ -111,7 +111,11 @@ static class CareerBench
         {
             World.Tick();
             if (GameObject.FindFirst<BotRun>() is { } run)
-                (run.isPartOfSession, run.paysForRevives, run.maxRevives) = (true, true, lives);
+            {
+                run.isPartOfSession = true;
+                run.paysForRevives = true;
+                run.maxRevives = lives;
+            }
             census.Sample();
         }
         for (int frame = 0; frame < ResultTime; frame++)
@@ -128,7 +132,8 @@ static class CareerBench
             {
                 GameObject buttons = new("Upgrade", active: false);
                 UpgradeWP button = buttons.Add<UpgradeWP>();
-                (button.typeSpaceship, button.isLimit) = (ship, limit);
+                button.typeSpaceship = ship;
+                button.isLimit = limit;
                 button.UpgradeWeapon();
                 buttons.Destroy();
             }

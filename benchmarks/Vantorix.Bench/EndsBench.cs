@@ -17,7 +17,8 @@ static class EndsBench
         string[] span = (words.ElementAtOrDefault(0) ?? "1-180").Split('-');
         int difficulty = int.Parse(words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-ends").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-ends").FullName;
+        Prefs.IsReadOnly = true;
         for (
             int level = int.Parse(span[0], CultureInfo.InvariantCulture);
             level <= int.Parse(span[^1], CultureInfo.InvariantCulture);
@@ -49,16 +50,25 @@ static class EndsBench
             Immortal = true,
         }.Begin();
         BattleStatistics census = new();
-        (int wave, int since, int longestWave, int longest) = (0, 0, 0, 0);
+        int wave = 0;
+        int since = 0;
+        int longestWave = 0;
+        int longest = 0;
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
             World.Tick();
             census.Sample();
             int now = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
             if (now != wave || GameObject.FindFirst<MGBossController>() != null)
-                (wave, since) = (now, frame);
+            {
+                wave = now;
+                since = frame;
+            }
             if (frame - since > longest)
-                (longestWave, longest) = (wave, frame - since);
+            {
+                longestWave = wave;
+                longest = frame - since;
+            }
         }
         string remark =
             !census.IsWon ? "DOES NOT END " + string.Join("; ", census.Deaths)

@@ -27,7 +27,8 @@ static class FilmBench
             .CreateDirectory(words.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film"))
             .FullName;
         int every = (int)(60 * float.Parse(words.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-film").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-film").FullName;
+        Prefs.IsReadOnly = true;
         using GameWindow window = new(
             "Film",
             new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),

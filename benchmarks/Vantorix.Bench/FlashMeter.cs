@@ -69,7 +69,8 @@ sealed class FlashMeter
                 && (Math.Abs(now - last) < change || Math.Min(now, last) >= dark || !(isStrong || areStrong[at]))
             )
                 return IsFlashing(at, frame);
-            (extremes[at], areStrong[at]) = (now, isStrong);
+            extremes[at] = now;
+            areStrong[at] = isStrong;
             if (turnsBack)
             {
                 Falls[at] = !Falls[at];
@@ -121,7 +122,9 @@ sealed class FlashMeter
                     b + SrgbToLinear[pixels[at + 2]]
                 );
         }
-        (r, g, b) = (r / (side * side), g / (side * side), b / (side * side));
+        r = r / (side * side);
+        g = g / (side * side);
+        b = b / (side * side);
         light.AddValue(cell, 0.2126f * r + 0.7152f * g + 0.0722f * b, frame);
         red.AddValue(cell, Math.Max(0, r - g - b) * 320, frame, isStrong: r >= Saturated * (r + g + b));
     }
@@ -143,7 +146,8 @@ sealed class FlashMeter
         float worst = 0;
         for (int field = 0; field < FieldColumns * FieldRows; field++)
         {
-            (int x, int y) = (field % FieldColumns * FieldStep, field / FieldColumns * FieldStep);
+            int x = field % FieldColumns * FieldStep;
+            int y = field / FieldColumns * FieldStep;
             int falling =
                 Sum(x + FieldWidth, y + FieldHeight) - Sum(x, y + FieldHeight) - Sum(x + FieldWidth, y) + Sum(x, y);
             for (int i = 0; i < Thresholds.Length; i++)

@@ -32,7 +32,8 @@ static class FlashesBench
             words.Length == 0
                 ? DefaultSelection
                 : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-flashes").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-flashes").FullName;
+        Prefs.IsReadOnly = true;
         RogueliteBench.folder = Prefs.Folder;
         using GameWindow window = new(
             "Flashes",
@@ -49,7 +50,8 @@ static class FlashesBench
             for (int level = from; level <= to; level += apart)
             {
                 string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
-                (float worst, int at) = (0, 0);
+                float worst = 0;
+                int at = 0;
                 RogueliteBench.Quietly(output, () => (worst, at) = Watch(window, name, level, file));
                 output.WriteLine(
                     string.Create(

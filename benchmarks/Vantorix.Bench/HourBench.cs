@@ -56,7 +56,10 @@ static class HourBench
                 if (Time.UnscaledNow - sceneLoadedAt < 1)
                     loading = Math.Max(loading, took);
                 else if (took > playing)
-                    (playing, scene) = (took, Scenes.Active);
+                {
+                    playing = took;
+                    scene = Scenes.Active;
+                }
                 if (Time.UnscaledNow > until)
                     OpenNextScreen();
                 if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)

@@ -52,7 +52,9 @@ static class LifeBench
         int Number(int place, int usual) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
-        (int days, int minutes, int seed) = (Number(1, 120), Number(2, 30), Number(3, 1));
+        int days = Number(1, 120);
+        int minutes = Number(2, 30);
+        int seed = Number(3, 1);
         TextWriter output = Console.Out;
         string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-life").FullName;
         Prefs.IsReadOnly = true;
@@ -87,12 +89,16 @@ static class LifeBench
                 before = DecodeData.Get(GAMESTATE.GOLD);
                 BattleStatistics battle = CareerBench.Fly(Level, skill, MaxRevives);
                 earned += DecodeData.Get(GAMESTATE.GOLD) - before;
-                (left, battles, tries) = (left - battle.TotalSeconds / 60 - BetweenBattles, battles + 1, tries + 1);
+                left = left - battle.TotalSeconds / 60 - BetweenBattles;
+                battles = battles + 1;
+                tries = tries + 1;
                 most = Math.Max(most, tries);
                 if (!battle.IsWon)
                     continue;
                 hasEnded = GameManager.levelScene == GameNumbers.MAX_LEVEL;
-                (won, first, tries) = (won + 1, first + (tries == 1 ? 1 : 0), 0);
+                won = won + 1;
+                first = first + (tries == 1 ? 1 : 0);
+                tries = 0;
             }
             Spend();
             if (day is not (1 or 3 or 7 or 14) && day % ReportDays > 0 && !hasEnded)
@@ -111,7 +117,12 @@ static class LifeBench
                 )
             );
             output.Flush();
-            (battles, won, first, most, earned, told) = (0, 0, 0, 0, 0, day);
+            battles = 0;
+            won = 0;
+            first = 0;
+            most = 0;
+            earned = 0;
+            told = day;
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -119,7 +130,8 @@ static class LifeBench
     /// <summary>Claims everything that is available outside battles.</summary>
     static void Visit(int day, int minutes, Random chance)
     {
-        (QuestBoard daily, QuestBoard weekly) = (NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly);
+        QuestBoard daily = NewQuestManager.instance.Daily;
+        QuestBoard weekly = NewQuestManager.instance.Weekly;
         foreach (
             (int quest, int done) in new[]
             {

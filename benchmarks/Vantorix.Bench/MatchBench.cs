@@ -46,7 +46,8 @@ static class MatchBench
             if (ServerLink.HasPendingResponses)
                 Thread.Sleep(WaitMilliseconds);
             bool isFlight = MatchFlow.Current is { State.phase: MatchPhase.Flying, BattleSeconds: > WarmupSeconds };
-            (double before, long bytes) = (BenchReport.ThreadMilliseconds(), GC.GetAllocatedBytesForCurrentThread());
+            double before = BenchReport.ThreadMilliseconds();
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = isFlight;
             World.Tick();
             if (!isFlight)

@@ -19,9 +19,12 @@ static class ModesBench
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int Number(int place, int usual) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
-        (int battles, int ahead, int apart) = (Number(2, 4), Number(3, 0), Number(4, 3));
+        int battles = Number(2, 4);
+        int ahead = Number(3, 0);
+        int apart = Number(4, 3);
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-modes").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-modes").FullName;
+        Prefs.IsReadOnly = true;
         output.WriteLine(
             $"{skill.Name} player, {battles} battles per level\nempty: time without targets; seen: targets in sight; boss: seconds against bosses; late: waves that ran out of time; wave: highest one reached\nmode          level  wins deaths  min empty  seen boss late wave  ships lost by wave"
         );

@@ -99,7 +99,11 @@ static class MonthBench
         won.Clear();
         missed.Clear();
         seen.Clear();
-        (visits, battles, victories, festivalSeconds, isCounted) = (0, 0, 0, 0, false);
+        visits = 0;
+        battles = 0;
+        victories = 0;
+        festivalSeconds = 0;
+        isCounted = false;
         ServerLink.Open(address);
         GameStart.Begin(scene, new Dictionary<string, string> { ["bot"] = skill });
         Input.Backend = hand;
@@ -113,7 +117,10 @@ static class MonthBench
             }
             World.Tick();
             if (GameObject.FindFirst<BotRun>() is { } run)
-                (run.paysForRevives, run.maxRevives) = (true, 1);
+            {
+                run.paysForRevives = true;
+                run.maxRevives = 1;
+            }
             if (frame % LookEvery == 0)
                 PressNextButton();
             // Keep the server's clock in step with the simulated time.

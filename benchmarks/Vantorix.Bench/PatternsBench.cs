@@ -15,9 +15,13 @@ static class PatternsBench
     {
         Measure("patterns.30000", 30_000);
         Measure("patterns.100000", 100_000);
-        (int live, double took) = (0, 0);
+        int live = 0;
+        double took = 0;
         while (live < MaxBullets && Update(live + Step) is var next && next < Frame)
-            (live, took) = (live + Step, next);
+        {
+            live = live + Step;
+            took = next;
+        }
         BenchReport.Print("patterns.live", live, "bullets", took / MeasureBareBattle(live));
         World.Reset();
     }
@@ -74,12 +78,10 @@ static class PatternsBench
         where T : SkarvelBaseShot, new()
     {
         T gun = new GameObject(typeof(T).Name).Add<T>();
-        (gun._BulletTemplate, gun._BulletNum, gun._BulletSpeed, gun._UseAutoRelease) = (
-            "orb@pink",
-            bullets,
-            0.4f,
-            false
-        );
+        gun._BulletTemplate = "orb@pink";
+        gun._BulletNum = bullets;
+        gun._BulletSpeed = 0.4f;
+        gun._UseAutoRelease = false;
         adjust(gun);
         gun.Shot();
     }

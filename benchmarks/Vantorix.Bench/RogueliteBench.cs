@@ -39,7 +39,8 @@ static class RogueliteBench
         }
         string? Named(string name) =>
             words.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
-        (int first, string? into) = (int.Parse(Named("from=") ?? "1", CultureInfo.InvariantCulture), Named("into="));
+        int first = int.Parse(Named("from=") ?? "1", CultureInfo.InvariantCulture);
+        string? into = Named("into=");
         int Number(int place, int otherwise) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
         int runs = Number(0, 100);

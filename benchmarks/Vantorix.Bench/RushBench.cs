@@ -19,7 +19,8 @@ static class RushBench
                 : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-rush").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-rush").FullName;
+        Prefs.IsReadOnly = true;
         output.WriteLine(
             "Share of the boss's health taken, and seconds needed, by players at these campaign levels\nlevel  health "
                 + string.Concat(PlayerLevels.Select(static player => $"{player, 12}"))

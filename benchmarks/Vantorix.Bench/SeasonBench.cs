@@ -22,7 +22,8 @@ static class SeasonBench
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         int Number(int place, int otherwise) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
-        (int seed, int days) = (Number(1, 1), Number(2, 29));
+        int seed = Number(1, 1);
+        int days = Number(2, 29);
         weapon = Number(3, 0);
         TextWriter output = Console.Out;
         string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
@@ -35,7 +36,8 @@ static class SeasonBench
             List<string> beaten = [];
             for (int run = 0; run < RunsADay; run++)
             {
-                (int chapter, bool won) = (0, false);
+                int chapter = 0;
+                bool won = false;
                 RogueliteBench.Quietly(
                     output,
                     () => (chapter, won) = Fly(folder, skill, HashCode(seed, day * RunsADay + run), isNewDay: run == 0)

@@ -95,7 +95,10 @@ sealed class SoundMeter : IAudioBackend
         Array.Clear(before);
         fill(frames);
         for (int i = 0; i < SamplesPerFrame; i++)
-            (groups[0].Left[at + i], groups[0].Right[at + i]) = (frames[2 * i], frames[2 * i + 1]);
+        {
+            groups[0].Left[at + i] = frames[2 * i];
+            groups[0].Right[at + i] = frames[2 * i + 1];
+        }
         if (Loudest(frames) < OneDecibelLess * Loudest(before))
             turnedDown++;
         at += SamplesPerFrame;
@@ -226,7 +229,10 @@ sealed class SoundMeter : IAudioBackend
         foreach ((double[] mine, double[] rest) in stem.Moments)
         {
             for (int band = 0; band < Bands; band++)
-                (own[band], others[band]) = (own[band] + mine[band], others[band] + rest[band]);
+            {
+                own[band] = own[band] + mine[band];
+                others[band] = others[band] + rest[band];
+            }
         }
         return Enumerable
             .Range(0, Bands)

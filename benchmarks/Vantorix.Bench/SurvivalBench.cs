@@ -46,7 +46,8 @@ static class SurvivalBench
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-survival").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-survival").FullName;
+        Prefs.IsReadOnly = true;
         List<FlightResult> all = [];
         foreach (
             (string name, BotSkill skill, SurvivalItem[] wishes) in isWishes
@@ -186,7 +187,8 @@ static class SurvivalBench
             World.Tick();
         LevelManager.Instance.StartEndless();
         MGPlayerAI bot = MGPlayerAI.Switch(true);
-        (bot.skill, bot.preferredGifts) = (skill, wishes);
+        bot.skill = skill;
+        bot.preferredGifts = wishes;
         List<double> waves = [];
         int frame = 0;
         int round = 1;

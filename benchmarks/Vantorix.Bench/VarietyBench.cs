@@ -19,7 +19,8 @@ static class VarietyBench
         int first = int.Parse(span[0], CultureInfo.InvariantCulture);
         int last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-variety").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-variety").FullName;
+        Prefs.IsReadOnly = true;
         output.WriteLine(
             "level  min waves      bullets: median     90 %   max  none  enemies  new again  each wave as SECONDS:BULLETS/SHARE OF TIME WITHOUT BULLETS"
         );
@@ -143,10 +144,12 @@ sealed class WaveSky
         float y = (at.Y - Bottom) / Cell - 0.5f;
         if (x < -0.5f || y < -0.5f || x > Columns - 0.5f || y > Rows - 0.5f)
             return 0;
-        (int column, int row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        int column = (int)MathF.Floor(x);
+        int row = (int)MathF.Floor(y);
         for (int i = 0; i < 4; i++)
         {
-            (int dx, int dy) = (i % 2, i / 2);
+            int dx = i % 2;
+            int dy = i / 2;
             float share = (1 - MathF.Abs(x - column - dx)) * (1 - MathF.Abs(y - row - dy));
             seen[
                 (kind * Rows + Math.Clamp(row + dy, 0, Rows - 1)) * Columns + Math.Clamp(column + dx, 0, Columns - 1)
@@ -162,7 +165,8 @@ sealed class WaveSky
         double all = 0;
         for (int i = 0; i < seen.Length; i++)
         {
-            (double a, double b) = (seen[i] / Bullets.Count, other.seen[i] / other.Bullets.Count);
+            double a = seen[i] / Bullets.Count;
+            double b = other.seen[i] / other.Bullets.Count;
             apart += Math.Abs(a - b);
             all += a + b;
         }

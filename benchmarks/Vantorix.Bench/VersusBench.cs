@@ -54,7 +54,8 @@ static class VersusBench
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-versus").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-versus").FullName;
+        Prefs.IsReadOnly = true;
         List<string> lines = [];
         foreach (int fleet in PlayerLevels)
         {
@@ -117,7 +118,9 @@ static class VersusBench
                 string line = $"{skill.Name, -10} {fleet, 4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
-                    (int first, int later, double seconds) = (0, 0, 0);
+                    int first = 0;
+                    int later = 0;
+                    double seconds = 0;
                     for (int career = 0; career < Careers; career++)
                     {
                         List<double> ranks = [];
@@ -193,7 +196,9 @@ static class VersusBench
     static string Watch()
     {
         List<string> steps = [];
-        (int wave, int lives, int ship) = (1, Ships, PlayerController.Instance.typeBull + 1);
+        int wave = 1;
+        int lives = Ships;
+        int ship = PlayerController.Instance.typeBull + 1;
         for (int frame = 0; frame < 60 * MatchRules.Length && lives > 0; frame++)
         {
             World.Tick();

@@ -42,7 +42,8 @@ static class WaveHits
 
     static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, CardPicker.Strategy taste)
     {
-        (double[] hits, double[] seconds) = (new double[Waves], new double[Waves]);
+        double[] hits = new double[Waves];
+        double[] seconds = new double[Waves];
         RogueliteBench.Quietly(
             Console.Out,
             () =>
@@ -58,7 +59,8 @@ static class WaveHits
     {
         CardPicker.ActiveStrategy = taste;
         RogueliteBench.Begin(chapter, bot, seed);
-        (ShipStatsManager ship, UniverseXManager mode) = (ShipStatsManager.Instance, UniverseXManager.Instance);
+        ShipStatsManager ship = ShipStatsManager.Instance;
+        UniverseXManager mode = UniverseXManager.Instance;
         bool isOver = false;
         mode.OnEndGame += _ => isOver = true;
         ship._OnHpChange += hp =>

@@ -142,7 +142,8 @@ static class WeekBench
             return;
         waitCount = 0;
         CareerBench.VisitHangar();
-        (losses, shoppedAt) = (0, Time.UnscaledNow);
+        losses = 0;
+        shoppedAt = Time.UnscaledNow;
         HomeController.Instance.ClickSingleplayer();
         pressesToSkip = 6;
     }

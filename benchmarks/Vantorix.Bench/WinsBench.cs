@@ -19,7 +19,8 @@ static class WinsBench
         BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        (Prefs.Folder, Prefs.IsReadOnly) = (Directory.CreateTempSubdirectory("vantorix-wins").FullName, true);
+        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
+        Prefs.IsReadOnly = true;
         output.WriteLine(
             $"{skill.Name} player, {battles} battles per level\ncheap: wins with two revives at most; empty: time without targets; first45s: kills in the first 45 s; boss: seconds against the boss; power: firepower at the boss\nlevel  wins cheap deaths  min empty enemies first45s boss power  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)"
         );
@@ -86,7 +87,8 @@ static class WinsBench
         Rng.Seed(seed);
         for (int loss = 0; loss < losses; loss++)
             LevelDifficultController.Lose();
-        (ItemManager.startShip, ItemManager.life) = (Math.Max(0, ship - 1), life);
+        ItemManager.startShip = Math.Max(0, ship - 1);
+        ItemManager.life = life;
         new DevBattle
         {
             Level = level,

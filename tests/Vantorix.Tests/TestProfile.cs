@@ -38,7 +38,10 @@ static class TestProfile
         CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         if (clock != null)
-            (DeviceClock.SystemClock, TrustedTime.utcDif) = (clock, 0);
+        {
+            DeviceClock.SystemClock = clock;
+            TrustedTime.utcDif = 0;
+        }
         server?.Connect();
         GameStart.Register();
         ItemManager.InitInstance();

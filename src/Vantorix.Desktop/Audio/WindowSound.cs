@@ -34,7 +34,8 @@ public sealed unsafe class WindowSound : IAudioBackend
 
     public void Open(int rate, AudioFill fill)
     {
-        (this.rate, WindowSound.fill) = (rate, fill);
+        this.rate = rate;
+        WindowSound.fill = fill;
         watchThread = new(WatchDevice) { IsBackground = true, Name = "Sound device" };
         watchThread.Start();
     }

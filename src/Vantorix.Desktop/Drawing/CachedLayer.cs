@@ -48,7 +48,8 @@ sealed unsafe class CachedLayer
             Rlgl.UnloadFramebuffer(canvas);
             Rlgl.UnloadTexture(Texture);
         }
-        (width, height) = (wide, high);
+        width = wide;
+        height = high;
         Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         canvas = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(

@@ -73,13 +73,17 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     public Vector4? LargestCoveredArea(in Quad quad, int at)
     {
         Vector4 bounds = Bounds(quad);
-        (float most, Vector4? found) = (SmallestArea / 2, null);
+        float most = SmallestArea / 2;
+        Vector4? found = null;
         foreach ((Vector4 box, int top) in solidPanels)
         {
             Vector4 common = Intersection(bounds, box);
             float area = Math.Max(0, common.Z - common.X) * Math.Max(0, common.W - common.Y);
             if (at < top && area > most)
-                (most, found) = (area, common);
+            {
+                most = area;
+                found = common;
+            }
         }
         return found;
     }
@@ -108,7 +112,8 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     /// <summary>Converts positions in the view to fractions of an axis, which may run backwards.</summary>
     static (float, float) ToFractions(float low, float high, float center, float axis)
     {
-        (float a, float b) = (((low - center) / axis + 1) / 2, ((high - center) / axis + 1) / 2);
+        float a = ((low - center) / axis + 1) / 2;
+        float b = ((high - center) / axis + 1) / 2;
         return (Math.Min(a, b), Math.Max(a, b));
     }
 

@@ -129,22 +129,32 @@ public sealed unsafe class QuadBatcher
         if (answer == StillLayerFinder.LayerAction.Nothing)
             return;
         if (stillQuads.Length < sorted.Length)
-            (stillQuads, stillPages) = (new Quad[sorted.Length], new int[sorted.Length]);
+        {
+            stillQuads = new Quad[sorted.Length];
+            stillPages = new int[sorted.Length];
+        }
         int stills = 0;
         int moving = 0;
         for (int i = 0; i < count; i++)
         {
             if (stillFinder[i])
-                (stillQuads[stills], stillPages[stills++]) = (sorted[i], pages[i]);
+            {
+                stillQuads[stills] = sorted[i];
+                stillPages[stills++] = pages[i];
+            }
             else
-                (sorted[moving], pages[moving++]) = (sorted[i], pages[i]);
+            {
+                sorted[moving] = sorted[i];
+                pages[moving++] = pages[i];
+            }
         }
         if (answer == StillLayerFinder.LayerAction.MakeNew || !cachedLayer.Fits)
             DrawCachedLayer(stills);
         // The array has room for one more, because at least one quad was still.
         Array.Copy(sorted, 0, sorted, 1, moving);
         Array.Copy(pages, 0, pages, 1, moving);
-        (sorted[0], pages[0]) = (CachedLayer.FullViewQuad, CachedLayerPage);
+        sorted[0] = CachedLayer.FullViewQuad;
+        pages[0] = CachedLayerPage;
         count = moving + 1;
     }
 
@@ -202,10 +212,16 @@ public sealed unsafe class QuadBatcher
 
     void DrawOnly(Quad[] some, int[] theirPages, int number)
     {
-        (Quad[] all, int[] allPages, int allCount) = (sorted, pages, count);
-        (sorted, pages, count) = (some, theirPages, number);
+        Quad[] all = sorted;
+        int[] allPages = pages;
+        int allCount = count;
+        sorted = some;
+        pages = theirPages;
+        count = number;
         Redraw(0);
-        (sorted, pages, count) = (all, allPages, allCount);
+        sorted = all;
+        pages = allPages;
+        count = allCount;
     }
 
     /// <summary>Darkens everything outside the view, each colour channel by its own factor.</summary>
@@ -258,7 +274,8 @@ public sealed unsafe class QuadBatcher
     void AddBackdrop(Quad quad, int page)
     {
         quad.Tint = Dim(quad.Tint);
-        (backdrop[backdropCount], backdropPages[backdropCount++]) = (quad, page);
+        backdrop[backdropCount] = quad;
+        backdropPages[backdropCount++] = page;
     }
 
     public void BeginScene() => stillFinder.Reset();

@@ -102,7 +102,10 @@ public sealed class StillLayerFinder
             if (isStill[i])
                 layerHashes.Add(quadHashes[i]);
         }
-        (layerOrder, age, hasLayer, hasHadLayer) = (order, 0, true, true);
+        layerOrder = order;
+        age = 0;
+        hasLayer = true;
+        hasHadLayer = true;
         return LayerAction.MakeNew;
     }
 
@@ -119,7 +122,10 @@ public sealed class StillLayerFinder
     void HashQuads(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
     {
         if (quadHashes.Length < quads.Length)
-            (quadHashes, isStill) = (new ulong[quads.Length * 2], new bool[quads.Length * 2]);
+        {
+            quadHashes = new ulong[quads.Length * 2];
+            isStill = new bool[quads.Length * 2];
+        }
         for (int i = 0; i < quads.Length; i++)
             quadHashes[i] = HashOf(quads.Slice(i, 1), pages[i]);
     }

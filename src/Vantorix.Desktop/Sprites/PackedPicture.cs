@@ -50,7 +50,8 @@ public static class PackedPicture
         {
             Span<int> size = stackalloc int[2];
             stream.ReadExactly(MemoryMarshal.AsBytes(size));
-            (int width, int height) = (size[0] == int.MinValue ? 0 : Math.Abs(size[0]), size[1]);
+            int width = size[0] == int.MinValue ? 0 : Math.Abs(size[0]);
+            int height = size[1];
             if (width is < 1 or > Atlas.PageSize || height is < 1 or > Atlas.PageSize)
                 return null;
             byte[] data = new byte[width * height * 4];
@@ -71,7 +72,10 @@ public static class PackedPicture
         for (int row = 0; row < data.Length; row += width * 4)
         {
             Span<byte> pixels = data.AsSpan(row, width * 4);
-            (byte r, byte g, byte b, byte a) = (0, 0, 0, 0);
+            byte r = 0;
+            byte g = 0;
+            byte b = 0;
+            byte a = 0;
             for (int i = 0; i + 3 < pixels.Length; i += 4)
             {
                 pixels[i] = r += pixels[i];

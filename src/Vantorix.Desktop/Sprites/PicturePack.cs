@@ -30,7 +30,8 @@ public sealed class PicturePack
             long at = reader.ReadInt64();
             for (int i = 0; i < count; i++)
             {
-                (string name, int length) = (reader.ReadString(), reader.ReadInt32());
+                string name = reader.ReadString();
+                int length = reader.ReadInt32();
                 pack.places[name] = (at, length);
                 at += length;
             }

@@ -191,11 +191,11 @@ public sealed class Fonts : ITextBackend
         canvas.Clear();
         using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
         if (grow > 0)
-            (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (
-                SKPaintStyle.StrokeAndFill,
-                grow * 2,
-                SKStrokeJoin.Round
-            );
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = grow * 2;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
         using SKMaskFilter? soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         paint.MaskFilter = soft;
         canvas.Translate(-left + key.Shift / 4f, -top);

@@ -114,7 +114,8 @@ public sealed class GameWindow : IDisposable
     /// </summary>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
-        (last, lastDate) = (Raylib.GetTime(), DateTime.UtcNow);
+        last = Raylib.GetTime();
+        lastDate = DateTime.UtcNow;
         try
         {
             while (!World.IsQuitting && !Raylib.WindowShouldClose())
@@ -271,11 +272,14 @@ public sealed class GameWindow : IDisposable
     /// <summary>Saves a screenshot of the view as a PNG file.</summary>
     public unsafe void Shot(string file)
     {
-        (IGraphicsBackend? usual, bool waits) = (Graphics.Backend, painter.WaitsForAll);
-        (Graphics.Backend, painter.WaitsForAll) = (painter, true);
+        IGraphicsBackend? usual = Graphics.Backend;
+        bool waits = painter.WaitsForAll;
+        Graphics.Backend = painter;
+        painter.WaitsForAll = true;
         Graphics.Collect();
         Paint(0);
-        (Graphics.Backend, painter.WaitsForAll) = (usual, waits);
+        Graphics.Backend = usual;
+        painter.WaitsForAll = waits;
         Letterbox view = View;
         int width = Raylib.GetRenderWidth();
         int height = Raylib.GetRenderHeight();
@@ -326,7 +330,8 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
-        (Graphics.Backend, BackgroundNotifier.Notify) = (null, null);
+        Graphics.Backend = null;
+        BackgroundNotifier.Notify = null;
         Raylib.CloseWindow();
     }
 }

@@ -29,7 +29,10 @@ public sealed class PressedPointer
         if (window is { } before && before != windowNow)
             stale = told;
         else if (stale is { } old && told != old)
-            (offset, stale) = (lastPosition - inView, null);
+        {
+            offset = lastPosition - inView;
+            stale = null;
+        }
         window = windowNow;
         return stale != null ? lastPosition : lastPosition = inView + offset;
     }

@@ -123,7 +123,10 @@ public sealed class SteeringMouse(IPointer pointer)
         }
         else if (reportsPositions)
         {
-            (last, testPosition, stale, size) = (null, null, pointer.At, pointer.Size);
+            last = null;
+            testPosition = null;
+            stale = pointer.At;
+            size = pointer.Size;
             return default;
         }
         BeginTest();
@@ -178,14 +181,18 @@ public sealed class SteeringMouse(IPointer pointer)
             {
                 (toMiddle, doubtfulMovesLeft) = (pointer.Size / 2 - at, pointer.MayReportJump ? DoubtfulMoves : 0);
                 pointer.Capture();
-                (IsCaptured, reportsPositions) = (true, false);
+                IsCaptured = true;
+                reportsPositions = false;
                 return at - from;
             }
         }
         Vector2 way = last is { } before ? at - before : default;
         last = at;
         if (testPosition != null && way != default && ++jumpBacks >= RequiredJumpBacks)
-            (testPosition, reportsPositions) = (null, true);
+        {
+            testPosition = null;
+            reportsPositions = true;
+        }
         bool isLeaving = pointer.IsLeaving;
         if (testPosition == null && isLeaving && !wasLeaving)
             MovePointerAway();

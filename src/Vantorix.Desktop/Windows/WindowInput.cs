@@ -128,7 +128,9 @@ sealed class WindowInput : IInputBackend
         fullScreen.ReleaseEnter();
         typed.Clear();
         Array.Clear(pressedKeys);
-        (wheel, motion, second) = (default, default, false);
+        wheel = default;
+        motion = default;
+        second = false;
     }
 
     public string Clipboard

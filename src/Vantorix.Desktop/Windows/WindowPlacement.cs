@@ -61,7 +61,8 @@ public sealed class WindowPlacement
             return null;
         int[] n = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
         Window.FillsScreen = n[4] != 0;
-        (Vector2 at, Vector2 size) = (new(n[0], n[1]), new(n[2], n[3]));
+        Vector2 at = new(n[0], n[1]);
+        Vector2 size = new(n[2], n[3]);
         return size.X >= MinWidth && size.Y >= MinHeight && ClampToScreen(at, size) is { } place ? (place, size) : null;
     }
 
@@ -197,7 +198,8 @@ public sealed class WindowPlacement
         // Leave it to the desktop until the next check.
         if (!now.SequenceEqual(screens))
         {
-            (needsRefit, screens) = (needsRefit || (fills && screens.Length > 0), now);
+            needsRefit = needsRefit || (fills && screens.Length > 0);
+            screens = now;
             return;
         }
         if (!needsRefit)

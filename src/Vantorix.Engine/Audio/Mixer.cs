@@ -78,11 +78,9 @@ sealed class Mixer
         {
             if (voice.Busy)
                 continue;
-            (voice.PitchVariation, voice.Left, voice.Right) = (
-                lean,
-                share * Math.Min(1, 1 - side),
-                share * Math.Min(1, 1 + side)
-            );
+            voice.PitchVariation = lean;
+            voice.Left = share * Math.Min(1, 1 - side);
+            voice.Right = share * Math.Min(1, 1 + side);
             voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
             return new VoiceHandle(voice);
         }

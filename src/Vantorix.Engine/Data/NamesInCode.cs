@@ -170,7 +170,10 @@ public static class NamesInCode
         Type type = method.DeclaringType!;
         string name = method.Name;
         while (type.Name.Contains('<') && type.DeclaringType is { } outer)
-            (name, type) = (type.Name[0] == '<' && type.Name[1] != '>' ? type.Name : name, outer);
+        {
+            name = type.Name[0] == '<' && type.Name[1] != '>' ? type.Name : name;
+            type = outer;
+        }
         int end = name.IndexOf('>');
         return $"{type.Name}.{(name[0] == '<' && end > 1 ? name[1..end] : name)}";
     }

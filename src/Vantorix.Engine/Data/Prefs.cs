@@ -38,7 +38,11 @@ public static class Prefs
         set
         {
             writing.Wait();
-            (folder, values, isChanged, ReadResult, CannotSave) = (value, null, false, PrefsReadResult.Sound, false);
+            folder = value;
+            values = null;
+            isChanged = false;
+            ReadResult = PrefsReadResult.Sound;
+            CannotSave = false;
         }
     }
 

@@ -31,16 +31,14 @@ public sealed class InputFrame
 
     internal void Clear()
     {
-        (Pointer, Motion, Place, Pressed, Second, Middle, Wheel, Typed) = (
-            default,
-            default,
-            null,
-            false,
-            false,
-            false,
-            default,
-            ""
-        );
+        Pointer = default;
+        Motion = default;
+        Place = null;
+        Pressed = false;
+        Second = false;
+        Middle = false;
+        Wheel = default;
+        Typed = "";
         Array.Clear(Keys);
     }
 }

@@ -143,7 +143,9 @@ public static class Input
         if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
             typingEnded = false;
         Now.Keys.CopyTo(KeysBefore, 0);
-        (pressedBefore, rightBefore, middleBefore) = (Now.Pressed, Now.Second, Now.Middle);
+        pressedBefore = Now.Pressed;
+        rightBefore = Now.Second;
+        middleBefore = Now.Middle;
         Vector2 before = Now.Pointer;
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";

@@ -27,7 +27,11 @@ static class PointerDispatcher
 
     public static void Reset()
     {
-        (hovered, pressed, pressedPart, worldPart, dragging) = (null, null, null, null, null);
+        hovered = null;
+        pressed = null;
+        pressedPart = null;
+        worldPart = null;
+        dragging = null;
         isDown = false;
         HoveredControl = null;
     }
@@ -71,7 +75,8 @@ static class PointerDispatcher
     static void Press(Transform? part, GameObject? listener)
     {
         isDown = true;
-        (Event.PressedAt, Event.PressTime) = (Event.Position, Time.UnscaledNow);
+        Event.PressedAt = Event.Position;
+        Event.PressTime = Time.UnscaledNow;
         pressedPart = part;
         pressed = listener;
         InputField.LeaveOnTapOutside(part);
@@ -110,7 +115,9 @@ static class PointerDispatcher
         isDown = false;
         GameObject? was = pressed;
         IDraggable? dragged = dragging;
-        (pressed, pressedPart, dragging) = (null, null, null);
+        pressed = null;
+        pressedPart = null;
+        dragging = null;
         dragged?.OnDragEnd(Event);
         SendEvent(was, static (c, e) => c.OnPointerUp(e));
         if (was != null && was == listener)

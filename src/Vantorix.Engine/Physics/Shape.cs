@@ -115,7 +115,8 @@ readonly struct Shape
             normal = -normal;
             return sunk;
         }
-        (normal, depth) = (Vector2.UnitY, float.MaxValue);
+        normal = Vector2.UnitY;
+        depth = float.MaxValue;
         KeepSmallerDepth(a, b, 1, ref normal, ref depth);
         KeepSmallerDepth(b, a, -1, ref normal, ref depth);
         return depth > 0;
@@ -150,8 +151,14 @@ readonly struct Shape
             + new Vector2(a.Radius + b.Radius);
         Vector2 sunk = reach - Vector2.Abs(way);
         if (sunk.X < depth)
-            (normal, depth) = (a.RotateToWorld(new Vector2(way.X < 0 ? -sign : sign, 0)), sunk.X);
+        {
+            normal = a.RotateToWorld(new Vector2(way.X < 0 ? -sign : sign, 0));
+            depth = sunk.X;
+        }
         if (sunk.Y < depth)
-            (normal, depth) = (a.RotateToWorld(new Vector2(0, way.Y < 0 ? -sign : sign)), sunk.Y);
+        {
+            normal = a.RotateToWorld(new Vector2(0, way.Y < 0 ? -sign : sign));
+            depth = sunk.Y;
+        }
     }
 }

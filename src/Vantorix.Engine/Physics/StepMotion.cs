@@ -26,7 +26,10 @@ static class StepMotion
     public static void Add(Transform mover, Vector2 way)
     {
         if (mover.LastStepNumber != step)
-            (mover.LastStepNumber, mover.LastStepMotion) = (step, Vector2.Zero);
+        {
+            mover.LastStepNumber = step;
+            mover.LastStepMotion = Vector2.Zero;
+        }
         mover.LastStepMotion += way;
     }
 

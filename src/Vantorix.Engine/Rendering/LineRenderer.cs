@@ -44,7 +44,8 @@ public sealed class LineRenderer : Renderer
             foreach (Vector2 point in Points)
             {
                 Vector2 at = WorldSpace ? point : Transform.ToWorld(point);
-                (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
+                low = Vector2.Min(low, at);
+                high = Vector2.Max(high, at);
             }
             return new Bounds(low, high).Grown(Width * Math.Max(StartWidth, EndWidth));
         }

@@ -39,7 +39,9 @@ public readonly ref struct QuadPainter(
         Vector2 from = SnapToGrid(Vector2.Transform(low, matrix));
         Vector2 half = (SnapToGrid(Vector2.Transform(high, matrix)) - from) / 2;
         ref Quad quad = ref list.Last;
-        (quad.Center, quad.AxisX.X, quad.AxisY.Y) = (from + half, half.X, half.Y);
+        quad.Center = from + half;
+        quad.AxisX.X = half.X;
+        quad.AxisY.Y = half.Y;
     }
 
     /// <summary>Rounds to a grid much finer than pixels, on which sums are exact.</summary>

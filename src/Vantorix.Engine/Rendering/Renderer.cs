@@ -126,7 +126,8 @@ public abstract class Renderer : Component, ITinted, IDrawable
         Effects.Grey = Math.Max(Effects.Grey, pen.Grey);
         int first = pen.List.Count;
         Emit(pen.List, pen.View);
-        (Color, Effects) = (own, effects);
+        Color = own;
+        Effects = effects;
         Finish(pen.List, first, Vector2.Transform(Transform.Position, pen.View));
         pen.List.NarrowClip(first, pen.Clip, pen.Flags);
     }
@@ -136,7 +137,8 @@ public abstract class Renderer : Component, ITinted, IDrawable
         Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
         if (motion.LengthSquared() > 1)
             motion = default;
-        (drawnAt, drawnFrame) = (middle, Time.Frame);
+        drawnAt = middle;
+        drawnFrame = Time.Frame;
         Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Unclipped;
         uint flags = (Additive ? 1u : 0) | (Mask.IsAlive() ? Mask.RoundnessFlag : 0);
         list.SetCommonFields(first, MovesAsOne ? motion : null, clip, flags);

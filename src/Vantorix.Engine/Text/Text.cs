@@ -219,7 +219,8 @@ public sealed class Text : Graphic
         if (!stale && !block.NeedsLayout && size == laidOutFor && block.IsCurrent(Backend))
             return;
         block.LayOut(value, size, Backend);
-        (laidOutFor, stale) = (size, false);
+        laidOutFor = size;
+        stale = false;
     }
 
     /// <summary>

@@ -53,7 +53,8 @@ sealed class TextBlock
         else
             rich.ReadPlain(text, Size, Weight == FontWeight.Bold);
         Layout.Shape(rich, fonts);
-        (shaped, shapedBy) = (text, fonts);
+        shaped = text;
+        shapedBy = fonts;
     }
 
     public void LayOut(string text, Vector2 box, ITextBackend fonts)

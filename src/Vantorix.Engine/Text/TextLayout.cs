@@ -59,11 +59,11 @@ public sealed class TextLayout
         levels.Clear();
         paragraphs.Clear();
         if (advances.Length < text.Length)
-            (advances, sizes, lefts) = (
-                new float[text.Length + 16],
-                new float[text.Length + 16],
-                new float[text.Length + 16]
-            );
+        {
+            advances = new float[text.Length + 16];
+            sizes = new float[text.Length + 16];
+            lefts = new float[text.Length + 16];
+        }
         Array.Clear(advances, 0, text.Length);
         for (int start = 0; start <= text.Length; )
         {
@@ -83,7 +83,8 @@ public sealed class TextLayout
         {
             while (span + 1 < spans.Count && spans[span + 1].Start <= at)
                 span++;
-            (float size, bool bold) = (spans[span].Size, spans[span].Bold);
+            float size = spans[span].Size;
+            bool bold = spans[span].Bold;
             int until = at + 1;
             int look = span;
             while (until < end && levels[until] == levels[at])

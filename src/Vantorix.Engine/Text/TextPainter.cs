@@ -15,7 +15,9 @@ readonly ref struct TextPainter
 
     public TextPainter(in UIPen pen, Matrix3x2 world, Vector2 corner, TextBlock block, ITextBackend fonts)
     {
-        (this.pen, this.block, this.fonts) = (pen, block, fonts);
+        this.pen = pen;
+        this.block = block;
+        this.fonts = fonts;
         Matrix3x2 all = world * pen.View;
         matrix = Matrix3x2.CreateTranslation(corner) * all;
         // Unrotated text at its normal size is sharpest when it is aligned to whole pixels.

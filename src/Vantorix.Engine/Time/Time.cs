@@ -58,7 +58,11 @@ public static class Time
 
     internal static void Reset()
     {
-        (Now, UnscaledNow, sceneLoadedAt, untilStep, Frame) = (0, 0, 0, 0, 0);
+        Now = 0;
+        UnscaledNow = 0;
+        sceneLoadedAt = 0;
+        untilStep = 0;
+        Frame = 0;
         Delta = Frame60;
         StepDelta = PhysicsStep;
     }

@@ -85,7 +85,8 @@ public sealed class Button : Selectable
 
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
-        (string meaning, string stake) = (ActionKey, GuardedAction);
+        string meaning = ActionKey;
+        string stake = GuardedAction;
         double since = pointer.PressTime - lastTap.At;
         double passed =
             Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance ? since : double.PositiveInfinity;

@@ -156,7 +156,10 @@ public sealed class Canvas : Component, IDrawable
                 continue;
             Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(at) : view;
             if (canvas.IsReachable(world) && canvas.Hit(canvas.Transform, world) is { } hit)
-                (best, top) = (hit, canvas);
+            {
+                best = hit;
+                top = canvas;
+            }
         }
         return best;
     }

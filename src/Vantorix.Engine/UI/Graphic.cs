@@ -30,7 +30,8 @@ public abstract class Graphic : Component, ITinted
         int first = pen.List.Count;
         Emit(pen, tint);
         Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
-        (drawnAt, drawnFrame) = (middle, Time.Frame);
+        drawnAt = middle;
+        drawnFrame = Time.Frame;
         pen.List.SetCommonFields(first, motion.LengthSquared() > 1 ? default : motion, pen.Clip, pen.Flags);
     }
 

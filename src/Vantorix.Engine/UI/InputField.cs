@@ -177,7 +177,8 @@ public sealed class InputField : Selectable, IDraggable
             return;
         Focused?.Leave();
         Focused = LastFocused = this;
-        (isAutoFocused, IsFocusedByWindow) = (true, false);
+        isAutoFocused = true;
+        IsFocusedByWindow = false;
         focusedAt = Time.Frame;
         valueAtStart = editor.Value;
         repeat.Reset();
@@ -217,7 +218,8 @@ public sealed class InputField : Selectable, IDraggable
         if (!IsFocused || focusedAt == Time.Frame)
             return;
         string before = editor.Value;
-        (int caret, int anchor) = (editor.Caret, editor.Anchor);
+        int caret = editor.Caret;
+        int anchor = editor.Anchor;
         if (Input.Typed.Length > 0 && !IsControlHeld)
             editor.Insert(Input.Typed);
         // In free text that Enter does not submit, many players press it for a new line.

@@ -135,9 +135,15 @@ public sealed class ScrollRect : Component, IDraggable
         // Beyond an end, the movement slows down quickly and the content is pulled back.
         float left = Bounces ? MathF.Exp(-20 * seconds) : 0;
         if (back.X != 0)
-            (speed.X, wheelDistance.X) = (speed.X * left, 0);
+        {
+            speed.X = speed.X * left;
+            wheelDistance.X = 0;
+        }
         if (back.Y != 0)
-            (speed.Y, wheelDistance.Y) = (speed.Y * left, 0);
+        {
+            speed.Y = speed.Y * left;
+            wheelDistance.Y = 0;
+        }
         Move(back.Length() < 0.5f || !Bounces ? back : back * (1 - MathF.Exp(-Pull * seconds)));
     }
 

@@ -90,6 +90,9 @@ public abstract class Selectable : Component, IUIModifier
             depth += speed * Time.Frame60;
         }
         if (MathF.Abs(depth - target) < 0.002f && MathF.Abs(speed) < 0.05f)
-            (depth, speed) = (target, 0);
+        {
+            depth = target;
+            speed = 0;
+        }
     }
 }

@@ -121,7 +121,8 @@ public sealed class UIRect : Component
     public void Stretch(float left = 0, float right = 0, float top = 0, float bottom = 0)
     {
         Sync();
-        (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
+        anchorMin = Vector2.Zero;
+        anchorMax = Vector2.One;
         sizeDelta = new Vector2(-left - right, -top - bottom);
         anchored = new Vector2(left, bottom) * (Vector2.One - pivot) - new Vector2(right, top) * pivot;
         Resolve();

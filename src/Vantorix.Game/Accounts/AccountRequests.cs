@@ -47,7 +47,8 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
 {
     public void Change(string password, Action<ChangePasswordResponse?> answered)
     {
-        (ChangePasswordRequest request, string account) = (new(), MGMonoAccount.socialName);
+        ChangePasswordRequest request = new();
+        string account = MGMonoAccount.socialName;
         SendRequest(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
     }
 }

@@ -126,7 +126,8 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     void ClickAccount()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (Action? next, int avatar) = (OkAction, offlineAva);
+        Action? next = OkAction;
+        int avatar = offlineAva;
         HideUntilReturn(
             static () => UISignIn.Instance.Show(),
             () =>

@@ -43,7 +43,10 @@ public partial class UIChooseLevel : Component
             && CampaignEnd.IsReached
             && CampaignEnd.NextStarAfter(Math.Max(0, GAMESTATE.recordlevelPlay - 1)) is > 0 and var lacking
         )
-            (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
+        {
+            ItemManager.isBackSelectLV = true;
+            ItemManager.levelShowRecommend = lacking;
+        }
         levelInFocus = ItemManager.isBackSelectLV
             ? ItemManager.levelShowRecommend
             : Math.Max(1, DecodeData.Get(GAMESTATE.LEVEL, 1));

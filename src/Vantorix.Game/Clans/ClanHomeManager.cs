@@ -69,7 +69,8 @@ public sealed partial class ClanHomeManager : Component
             ifSearch.FocusAndSelect();
         });
         SoundManager.Instance.PlayMusic(GAMESTATE.MUSIC_CLAN, true);
-        (page, first) = (first, Page.Own);
+        page = first;
+        first = Page.Own;
         ClanMatches.Changed.Add(ShowFoundClans);
         Reload();
     }
@@ -210,7 +211,8 @@ public sealed partial class ClanHomeManager : Component
         searchBar.SetActive(page == Page.Clans);
         float bar = page == Page.Clans ? 66 : 0;
         UIRect list = listPage.Get<UIRect>()!;
-        (list.AnchoredPosition, list.SizeDelta) = (new Vector2(0, -(254 + bar) / 2), new Vector2(0, -(294 + bar)));
+        list.AnchoredPosition = new Vector2(0, -(254 + bar) / 2);
+        list.SizeDelta = new Vector2(0, -(294 + bar));
         txtNotice.Get<UIRect>()!.AnchoredPosition = new Vector2(0, MiddleOfNotice - bar);
         noClanPanel.SetActive(!isIn && page != Page.Clans);
         noClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? BelowAsked : BelowNotice);

@@ -138,7 +138,8 @@ public sealed class PopupClanMarket : SingletonPopup<PopupClanMarket>
     {
         if (!ClanOffer.CanPay(offer.Price))
             return;
-        (Prize good, Price price) = (offer.Prize, offer.Price);
+        Prize good = offer.Prize;
+        Price price = offer.Price;
         Prize cost =
             price.Crystals > 0 ? new(TypeRewardAll.CRYSTAL, price.Crystals) : new(TypeRewardAll.GOLD, price.Gold);
         string question = offer.IsForTreasury

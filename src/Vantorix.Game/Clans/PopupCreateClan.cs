@@ -51,16 +51,19 @@ public sealed class PopupCreateClan : SingletonPopup<PopupCreateClan>
     {
         onSubmit = wish;
         ClanInfo clan = draft ?? new() { avatar = Rng.Range(0, ClanRules.Emblems) };
-        (clanName.Value, description.Value) = (clan.name, clan.description);
+        clanName.Value = clan.name;
+        description.Value = clan.description;
         ShowTerms(clan);
         Show(null, true, null);
     }
 
     public void Edit(ClanInfo clan, Action<ClanInfo> wish)
     {
-        (onSubmit, editedClan) = (wish, clan);
+        onSubmit = wish;
+        editedClan = clan;
         (clanName.Value, clanName.Interactable, description.Value) = (clan.name, false, ClanTexts.Motto(clan));
-        (txtTitle.Key, txtOk.Key) = ("clan_edit", "clan_save");
+        txtTitle.Key = "clan_edit";
+        txtOk.Key = "clan_save";
         price.GameObject.SetActive(false);
         ShowTerms(clan);
         Show(null, true, null);

@@ -13,7 +13,8 @@ public sealed class PopupDonate : SingletonPopup<PopupDonate>
     /// <param name="points">Clan points that the player earns for it.</param>
     public void Show(int points, Action<DonateClanRequest> whenGiven)
     {
-        (this.points, onSubmit) = (points, whenGiven);
+        this.points = points;
+        onSubmit = whenGiven;
         gold.Show(
             ClanRules.Donation,
             ClanRules.Donation,

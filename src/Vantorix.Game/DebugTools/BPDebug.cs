@@ -36,7 +36,10 @@ public sealed class BPDebug : Component
     void Append(string msg)
     {
         if (++lineCount == MaxLines)
-            (lineCount, logMessage) = (0, "");
+        {
+            lineCount = 0;
+            logMessage = "";
+        }
         logMessage += "\n" + msg;
     }
 

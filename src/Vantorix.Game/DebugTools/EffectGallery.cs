@@ -40,7 +40,9 @@ public sealed class EffectGallery : Component
             effect.Transform.Position = at;
             shown.Add(effect);
             TextMesh text = new GameObject("Name", parent: Transform).Add<TextMesh>();
-            (text.Value, text.FontSize, text.SortingLayer) = (name, 20, "Hud");
+            text.Value = name;
+            text.FontSize = 20;
+            text.SortingLayer = "Hud";
             text.Transform.Position = at - new Vector2(0, 1.45f);
         }
         page++;

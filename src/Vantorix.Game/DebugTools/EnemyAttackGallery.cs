@@ -226,7 +226,8 @@ public sealed class EnemyAttackGallery : Component
             9,
             enemy =>
             {
-                (enemy.bigEnemy, enemy.typeBigEnemy) = (1, kind);
+                enemy.bigEnemy = 1;
+                enemy.typeBigEnemy = kind;
                 enemy.effectBigEnemy!.SetActive(true);
             }
         );

@@ -32,7 +32,8 @@ public sealed class FPSCounter : Component
         if (Time.Delta <= 0)
         {
             // There is nothing to measure while the game is paused.
-            (frames, windowStart) = (0, now);
+            frames = 0;
+            windowStart = now;
             return;
         }
         frames++;
@@ -41,7 +42,8 @@ public sealed class FPSCounter : Component
         if (now - windowStart < fps_updateInterval)
             return;
         frameRate = (int)(frames / (now - windowStart));
-        (frames, windowStart) = (0, now);
+        frames = 0;
+        windowStart = now;
         string line = $"FPS - {frameRate} - avg {avgFrameRate}/{avgFrameCount}";
         if (txt != null)
             txt.Value = line;

@@ -13,7 +13,8 @@ static class GalleryText
     {
         GameObject line = new("Line", parent: canvas);
         UIRect rect = line.GetOrAdd<UIRect>();
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), new Vector2(1, 1));
+        rect.AnchorMin = new Vector2(0, 1);
+        rect.AnchorMax = new Vector2(1, 1);
         rect.SizeDelta = new Vector2(0, 50);
         rect.AnchoredPosition = new Vector2(0, -fromTop);
         Text text = line.Add<Text>();

@@ -69,12 +69,10 @@ public sealed class PictureGallery : Component
             LineRenderer line = new GameObject("Line", parent: Transform).Add<LineRenderer>();
             line.Texture = kinds[i].Texture is { } name ? Sprite.Load(name) : null;
             line.StartWidth = line.EndWidth = kinds[i].Width;
-            (line.StartColor, line.EndColor, line.Additive, line.TextureRepeat) = (
-                kinds[i].From,
-                kinds[i].To,
-                i > 0,
-                i == 2 ? 0.8f : 0
-            );
+            line.StartColor = kinds[i].From;
+            line.EndColor = kinds[i].To;
+            line.Additive = i > 0;
+            line.TextureRepeat = i == 2 ? 0.8f : 0;
             for (int p = 0; p <= 12; p++)
                 line.Points.Add(new Vector2(-3.2f + i * 2.3f + p * 0.15f, y + 0.3f * MathF.Sin(p * 0.7f)));
             flowing.Add(line);
@@ -87,19 +85,15 @@ public sealed class PictureGallery : Component
         {
             SpriteRenderer planet = Add("backgrounds/planet-1", new Vector2(-2.6f + i * 1.6f, y));
             SpriteMask mask = new GameObject("Mask", parent: Transform).Add<SpriteMask>();
-            (mask.Transform.LocalPosition, mask.Size, mask.Roundness) = (
-                planet.Transform.LocalPosition,
-                new Vector2(1.2f),
-                i
-            );
+            mask.Transform.LocalPosition = planet.Transform.LocalPosition;
+            mask.Size = new Vector2(1.2f);
+            mask.Roundness = i;
             planet.Mask = mask;
             TrailRenderer trail = new GameObject("Orbit", parent: Transform).Add<TrailRenderer>();
-            (trail.Seconds, trail.StartWidth, trail.Additive, trail.StartColor) = (
-                0.6f,
-                0.2f,
-                true,
-                Color.Hex(i == 0 ? "#60F0FF" : "#FFA040")
-            );
+            trail.Seconds = 0.6f;
+            trail.StartWidth = 0.2f;
+            trail.Additive = true;
+            trail.StartColor = Color.Hex(i == 0 ? "#60F0FF" : "#FFA040");
             trail.Transform.LocalPosition = new Vector2(1 + i * 1.6f, y);
             orbiting.Add(trail.Transform);
         }

@@ -51,11 +51,9 @@ static class QuestsRoom
                 board.AddProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
         }
         DailyTaskManager.UpdateData(1400, 620, 480, 0);
-        (
-            AchievementManager.timesKillboss,
-            AchievementManager.coutPluvetKill,
-            AchievementManager.timesUpgradeSpaceship
-        ) = (23, 4200, 12);
+        AchievementManager.timesKillboss = 23;
+        AchievementManager.coutPluvetKill = 4200;
+        AchievementManager.timesUpgradeSpaceship = 12;
         BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperienceEach + 700);
         _ = OnlineQuestManager.TimeLeft;
         for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)

@@ -74,7 +74,8 @@ public class RewardsRoom : Component
 
     void AfterBattle(int earned)
     {
-        (GameManager.goldMake, ItemManager.timeGame) = (earned, 1000);
+        GameManager.goldMake = earned;
+        ItemManager.timeGame = 1000;
         doubleGold.Double();
         doubleGold.Show();
     }

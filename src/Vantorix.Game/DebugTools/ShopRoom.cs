@@ -132,7 +132,8 @@ public sealed class ShopRoom : Component
         GameObject button = Templates.Create("UI/PopupButton", parent: Transform);
         button.Name = name;
         UIRect rect = button.Get<UIRect>()!;
-        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(220, 78), place);
+        rect.SizeDelta = new Vector2(220, 78);
+        rect.AnchoredPosition = place;
         button.Get<Text>()!.Value = name;
         button.Get<Button>()!.OnClick.Set(open);
     }

@@ -191,13 +191,12 @@ public sealed record SideLevels(string Name, int Count, string Scene, Func<int, 
 
     static void Draw(TypeChallenge kind, int difficulty)
     {
-        (ItemManager.typeChallenge, GameManager.levelScene, ItemManager.ChallengeDifficulty) = (
-            kind,
-            (int)kind,
-            difficulty
-        );
+        ItemManager.typeChallenge = kind;
+        GameManager.levelScene = (int)kind;
+        ItemManager.ChallengeDifficulty = difficulty;
         ItemManager.startShip = DailyChallenge.Of(kind).DrawShip() - 1;
-        (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
+        ItemManager.totalReward = 0;
+        ItemManager.totalRewardGold = 0;
         ItemManager.totalRewardStone.Clear();
         ItemManager.listLuckyWave.Clear();
     }

@@ -64,7 +64,8 @@ public static partial class UIGallery
         cards.Padding = new System.Numerics.Vector4(10);
         cards.Spacing = 10;
         ContentFitter fitter = cards.GameObject.Add<ContentFitter>();
-        (fitter.Horizontal, fitter.Vertical) = (true, false);
+        fitter.Horizontal = true;
+        fitter.Vertical = false;
         for (int i = 0; i < 12; i++)
             cards.Transform.AddImage(
                 i % 2 == 0 ? "ui/button-round-gold" : "ui/button-round-blue",
@@ -73,7 +74,8 @@ public static partial class UIGallery
                 ImageKind.Simple
             );
         ScrollRect scroll = window.GameObject.Add<ScrollRect>();
-        (scroll.Horizontal, scroll.Vertical) = (true, false);
+        scroll.Horizontal = true;
+        scroll.Vertical = false;
         scroll.Content = cards.Rect;
     }
 }

@@ -89,7 +89,8 @@ public sealed class VariantGallery : Component
                 0.66f
             );
             TextMesh words = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
-            (words.Transform.LocalPosition, words.Transform.LocalScale) = (new Vector2(0, -1), new Vector2(1.3f));
+            words.Transform.LocalPosition = new Vector2(0, -1);
+            words.Transform.LocalScale = new Vector2(1.3f);
             shown.Add((skin, words));
         }
         shown[place].Skin.ApplyVariant(number, sets!);
@@ -99,7 +100,8 @@ public sealed class VariantGallery : Component
     MGShipSkin Add(Vector2 at, float size)
     {
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
-        (holder.LocalPosition, holder.LocalScale) = (at, new Vector2(size));
+        holder.LocalPosition = at;
+        holder.LocalScale = new Vector2(size);
         MGShipSkin skin = MGShipSkin.ForMenu(Ship, 0, holder, othersCostume: 0);
         skin.ActivateEvolve();
         return skin;

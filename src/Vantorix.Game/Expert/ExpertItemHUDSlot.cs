@@ -41,7 +41,8 @@ public sealed class ExpertItemHUDSlot : Component
         eItem = item;
         Triggers = ExpertConditions.HasCrewFor(item.itemId) ? item.info?.Triggers ?? 0 : 0;
         itemSetTime = Time.Now;
-        (prog.progress, progCooldown.progress) = (0, 0);
+        prog.progress = 0;
+        progCooldown.progress = 0;
         GameObject.SetActive(item.info != null);
         icon.Sprite = item.info?.icon;
         face.Alpha = Idle;
@@ -117,7 +118,8 @@ public sealed class ExpertItemHUDSlot : Component
         }
         string entry = ExpertEffects.EntryOf(effect.id);
         modifier.AddMod(entry, value * 0.01f, replace);
-        (modifier.checkInterval, modifier.cooldown) = (info.checkInterval.At((int)eItem.rarity), rest);
+        modifier.checkInterval = info.checkInterval.At((int)eItem.rarity);
+        modifier.cooldown = rest;
         if (!addedMods.Contains((modifier, entry)))
             addedMods.Add((modifier, entry));
         // A chance has its own cooldown, which starts after each success.
@@ -160,7 +162,9 @@ public sealed class ExpertItemHUDSlot : Component
         itemSetTime = Time.Now;
         ExpertEffects.End(eItem.itemId);
         activeTween?.Kill();
-        (activeTween, watchingMod, isActing) = (null, null, false);
+        activeTween = null;
+        watchingMod = null;
+        isActing = false;
         prog.progress = 0;
         face.Alpha = Idle;
         foreach ((PlayerStatModifier modifier, string entry) in addedMods)

@@ -76,7 +76,8 @@ public static partial class Inventory
     /// <summary>Equips the item, or unequips it if the ship is 0.</summary>
     public static void Equip(ItemExpert item, int ship, int slot)
     {
-        (item.shipUsing, item.slotUsing) = (ship, slot);
+        item.shipUsing = ship;
+        item.slotUsing = slot;
         SaveData();
     }
 

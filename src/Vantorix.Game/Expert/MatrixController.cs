@@ -149,7 +149,8 @@ public sealed class MatrixController : Component
 
     IEnumerator Show(List<MatrixPrize> prizes)
     {
-        (isRunning, skips) = (true, false);
+        isRunning = true;
+        skips = false;
         RunningChanged?.Invoke(true);
         ShowTurns();
         foreach (MatrixPrize prize in prizes)

@@ -132,7 +132,10 @@ public sealed record MatrixItem(
             type = rarity,
         };
         if (before is { shipUsing: > 0 } && ExpertSlots.Fits(item, before.shipUsing, before.slotUsing))
-            (item.shipUsing, item.slotUsing) = (before.shipUsing, before.slotUsing);
+        {
+            item.shipUsing = before.shipUsing;
+            item.slotUsing = before.slotUsing;
+        }
         Inventory.AddItem(item, source, hack: false);
     }
 

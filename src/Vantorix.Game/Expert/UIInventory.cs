@@ -30,7 +30,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE, int slot = 1)
     {
-        (this.ship, this.chosen, currentSlot) = (ship, chosen, slot);
+        this.ship = ship;
+        this.chosen = chosen;
+        currentSlot = slot;
         Show(null, true, null);
     }
 
@@ -124,7 +126,9 @@ public sealed class UIInventory : SingletonPopup<UIInventory>
 
     void GoToMatrix()
     {
-        (int from, ExpertItemId looking, int slot) = (ship, chosen, currentSlot);
+        int from = ship;
+        ExpertItemId looking = chosen;
+        int slot = currentSlot;
         HideUntilReturn(
             static () => SpinController.Show(SpinController.Type.Matrix),
             () => Instance.Show(from, looking, slot)

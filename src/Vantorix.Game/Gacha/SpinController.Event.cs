@@ -44,7 +44,9 @@ public sealed partial class SpinController
 
     void OpenEventWheel()
     {
-        (isEvent, eventTurnsTaken, eventTurnsPaid) = (true, 0, 0);
+        isEvent = true;
+        eventTurnsTaken = 0;
+        eventTurnsPaid = 0;
         wheel.Show(WheelTable.Event, "wheel-event");
         wheel.Transform.PunchScale(new Vector2(0.12f), 0.5f, 2).Unscaled();
     }

@@ -69,7 +69,10 @@ public sealed partial class SpinController : SingletonPopup<SpinController>
             : next == Type.None ? Type.Spin
             : next
         );
-        (next, quests.isGoChest, quests.isGoSpin, quests.isGoMatrix) = (Type.None, false, false, false);
+        next = Type.None;
+        quests.isGoChest = false;
+        quests.isGoSpin = false;
+        quests.isGoMatrix = false;
     }
 
     protected override void OnDestroy()

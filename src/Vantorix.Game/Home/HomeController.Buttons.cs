@@ -25,7 +25,8 @@ public partial class HomeController
     static void ClickShip()
     {
         PlayClickSound();
-        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (FavouriteShip.Shown.Ship, 2);
+        ItemManager.shipRecommend = FavouriteShip.Shown.Ship;
+        ItemManager.clickUpgradeHome = 2;
         WaitScene.LoadScene(HomeEntries.Hangar.Scene);
     }
 
@@ -36,7 +37,10 @@ public partial class HomeController
         ItemManager.isHome = false;
         PlayClickSound();
         if (CampaignEnd.IsReached && CampaignEnd.NextStar is > 0 and var lacking)
-            (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
+        {
+            ItemManager.isBackSelectLV = true;
+            ItemManager.levelShowRecommend = lacking;
+        }
         WaitScene.LoadScene("ChoseLevel");
     }
 

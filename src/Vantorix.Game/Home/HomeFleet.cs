@@ -39,11 +39,9 @@ public sealed class HomeFleet : Component
             float angle = (From + (To - From) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
             SpriteRenderer picture = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
-            (picture.Sprite, picture.SortingLayer, picture.Order) = (
-                Sprite.Load(ShipLooks.SpriteOf(owned[i])),
-                "Background",
-                22
-            );
+            picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));
+            picture.SortingLayer = "Background";
+            picture.Order = 22;
             picture.Transform.LocalScale = new Vector2(Math.Min(Largest, TotalScale / owned.Length));
             ships.Add((picture.Transform, place));
         }

@@ -35,13 +35,11 @@ public sealed class HomeTraffic : Component
         Vector2 from = new(side * Beyond, Rng.Range(Lowest, Highest));
         Vector2 to = new(-side * Beyond, from.Y - fall);
         SpriteRenderer thing = new GameObject("Traveller", parent: Transform).Add<SpriteRenderer>();
-        (thing.Sprite, thing.SortingLayer, thing.Order, thing.Color, thing.Additive) = (
-            Sprite.Load(sprite),
-            "Background",
-            2,
-            FarAway,
-            additive
-        );
+        thing.Sprite = Sprite.Load(sprite);
+        thing.SortingLayer = "Background";
+        thing.Order = 2;
+        thing.Color = FarAway;
+        thing.Additive = additive;
         if (!additive)
             Glow(thing.Transform);
         thing.Transform.LocalPosition = from;
@@ -54,13 +52,12 @@ public sealed class HomeTraffic : Component
     static void Glow(Transform ship)
     {
         SpriteRenderer trail = new GameObject("Trail", parent: ship).Add<SpriteRenderer>();
-        (trail.Sprite, trail.SortingLayer, trail.Order, trail.Color, trail.Additive) = (
-            Sprite.Load("effects/streak"),
-            "Background",
-            1,
-            Color.Hex("#7FD0FF90"),
-            true
-        );
-        (trail.Transform.LocalPosition, trail.Transform.LocalScale) = (new Vector2(0, -1.5f), new Vector2(1, 1.6f));
+        trail.Sprite = Sprite.Load("effects/streak");
+        trail.SortingLayer = "Background";
+        trail.Order = 1;
+        trail.Color = Color.Hex("#7FD0FF90");
+        trail.Additive = true;
+        trail.Transform.LocalPosition = new Vector2(0, -1.5f);
+        trail.Transform.LocalScale = new Vector2(1, 1.6f);
     }
 }

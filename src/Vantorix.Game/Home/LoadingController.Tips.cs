@@ -202,7 +202,8 @@ public partial class LoadingController
     {
         int boss = (GameManager.levelScene + 3) / 4;
         LocalizationManager texts = LocalizationManager.Instance;
-        (imgTip!.Sprite, imgTip.KeepAspect) = (BossBook.PortraitOf(boss), true);
+        imgTip!.Sprite = BossBook.PortraitOf(boss);
+        imgTip.KeepAspect = true;
         txtTip!.Value = texts.GetLocalizedValue("battle_boss_ahead", BossBook.NameOf(boss), 4 * boss);
     }
 

@@ -20,7 +20,8 @@ public sealed class BoosterButton : Component
 
     internal void Init(LoadoutBooster booster, Action<LoadoutBooster> press)
     {
-        (this.booster, this.press) = (booster, press);
+        this.booster = booster;
+        this.press = press;
         button.OnClick.Set(Click);
         TooltipTarget.Attach(GameObject, booster.Stock);
         disableItem.SetActive(!booster.IsUnlocked);

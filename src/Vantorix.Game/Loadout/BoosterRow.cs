@@ -18,7 +18,8 @@ public sealed class BoosterRow : Component
     {
         ItemInfo info = ItemInfo.Of(booster.Stock);
         icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
-        (txtName.Value, txtAbout.Value) = (info.Name, info.About);
+        txtName.Value = info.Name;
+        txtAbout.Value = info.About;
         taken.SetActive(booster.IsChosen());
         txtOwned.Value = booster.Owned > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.Owned) : "";
         money.GameObject.SetActive(booster.IsUnlocked);

@@ -87,7 +87,8 @@ public static class ExtraShips
     static void Choose(int ship, bool taken)
     {
         Refund();
-        (ItemManager.startShip, isTaken) = (ship - 1, taken);
+        ItemManager.startShip = ship - 1;
+        isTaken = taken;
         MGEncryptedData.SetInt(ReservationKey, taken ? ship : 0);
     }
 

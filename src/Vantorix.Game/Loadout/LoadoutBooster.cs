@@ -98,7 +98,8 @@ sealed record LoadoutBooster(
     /// </summary>
     public void ClearSelection()
     {
-        (takenPieces, IsWon) = (0, false);
+        takenPieces = 0;
+        IsWon = false;
         SetKind?.Invoke(0);
         Choose(false);
     }

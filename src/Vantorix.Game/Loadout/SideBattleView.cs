@@ -27,7 +27,8 @@ public sealed class SideBattleView : Component
 
     internal void Show(SideBattle battle, Action changed)
     {
-        (this.battle, this.changed) = (battle, changed);
+        this.battle = battle;
+        this.changed = changed;
         GameObject.SetActive(true);
         steps.SetActive(battle.DifficultyKeys.Length > 0);
         btnBack.OnClick.Set(() => ChangeDifficulty(-1));
@@ -38,7 +39,10 @@ public sealed class SideBattleView : Component
         if (battle.ShipPictures.Length == 1)
             flyers[0].Rect.SizeDelta = flyers[0].Rect.SizeDelta with { X = WidthAlone };
         if (!battle.AllowsBoosters)
-            (flyersPlace.AnchoredPosition, flyersPlace.Transform.LocalScale) = (InPlaceOfBoosters, new Vector2(1.5f));
+        {
+            flyersPlace.AnchoredPosition = InPlaceOfBoosters;
+            flyersPlace.Transform.LocalScale = new Vector2(1.5f);
+        }
         line.Value = battle.NeedsFleet ? $"{battle.Description}\n{Localize("fleet_third")}" : battle.Description;
         Refresh();
     }

@@ -96,7 +96,10 @@ public partial class UILoadout
         for (int i = 0; i < row.ChildCount; i++)
             cells += row.Child(i).GameObject.ActiveSelf ? 1 : 0;
         if (fullHeight == 0)
-            (fullHeight, usualPlace) = (frame.SizeDelta.Y, frame.AnchoredPosition.Y);
+        {
+            fullHeight = frame.SizeDelta.Y;
+            usualPlace = frame.AnchoredPosition.Y;
+        }
         if (side is { AllowsBoosters: false })
             return;
         int missingRows = 2 - (cells + InARow - 1) / InARow;

@@ -27,7 +27,8 @@ public partial class UILoadout
 
     internal void Show(DailyChallenge card, bool isFree)
     {
-        (challenge, isFreeTurn) = (card, isFree);
+        challenge = card;
+        isFreeTurn = isFree;
         ItemManager.typeChallenge = card.Kind;
         Show(null, true, null);
     }
@@ -68,10 +69,8 @@ public partial class UILoadout
             btnNext.GameObject.SetActive(false);
             modePlate.GameObject.SetActive(false);
             Array.ForEach(stars, static star => star.GameObject.SetActive(false));
-            (shipRow.Get<UIRect>()!.AnchoredPosition, shipRow.Transform.LocalScale) = (
-                InPlaceOfDifficulties,
-                new Vector2(1.2f)
-            );
+            shipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
+            shipRow.Transform.LocalScale = new Vector2(1.2f);
         }
         challengePrize.Show(new Prize(card.Prize, 1));
         challengePrize.amount.Value = UiEndGameDailyChallenge.BonusText(card.Kind, index);
@@ -84,7 +83,8 @@ public partial class UILoadout
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         LoadoutBoosters.RefundAll();
         isClickPlay = true;
-        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
+        ItemManager.shipRecommend = ship;
+        ItemManager.clickUpgradeHome = 2;
         HideUntilReturn(static () => WaitScene.LoadScene("Upgrade"), Reopen);
     }
 
@@ -107,12 +107,15 @@ public partial class UILoadout
             : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
         if (token == null)
             return;
-        (card.Left, card.IsPaid) = (card.Left - 1, false);
+        card.Left = card.Left - 1;
+        card.IsPaid = false;
         PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         DailyChallenge.Token = token;
         GameManager.levelScene = (int)card.Kind;
-        (ItemManager.startShip, ItemManager.ChallengeDifficulty) = (ship - 1, index);
-        (ItemManager.totalReward, ItemManager.totalRewardGold) = (0, 0);
+        ItemManager.startShip = ship - 1;
+        ItemManager.ChallengeDifficulty = index;
+        ItemManager.totalReward = 0;
+        ItemManager.totalRewardGold = 0;
         ItemManager.totalRewardStone.Clear();
         ItemManager.listLuckyWave.Clear();
         if (UpdateProfileBehaviour.ENABLED)

@@ -68,7 +68,8 @@ public partial class UILoadout
             PlayCampaign();
             return;
         }
-        (int ship, int skin) = (ShipRecommender.GetRecommendShipOnStart(Level, index), 0);
+        int ship = ShipRecommender.GetRecommendShipOnStart(Level, index);
+        int skin = 0;
         if (ship == ShipRecommender.None)
             (ship, skin) = ShipRecommender.GetRecommendSkin(Level);
         if (ship > 0 && OfferPacing.TryStartOffer())
@@ -80,7 +81,8 @@ public partial class UILoadout
     /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
     public void GoToHangar()
     {
-        (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, Level);
+        ItemManager.isBackSelectLV = true;
+        ItemManager.levelShowRecommend = Level;
         RefundShip();
         LoadoutBoosters.RefundAll();
         Hide(static () => WaitScene.LoadScene("Upgrade"));

@@ -66,14 +66,12 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     {
         get
         {
-            (SideBattle? battle, DailyChallenge? card, bool isFree, bool endless, int level, int chosen) = (
-                side,
-                challenge,
-                isFreeTurn,
-                isEndless,
-                Level,
-                index
-            );
+            SideBattle? battle = side;
+            DailyChallenge? card = challenge;
+            bool isFree = isFreeTurn;
+            bool endless = isEndless;
+            int level = Level;
+            int chosen = index;
             return () =>
             {
                 GameManager.levelScene = level;
@@ -158,7 +156,8 @@ public partial class UILoadout : SingletonPopup<UILoadout>
     {
         btnBack.GameObject.SetActive(index > 0);
         btnNext.GameObject.SetActive(index < 2);
-        (txtMode.Value, txtMode.Color) = (Localize(DifficultyKeys[index]), SideBattleView.Hues[index]);
+        txtMode.Value = Localize(DifficultyKeys[index]);
+        txtMode.Color = SideBattleView.Hues[index];
         for (int i = 0; i < stars.Length; i++)
             stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
     }

@@ -23,7 +23,8 @@ public static class MailHome
             new CountUnreadInboxRequest(),
             static answer =>
             {
-                (ClanHomeManager.News, IsLoaded) = (answer.clan, true);
+                ClanHomeManager.News = answer.clan;
+                IsLoaded = true;
                 if (answer.clanName is { } name)
                     OwnClan.Store(name, answer.clanAvatar);
                 Count(answer.unreadInbox, answer.unreadGlobal);
@@ -32,7 +33,8 @@ public static class MailHome
 
     internal static void Count(int personal, int global)
     {
-        (ItemManager.totalMailUser, ItemManager.totalMailGlobal) = (personal, global);
+        ItemManager.totalMailUser = personal;
+        ItemManager.totalMailGlobal = global;
         if (HomeController.instanceExists)
             HomeController.Instance.RefreshEntries();
     }

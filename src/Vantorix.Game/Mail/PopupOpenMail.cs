@@ -35,7 +35,8 @@ public sealed class PopupOpenMail : SingletonPopup<PopupOpenMail>
 
     public void Show(Inbox letter, Action changed)
     {
-        (data, this.changed) = (letter, changed);
+        data = letter;
+        this.changed = changed;
         bool isPersonal = letter.userId != "";
         fromAvatar.Sprite = MailHome.AvatarOf(letter);
         (fromName.Value, txtTime.Value) = (MailHome.SenderOf(letter), MailHome.AgeOf(letter.time));

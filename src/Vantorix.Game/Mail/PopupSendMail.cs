@@ -24,9 +24,11 @@ public sealed class PopupSendMail : SingletonPopup<PopupSendMail>
 
     public void Show(string toUserName, string toUserID)
     {
-        (this.toUserName, this.toUserID) = (RankingRow.NameOf(toUserName), toUserID);
+        this.toUserName = RankingRow.NameOf(toUserName);
+        this.toUserID = toUserID;
         txtToUserName.Value = Localize("mail_to", this.toUserName);
-        (ipfTitle.DraftKey, ipfContent.DraftKey) = ("title " + toUserID, "letter " + toUserID);
+        ipfTitle.DraftKey = "title " + toUserID;
+        ipfContent.DraftKey = "letter " + toUserID;
         Show(null, true, null);
     }
 

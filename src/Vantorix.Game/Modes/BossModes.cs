@@ -37,7 +37,8 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     /// <summary>Returns to the same boss, since the next difficulty may have been unlocked.</summary>
     public override void Next()
     {
-        (ItemManager.isBackBoss, ItemManager.levelBossQuest) = (true, Boss);
+        ItemManager.isBackBoss = true;
+        ItemManager.levelBossQuest = Boss;
         WaitScene.LoadScene("ChoseLevel");
     }
 }

@@ -82,7 +82,10 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             return;
         }
         if (CampaignEnd.IsReached && CampaignEnd.NextStarAfter(GameManager.levelScene) is > 0 and var lacking)
-            (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, lacking);
+        {
+            ItemManager.isBackSelectLV = true;
+            ItemManager.levelShowRecommend = lacking;
+        }
         GameManager.levelScene++;
         WaitScene.LoadScene("ChoseLevel");
     }

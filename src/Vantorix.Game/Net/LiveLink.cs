@@ -55,10 +55,8 @@ public sealed class LiveLink : IDisposable
                     socket.Options.SetRequestHeader(name, value);
                 socket.Options.Proxy = null;
                 // A computer that loses power does not close its connections.
-                (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (
-                    TimeSpan.FromSeconds(10),
-                    TimeSpan.FromSeconds(20)
-                );
+                socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(10);
+                socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
                 // A server that hangs accepts connections but never answers.
                 late.CancelAfter(ConnectTimeout);
                 await socket.ConnectAsync(place, late.Token).ConfigureAwait(false);

@@ -87,7 +87,9 @@ public static class ServerLink
     public static void Open(string server, ServerLauncher? own = null)
     {
         Close();
-        (address, reason, HasStartedServer) = (AddressOf(server), "", false);
+        address = AddressOf(server);
+        reason = "";
+        HasStartedServer = false;
         cancellation = new CancellationTokenSource();
         CancellationToken end = cancellation.Token;
         // Wait for the next update, so that the first frame is not delayed.

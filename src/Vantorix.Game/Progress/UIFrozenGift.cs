@@ -38,7 +38,8 @@ public class UIFrozenGift : Component
     public void ShowFor(int level)
     {
         int step = Array.IndexOf(Levels, level);
-        (this.level, levelShow) = (level, step);
+        this.level = level;
+        levelShow = step;
         btnFree?.SetActive(step == 0);
         btnSkip?.SetActive(step > 0);
         btnOpen?.SetActive(step > 0);

@@ -62,7 +62,8 @@ public static class QuestDestinations
     /// </summary>
     static void GoToUpgrade()
     {
-        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (CheckNotiUpgrade.ShipToUpgrade, 2);
+        ItemManager.shipRecommend = CheckNotiUpgrade.ShipToUpgrade;
+        ItemManager.clickUpgradeHome = 2;
         Load("Upgrade");
     }
 

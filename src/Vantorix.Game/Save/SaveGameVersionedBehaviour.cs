@@ -13,11 +13,9 @@ public sealed class SaveGameVersionedBehaviour : RequestBehaviour<SaveGameVersio
         SaveGameVersionedRequest request = isBatch
             ? new SaveGameVersionedBatchRequest()
             : new SaveGameVersionedRequest();
-        (request.uf, request.data, request.deviceType) = (
-            GameContext.Instance.UserFootprint,
-            envelope,
-            DeviceType.ANDROID
-        );
+        request.uf = GameContext.Instance.UserFootprint;
+        request.data = envelope;
+        request.deviceType = DeviceType.ANDROID;
         SendRequest(request, answered, timeout: 10, finish: () => Fill(envelope, progress()));
     }
 

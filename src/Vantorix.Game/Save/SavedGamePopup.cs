@@ -87,7 +87,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     void Warn(string words, Button pressed, string key)
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (txtAbout.Value, txtAbout.Color) = (words, Warning);
+        txtAbout.Value = words;
+        txtAbout.Color = Warning;
         (pressed.Get<Text>()!.Key, pressed.Get<Image>()!.Sprite) = (key, Sprite.Load("ui/button-danger"));
         IgnoreTapsBriefly(pressed);
     }

@@ -39,7 +39,8 @@ public static class SyncDataUtil
         Dictionary<string, float> floats = new(store.floats);
         Dictionary<string, string> texts = new(store.strings);
         Dictionary<string, string> names = SaveRecord.CurrentEventNames();
-        (string name, int offset) = (GetNameUser(""), TrustedTime.utcDif);
+        string name = GetNameUser("");
+        int offset = TrustedTime.utcDif;
         return () =>
         {
             SyncData data = new() { Names = names };

@@ -40,17 +40,16 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         World.OnReset(static () =>
         {
-            (
-                canSave,
-                hasUnsavedChanges,
-                isUrgent,
-                isSaveRequested,
-                knowsPlayer,
-                isStarting,
-                hasServerAnswered,
-                lastSave
-            ) = (true, false, false, false, false, false, false, double.NegativeInfinity);
-            (finalNotice, AcceptedDigest) = (null, "");
+            canSave = true;
+            hasUnsavedChanges = false;
+            isUrgent = false;
+            isSaveRequested = false;
+            knowsPlayer = false;
+            isStarting = false;
+            hasServerAnswered = false;
+            lastSave = double.NegativeInfinity;
+            finalNotice = null;
+            AcceptedDigest = "";
         });
         World.Quitting += SaveBeforeQuit;
     }
@@ -80,7 +79,10 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && MGMonoAccount.IsSignedIn)
-            (isSaveRequested, reason) = (true, SendSaveReason.CheckSync);
+        {
+            isSaveRequested = true;
+            reason = SendSaveReason.CheckSync;
+        }
     }
 
     /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
@@ -113,7 +115,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     /// </param>
     public void CheckSync(Action done)
     {
-        (isSaveRequested, reason) = (true, SendSaveReason.CheckSync);
+        isSaveRequested = true;
+        reason = SendSaveReason.CheckSync;
         pendingCallbacks.Add(Told);
 
         void Told(bool isReached, bool isTaken)
@@ -135,7 +138,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
             completeCallback(false, false);
             return;
         }
-        (isSaveRequested, SyncGameManager.reason) = (true, reason);
+        isSaveRequested = true;
+        SyncGameManager.reason = reason;
         pendingCallbacks.Add(completeCallback);
     }
 
@@ -213,7 +217,10 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
     {
         Action<bool, bool>[] told = TakeCallbacks();
         bool isBatch = !isSaveRequested;
-        (hasUnsavedChanges, isUrgent, isSaveRequested, lastSave) = (false, false, false, Time.UnscaledNow);
+        hasUnsavedChanges = false;
+        isUrgent = false;
+        isSaveRequested = false;
+        lastSave = Time.UnscaledNow;
         string id = CurrentPlayer.Id;
         Func<SyncData> progress = SyncDataUtil.TakeSnapshot();
         SavedDataVersioned envelope = CreateEnvelope(id);
@@ -236,7 +243,8 @@ public sealed partial class SyncGameManager : Singleton<SyncGameManager>
                 if (reply?.status == ReplyStatus.WrongPassword && MGMonoAccount.IsSignedIn && id == CurrentPlayer.Id)
                 {
                     MGMonoAccount.Instance.Lose();
-                    (knowsPlayer, isSaveRequested) = (false, true);
+                    knowsPlayer = false;
+                    isSaveRequested = true;
                 }
                 else if (!success)
                     TryLater();

@@ -73,7 +73,8 @@ public partial class UIDialogBuyItem
 
     static void OfferPack(TypeRewardAll what, int needed, Action? then)
     {
-        (Product product, string words) = (PackFor(what, needed), Packs[what].Words);
+        Product product = PackFor(what, needed);
+        string words = Packs[what].Words;
         UIDialogBuyItem dialog = Begin();
         dialog.Ask(
             Rewards.Icon(what)!,

@@ -45,8 +45,11 @@ public partial class UIDialogBuyItem : SingletonPopup<UIDialogBuyItem>
 
     void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)
     {
-        (yesAction, noAction) = (onYes, onNo);
-        (imgItem.Sprite, txtValueItem.Value, txtContent.Value) = (picture, value, words);
+        yesAction = onYes;
+        noAction = onNo;
+        imgItem.Sprite = picture;
+        txtValueItem.Value = value;
+        txtContent.Value = words;
         Show(null, true, null);
     }
 

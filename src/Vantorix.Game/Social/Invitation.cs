@@ -11,7 +11,10 @@ public sealed class Invitation
 
     Invitation(bool isClan, TypeRewardAll reward, int amount, string key)
     {
-        (this.isClan, Reward, Amount, this.key) = (isClan, reward, amount, key);
+        this.isClan = isClan;
+        Reward = reward;
+        Amount = amount;
+        this.key = key;
         World.OnReset(() => FriendCount = 0);
     }
 

@@ -19,7 +19,8 @@ public sealed class InviteFriends : SingletonPopup<InviteFriends>
     public static void Show(bool isClan, Action? actionClose)
     {
         InviteFriends popup = Instance;
-        (popup.invitation, popup.actionEnd) = (isClan ? Invitation.ToClan : Invitation.ToGame, actionClose);
+        popup.invitation = isClan ? Invitation.ToClan : Invitation.ToGame;
+        popup.actionEnd = actionClose;
         popup.Refresh();
         popup.Show(null, true, null);
         popup.invitation.RequestStatus(popup.Answered);

@@ -32,7 +32,9 @@ public sealed class PublicChat
 
     PublicChat(string seenKey, int say, int read)
     {
-        (this.seenKey, this.sendCode, this.read) = (seenKey, say, read);
+        this.seenKey = seenKey;
+        this.sendCode = say;
+        this.read = read;
         all.Add(this);
     }
 

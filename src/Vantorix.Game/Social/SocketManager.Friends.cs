@@ -69,7 +69,8 @@ public sealed partial class SocketManager
         DataStorage.requests.Clear();
         DataStorage.requests.AddRange(data.rq);
         bool isChanged = !follows.ToHashSet().SetEquals(data.ids);
-        (countFriend, follows) = (data.f, data.ids);
+        countFriend = data.f;
+        follows = data.ids;
         DataStorage.MarkFriends(follows);
         eventFriends.Raise();
         if (isChanged)

@@ -141,7 +141,8 @@ public sealed partial class SocketManager : TSingleton<SocketManager>
                     link?.Dispose();
                     return;
                 }
-                (isLoggedIn, isConnecting) = (IsSuccess(answer), false);
+                isLoggedIn = IsSuccess(answer);
+                isConnecting = false;
                 ReadListFollow();
                 PublicChat.ReloadAll();
                 if (OwnClan.Name != "")

@@ -108,7 +108,8 @@ public sealed class InvitationRequests(
     /// </param>
     InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
-        (ClanMate inviting, ClanMate mate) = (clans.Mate(host), clans.Mate(guest));
+        ClanMate inviting = clans.Mate(host);
+        ClanMate mate = clans.Mate(guest);
         if (
             mate.member.clanId != 0
             || bans.Has(guest, BFlag.clan)

@@ -29,11 +29,9 @@ public sealed class BossRushRequests(
     {
         RushPlayer player =
             store.Find<RushPlayer>(call.Id) ?? new() { Level = Math.Clamp(request.lv, 1, RushLadder.Levels) };
-        (player.Name, player.Country, player.Avatar) = (
-            PlayerCards.CleanName(request.n, LongestName),
-            request.cc.Length == 2 ? request.cc : "",
-            Math.Clamp(request.ava, 0, 99)
-        );
+        player.Name = PlayerCards.CleanName(request.n, LongestName);
+        player.Country = request.cc.Length == 2 ? request.cc : "";
+        player.Avatar = Math.Clamp(request.ava, 0, 99);
         RushSeason season = Season;
         if (player.Season != season.Number)
             MoveToSeason(call.Id, player, season);
@@ -158,7 +156,8 @@ public sealed class BossRushRequests(
         bool isRepeated = request.ts != 0 && (player.ClaimedSeason, player.ClaimMark) == (request.ss, request.ts);
         if (!isRepeated && player.Awards.RemoveAll(award => award.ss == request.ss) == 0)
             return new();
-        (player.ClaimedSeason, player.ClaimMark) = (request.ss, request.ts);
+        player.ClaimedSeason = request.ss;
+        player.ClaimMark = request.ts;
         store.Put(call.Id, player);
         return new() { ok = true, r = leagues.PlaceOf(call.Id, player, clock.UtcNow) };
     }

@@ -57,10 +57,14 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, Simulate
         if (clan.aids.Find(aid => aid.aidId == request.aidId && !aid.approved && aid.userId != call.Id) is not { } wish)
             throw ClanBook.RefusalFor(ClanStt.AID_HAD_BEEN_APPROVED);
         if (mate.gaveOn != book.Today)
-            (mate.gaveOn, mate.gave) = (book.Today, 0);
+        {
+            mate.gaveOn = book.Today;
+            mate.gave = 0;
+        }
         if (++mate.gave > MostHelpADay)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        (wish.approved, wish.aidedName) = (true, mate.member.name);
+        wish.approved = true;
+        wish.aidedName = mate.member.name;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
         voices.SendLine(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
         if (SimulatedPlayer.IsSimulated(wish.userId))

@@ -111,9 +111,15 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         mate.member.userId = id;
         // The name is missing if he has never opened the clan screen.
         if (mate.member.name == "" && store.Find<FriendBook>(id) is { } known)
-            (mate.member.name, mate.member.avaOff) = (known.name, known.avatar);
+        {
+            mate.member.name = known.name;
+            mate.member.avaOff = known.avatar;
+        }
         if (Find(mate.member.clanId)?.members.Contains(id) != true)
-            (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
+        {
+            mate.member.clanId = 0;
+            mate.member.memberType = MemberType.NOT_JOIN;
+        }
         return mate;
     }
 
@@ -215,12 +221,14 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     /// <summary>Shows the clan on the player's card.</summary>
     void SetClanOnCard(string id, Clan? clan)
     {
-        (string name, int avatar) = (clan?.info.name ?? "", clan?.info.avatar ?? 0);
+        string name = clan?.info.name ?? "";
+        int avatar = clan?.info.avatar ?? 0;
         UserScore? madeUp = rivals.Find(id)?.Card;
         UserScore? card = madeUp ?? store.Find<UserScore>(id);
         if (card == null || (card.clanName, card.clanAvatar) == (name, avatar))
             return;
-        (card.clanName, card.clanAvatar) = (name, avatar);
+        card.clanName = name;
+        card.clanAvatar = avatar;
         if (madeUp == null)
             store.Put(id, card);
     }
@@ -268,7 +276,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
             clan.aids.Add(help);
             mate.kept = null;
         }
-        (mate.member.clanId, mate.member.memberType, mate.joined) = (clan.info.clanId, role, Today);
+        mate.member.clanId = clan.info.clanId;
+        mate.member.memberType = role;
+        mate.joined = Today;
         Put(mate);
         Put(clan);
         SetClanOnCard(mate.member.userId, clan);
@@ -321,7 +331,8 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         mate.kept = clan.aids.Find(aid => aid.userId == mate.member.userId && aid.approved);
         clan.aids.RemoveAll(aid => aid.userId == mate.member.userId);
         mate.former = [clan.info.clanId, .. mate.former.Where(id => id != clan.info.clanId).Take(FormerClans - 1)];
-        (mate.member.clanId, mate.member.memberType) = (0, MemberType.NOT_JOIN);
+        mate.member.clanId = 0;
+        mate.member.memberType = MemberType.NOT_JOIN;
         Put(mate);
         SetClanOnCard(mate.member.userId, null);
         if (clan.members.Count == 0)

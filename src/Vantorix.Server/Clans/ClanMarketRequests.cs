@@ -17,7 +17,12 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
     {
         ClanMate mate = book.Mate(call.Id);
         if (mate.marketDay != book.Today)
-            (mate.marketDay, mate.renewed, mate.forTreasury, mate.bought) = (book.Today, 0, 0, 0);
+        {
+            mate.marketDay = book.Today;
+            mate.renewed = 0;
+            mate.forTreasury = 0;
+            mate.bought = 0;
+        }
         return mate;
     }
 

@@ -24,7 +24,9 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         (mate.unpaid, mate.pointsBefore) =
             mate.month == month - 1 ? (unpaid, mate.monthPoints) : (unpaid + mate.monthPoints, 0);
         // Also reset the payment, which may have been recorded while the clock was ahead.
-        (mate.month, mate.monthPoints, mate.paidMonth) = (month, 0, 0);
+        mate.month = month;
+        mate.monthPoints = 0;
+        mate.paidMonth = 0;
     }
 
     /// <summary>

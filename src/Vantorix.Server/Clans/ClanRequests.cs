@@ -29,7 +29,8 @@ public sealed class ClanRequests(
         life.CatchUp();
         ClanMate mate = book.Mate(call.Id);
         mate.member.name = PlayerCards.CleanName(request.name, ClanRules.LongestName);
-        (mate.member.avaOff, mate.member.actTime) = (request.avaOff, book.Now);
+        mate.member.avaOff = request.avaOff;
+        mate.member.actTime = book.Now;
         book.Put(mate);
         AdmitAutomatically(mate);
         ReadClanInfoResponse reply = new()
@@ -166,7 +167,8 @@ public sealed class ClanRequests(
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         if (request.fee != clan.info.joinFee || mate.asked.ContainsKey(clan.info.clanId))
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        (mate.asked[clan.info.clanId], mate.fees[clan.info.clanId]) = (book.Now, request.fee);
+        mate.asked[clan.info.clanId] = book.Now;
+        mate.fees[clan.info.clanId] = request.fee;
         clan.asking.Add(call.Id);
         book.Put(mate);
         book.Put(clan);

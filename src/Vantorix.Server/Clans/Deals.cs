@@ -43,7 +43,8 @@ public sealed class Deals(Store store)
             [.. last.earlier.Prepend(last.deal).Take(Remembered)],
             [.. last.replies.Prepend(last.reply).Take(Remembered)]
         );
-        (last.deal, last.reply) = (request.deal, reply);
+        last.deal = request.deal;
+        last.reply = reply;
         store.Put(call.Id, last);
         return last.reply;
     }

@@ -54,7 +54,8 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
     void Ask(Clan clan, SimulatedPlayer rival)
     {
         ClanMate mate = book.Mate(rival.Id) is { member.name: not "" } known ? known : ClanBook.MateOf(rival);
-        (mate.asked[clan.info.clanId], mate.fees[clan.info.clanId]) = (book.Now, clan.info.joinFee);
+        mate.asked[clan.info.clanId] = book.Now;
+        mate.fees[clan.info.clanId] = clan.info.joinFee;
         clan.asking.Add(rival.Id);
         book.Put(mate);
     }

@@ -131,7 +131,10 @@ public sealed class MailRequests(
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         Mailbox own = post.BoxOf(call.Id);
         if (own.day != book.Today)
-            (own.day, own.written) = (book.Today, 0);
+        {
+            own.day = book.Today;
+            own.written = 0;
+        }
         if (++own.written > MaxMessagesPerDay)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
         post.Put(call.Id, own);

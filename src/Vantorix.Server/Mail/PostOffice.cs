@@ -83,7 +83,9 @@ public sealed class PostOffice(Store store, ServerClock clock)
         Mailbox box = BoxOf(to);
         if (box.blocked.Contains(letter.userId))
             return;
-        (letter.ibId, letter.toUserId, letter.time) = (Guid.NewGuid().ToString("N"), to, clock.UtcMilliseconds);
+        letter.ibId = Guid.NewGuid().ToString("N");
+        letter.toUserId = to;
+        letter.time = clock.UtcMilliseconds;
         box.letters.Insert(0, letter);
         MakeRoom(box.letters, HasNothingToClaim, MostLetters);
         MakeRoom(box.letters, static letter => !HasNothingToClaim(letter), MostGifts);

@@ -109,7 +109,11 @@ sealed record Flight(
     /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
     public MatchRun At(double second, int ships, MatchRun before)
     {
-        (int wave, double begun, int lost, int ship, double flown) = (1, 0, 0, before.ship, second);
+        int wave = 1;
+        double begun = 0;
+        int lost = 0;
+        int ship = before.ship;
+        double flown = second;
         foreach ((char what, int value, double at) in Steps)
         {
             if (at > second || lost >= ships)
@@ -123,7 +127,8 @@ sealed record Flight(
                     ship = value;
                     break;
                 default:
-                    (wave, begun) = (value, at);
+                    wave = value;
+                    begun = at;
                     break;
             }
         }

@@ -56,7 +56,10 @@ public sealed class MatchPlayer
         if (now.Number < Season)
             ReturnToSeason(now.Number);
         else if (Later != 0 && now.Number >= Later)
-            (Season, Later) = (Later, 0);
+        {
+            Season = Later;
+            Later = 0;
+        }
         if (now.Number == Season)
             return;
         // A season that is listed already was rewarded while the clock ran ahead, so do not reward it again.
@@ -70,7 +73,9 @@ public sealed class MatchPlayer
                     Ended.FindLastIndex(static ended => !ended.IsOwed) is >= 0 and var old ? old : MostEnded
                 );
         }
-        (Season, HasFlown, Later) = (now.Number, false, 0);
+        Season = now.Number;
+        HasFlown = false;
+        Later = 0;
     }
 
     /// <summary>

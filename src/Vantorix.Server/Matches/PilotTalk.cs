@@ -23,7 +23,8 @@ sealed class PilotTalk(SimulatedPlayer rival)
 
     public void Begin(long now)
     {
-        (messageCount, nextMessage) = (0, null);
+        messageCount = 0;
+        nextMessage = null;
         PlanMessage(now, 0.25, 1, 4, MatchTalk.GoodLuck);
     }
 
@@ -65,7 +66,8 @@ sealed class PilotTalk(SimulatedPlayer rival)
     {
         if (nextMessage is not { } next || now < next.At || now < quietUntil)
             return null;
-        (nextMessage, quietUntil) = (null, now + MatchTalk.Pause);
+        nextMessage = null;
+        quietUntil = now + MatchTalk.Pause;
         return new(++messageCount, next.Code);
     }
 }

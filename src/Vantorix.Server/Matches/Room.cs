@@ -88,7 +88,9 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         // would take the seat from each other for ever.
         if (seat.Visitor != visitor)
             seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: Now)));
-        (seat.Visitor, seat.IsSilent, seat.HeardAt) = (visitor, false, Now);
+        seat.Visitor = visitor;
+        seat.IsSilent = false;
+        seat.HeardAt = Now;
         SendToAll(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
         visitor.Send(
             JsonSerializer.Serialize(

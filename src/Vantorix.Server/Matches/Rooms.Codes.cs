@@ -118,7 +118,8 @@ sealed partial class Rooms
             code,
             new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code })
         );
-        (opened.Match!.ExpectedSimulatedId, opened.Match.AgreedPlayers) = (guest, players);
+        opened.Match!.ExpectedSimulatedId = guest;
+        opened.Match.AgreedPlayers = players;
         turns.RunLater(
             ReconnectTimeout,
             () =>

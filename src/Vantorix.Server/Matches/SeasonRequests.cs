@@ -29,11 +29,9 @@ sealed class SeasonRequests(
         player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
         player.Card.clanName = PlayerCards.CleanName(told.clanName, LongestName);
         player.Card.clanAvatar = Math.Clamp(told.clanAvatar, -1, 99);
-        (player.Card.avaOff, player.Card.userLv, player.Card.vip) = (
-            Math.Clamp(told.avaOff, 0, 99),
-            Math.Clamp(told.userLv, 0, 999),
-            Math.Clamp(told.vip, 0, 12)
-        );
+        player.Card.avaOff = Math.Clamp(told.avaOff, 0, 99);
+        player.Card.userLv = Math.Clamp(told.userLv, 0, 999);
+        player.Card.vip = Math.Clamp(told.vip, 0, 12);
         bool isNews =
             request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
         int before = player.Card.pvpPoint;
@@ -144,7 +142,9 @@ sealed class SeasonRequests(
         EndedSeason? ended = player.Ended.Find(ended => ended.Mark == request.mark);
         if (ended == null && player.Owed is { } owed)
         {
-            (ended, owed.IsOwed, owed.Mark) = (owed, false, request.mark);
+            ended = owed;
+            owed.IsOwed = false;
+            owed.Mark = request.mark;
             seasons.SetPoints(call.Id, player, player.Card.pvpPoint);
             store.Put(call.Id, player);
         }

@@ -101,7 +101,10 @@ sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchResults book)
             && Waiting(room) is { } newcomer
             && book.Read(newcomer.Id).Count == 0
         )
-            (pilot.Attacks, pilot.Flight) = (new(pilot.Rival), Flight.FirstOpponent);
+        {
+            pilot.Attacks = new(pilot.Rival);
+            pilot.Flight = Flight.FirstOpponent;
+        }
         else
             Choose(pilot, room, ships);
     }

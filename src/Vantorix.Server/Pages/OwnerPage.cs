@@ -35,11 +35,9 @@ sealed record OwnerPage(
         if (!asked.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
             return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.Lines())));
         IHeaderDictionary heads = asked.HttpContext.Response.Headers;
-        (heads.ContentSecurityPolicy, heads.CacheControl, heads["Referrer-Policy"]) = (
-            Policy,
-            "no-store",
-            "no-referrer"
-        );
+        heads.ContentSecurityPolicy = Policy;
+        heads.CacheControl = "no-store";
+        heads["Referrer-Policy"] = "no-referrer";
         string ways = string.Concat(
             all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>")
         );

@@ -10,11 +10,9 @@ static class OwnerPages
     {
         T Get<T>()
             where T : notnull => app.Services.GetRequiredService<T>();
-        (Store store, PlayerCards cards, GameStatistics book) = (
-            Get<Store>(),
-            Get<PlayerCards>(),
-            Get<GameStatistics>()
-        );
+        Store store = Get<Store>();
+        PlayerCards cards = Get<PlayerCards>();
+        GameStatistics book = Get<GameStatistics>();
         OwnerPage[] all =
         [
             new(Doors.Days, "Days", new DaysPage(book, Get<ServerClock>()).Read),
@@ -36,7 +34,9 @@ static class OwnerPages
                 Hint: "Player id, from the page Players"
             ),
         ];
-        (OwnerKey owner, PagesKey browser, TurnQueue turns) = (Get<OwnerKey>(), Get<PagesKey>(), Get<TurnQueue>());
+        OwnerKey owner = Get<OwnerKey>();
+        PagesKey browser = Get<PagesKey>();
+        TurnQueue turns = Get<TurnQueue>();
         app.MapPost(
             Doors.Pages,
             async context =>

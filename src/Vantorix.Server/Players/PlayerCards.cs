@@ -39,10 +39,8 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
         told.k = id;
         told.n = CleanName(told.n, LongestName);
         ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
-        (told.clanName, told.clanAvatar) = (
-            before?.clanName ?? clan?.name ?? "",
-            before?.clanAvatar ?? clan?.avatar ?? 0
-        );
+        told.clanName = before?.clanName ?? clan?.name ?? "";
+        told.clanAvatar = before?.clanAvatar ?? clan?.avatar ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
         told.idCountry = told.idCountry.Length <= 8 && told.idCountry.All(char.IsAsciiLetter) ? told.idCountry : "";

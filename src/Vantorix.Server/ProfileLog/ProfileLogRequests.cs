@@ -80,7 +80,8 @@ public sealed class ProfileLogRequests(Store store) : Requests
         int heard = request.corrected == int.MaxValue ? open.number : request.corrected;
         if (heard > open.number || heard == open.number && open.data != "")
         {
-            (open.number, open.data) = (heard, "");
+            open.number = heard;
+            open.data = "";
             store.Put(call.Id, open);
         }
         return open.data != ""

@@ -72,7 +72,9 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
         store.Delete<ReplacedGame>(PendingKeyOf(player));
         if (!IsKept(origins) || Find(player) is not { } back || store.Find<SavedDataVersioned>(player) is not { } now)
             return null;
-        (back.version, back.inst, back.step) = (now.version + 1, SupportDesk.Installation, 0);
+        back.version = now.version + 1;
+        back.inst = SupportDesk.Installation;
+        back.step = 0;
         store.Put(player, back);
         store.Put(player, new ReplacedGame { game = now });
         origins.replaced = clock.UtcNow;

@@ -14,10 +14,8 @@ static class PublicEndpoints
             app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(read()));
         Show("Remote", files.ToJson<TunedValues>);
         Show("Control", files.ToJson<ControlFirebaseDatabase>);
-        (TurnQueue turns, EffectiveSettings own) = (
-            app.Services.GetRequiredService<TurnQueue>(),
-            app.Services.GetRequiredService<EffectiveSettings>()
-        );
+        TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
+        EffectiveSettings own = app.Services.GetRequiredService<EffectiveSettings>();
         app.MapGet(
             Doors.Settings + "ProfileLog",
             async (string? id) => files.ToJson(await turns.Run(() => own.Of(id ?? "")).ConfigureAwait(false))

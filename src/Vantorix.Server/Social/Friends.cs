@@ -233,7 +233,10 @@ sealed partial class Friends(
         string name = PlayerCards.CleanName(said.n ?? "", LongestName);
         // A second device may not know its player's name yet.
         if (name != "" || book.name == "")
-            (book.name, book.avatar) = (name, said.a);
+        {
+            book.name = name;
+            book.avatar = said.a;
+        }
         bool isNewLine = !online.Has(visitor);
         bool hasCome = online.Enter(visitor);
         talks.SendToClan = SendToClan;
@@ -249,7 +252,8 @@ sealed partial class Friends(
             TellFollowers(visitor.Id, book, isOnline: true);
         if (before != (book.name, book.avatar) && store.Find<ClanMate>(visitor.Id) is { } mate)
         {
-            (mate.member.name, mate.member.avaOff) = (book.name, book.avatar);
+            mate.member.name = book.name;
+            mate.member.avaOff = book.avatar;
             store.Put(visitor.Id, mate);
         }
     }

@@ -23,7 +23,9 @@ public sealed class WorldChannel
 
     public WorldChannel(ChatChannels talks, PostOffice post, TurnQueue turns)
     {
-        (this.talks, this.turns, this.post) = (talks, turns, post);
+        this.talks = talks;
+        this.turns = turns;
+        this.post = post;
         talks.SaidToWorld += AddMessage;
         post.Blocked += id =>
         {

@@ -66,7 +66,8 @@ public sealed partial class Store
                 "The id is so short that other texts in the records may look like it.",
                 nameof(from)
             );
-        (string before, string after) = ($"\"{from}\"", $"\"{to}\"");
+        string before = $"\"{from}\"";
+        string after = $"\"{to}\"";
         HashSet<string> mentioned = [.. alsoMentionedIn];
         foreach (
             (string kind, string id, string json) in OwnedBy(from)

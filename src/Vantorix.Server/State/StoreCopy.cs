@@ -29,7 +29,8 @@ public sealed class StoreCopy : IDisposable
 
     public StoreCopy(ServerOptions options, ServerLog log, Store store)
     {
-        (folder, this.log) = (options.Folder, log);
+        folder = options.Folder;
+        this.log = log;
         // A new state has nothing worth copying yet, so the first copy can wait.
         timer = new Timer(_ => CreateCopy(), null, store.IsNew ? CopyInterval : TimeSpan.Zero, CopyInterval);
     }

@@ -32,7 +32,8 @@ public sealed class TurnQueue : IDisposable
 
     public TurnQueue(Store store, ServerLog log)
     {
-        (this.store, this.log) = (store, log);
+        this.store = store;
+        this.log = log;
         thread = new Thread(ProcessTurns) { Name = "Turns" };
         thread.Start();
     }

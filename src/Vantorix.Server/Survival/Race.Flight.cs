@@ -77,7 +77,10 @@ sealed partial class Race
     static void Reach(Racer racer, int wave, double second)
     {
         if (wave > racer.Card.wave)
-            (racer.Card.wave, racer.ReachedAt) = (wave, second);
+        {
+            racer.Card.wave = wave;
+            racer.ReachedAt = second;
+        }
     }
 
     void Eliminate(Racer racer, DeadReason reason)
@@ -85,13 +88,19 @@ sealed partial class Race
         if (!racer.IsFlying || Status != RoomStatus.PLAYING)
             return;
         PvPSurvivalUser card = racer.Card;
-        (card.dead, card.dRes, racer.FellAt) = (true, reason, Math.Max(0, SecondsFlown));
+        card.dead = true;
+        card.dRes = reason;
+        racer.FellAt = Math.Max(0, SecondsFlown);
         if (
             reason != DeadReason.TOO_SLOW
             && racer.LastTrapHit is { } struck
             && SecondsFlown - struck.At <= TrapCreditSeconds
         )
-            (card.dRes, card.kId, card.kN) = (DeadReason.KILLED_BY_OTHERS, struck.By.Card.id, struck.By.Card.name);
+        {
+            card.dRes = DeadReason.KILLED_BY_OTHERS;
+            card.kId = struck.By.Card.id;
+            card.kN = struck.By.Card.name;
+        }
         Sort();
         if (!racers.Exists(other => other.Card.tId == card.tId && other.IsFlying))
             End(card.tId);
@@ -181,7 +190,10 @@ sealed partial class Race
         by.Traps++;
         Racer victim = Random.Shared.GetItems(others, 1)[0];
         if (victim.IsReal)
-            (victim.PendingTrapSender, victim.Trap) = (by, trap);
+        {
+            victim.PendingTrapSender = by;
+            victim.Trap = trap;
+        }
         else if ((victim.LastTrapHit = (by, SecondsFlown)) != null && Random.Shared.Next(100) < TrapKillChance)
             victim.PlannedFallAt = Math.Min(victim.PlannedFallAt, SecondsFlown + Random.Shared.Next(3, 15));
         return victim;
@@ -194,7 +206,8 @@ sealed partial class Race
     {
         if (racer.PendingTrapSender is not { } by || !racer.IsFlying)
             return null;
-        (racer.PendingTrapSender, racer.LastTrapHit) = (null, (by, SecondsFlown));
+        racer.PendingTrapSender = null;
+        racer.LastTrapHit = (by, SecondsFlown);
         return (by, racer.Trap);
     }
 }

@@ -94,11 +94,9 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, call.Id) ?? -1))
         {
-            (entry.Name, entry.Country, entry.Avatar) = (
-                PlayerCards.CleanName(request.score.nickname, LongestName),
-                request.score.countryCode.Length == 2 ? request.score.countryCode : "",
-                Math.Clamp(request.score.ava, 0, 99)
-            );
+            entry.Name = PlayerCards.CleanName(request.score.nickname, LongestName);
+            entry.Country = request.score.countryCode.Length == 2 ? request.score.countryCode : "";
+            entry.Avatar = Math.Clamp(request.score.ava, 0, 99);
             (entry.Wave, entry.Time) = (wave, TimeOf(seconds));
             store.Put(KeyOf(board, call.Id), entry);
             store.SetScore(board, call.Id, score);
@@ -146,7 +144,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
 
     TournamentUserScore RowOf(Place place, string board)
     {
-        (int wave, int seconds) = ((int)(place.Score / SecondsOfADay), (int)(place.Score % SecondsOfADay));
+        int wave = (int)(place.Score / SecondsOfADay);
+        int seconds = (int)(place.Score % SecondsOfADay);
         if (rivals.Find(place.Id) is { } rival)
             return new()
             {

@@ -209,11 +209,9 @@ public sealed class WorldBossRequests(
         if (now.currHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter own = Own(call, boss);
-        (own.name, own.avatar, own.since) = (
-            PlayerCards.CleanName(request.name, LongestName),
-            request.avaOff,
-            clock.UtcMilliseconds
-        );
+        own.name = PlayerCards.CleanName(request.name, LongestName);
+        own.avatar = request.avaOff;
+        own.since = clock.UtcMilliseconds;
         own.fights++;
         store.Put(call.Id, own);
         return new() { boss = now, fight = own.fights };

@@ -81,7 +81,8 @@ public class BattleEndTests
             before: () =>
             {
                 MGEncryptedData.SetInt("RecordItemStartShip", chosen - 1);
-                (ItemManager.startShip, ItemManager.retryShip) = (lent == 0 ? chosen - 1 : 0, lent);
+                ItemManager.startShip = lent == 0 ? chosen - 1 : 0;
+                ItemManager.retryShip = lent;
                 DecodeData.Set(GAMESTATE.LEVEL, 20);
                 DecodeData.Set(GAMESTATE.GOLD, 60_000);
                 DecodeData.Set(GAMESTATE.POWER_UP_SHIP2 + 1, power);
@@ -119,7 +120,9 @@ public class BattleEndTests
                 static () =>
                 {
                     TypicalPlayers.SetUpPlayer(60);
-                    (GameManager.levelScene, GameManager.difficultLevelBoss, ItemManager.stageMiniSelect) = (20, 1, 1);
+                    GameManager.levelScene = 20;
+                    GameManager.difficultLevelBoss = 1;
+                    ItemManager.stageMiniSelect = 1;
                 }
             )
             .ShowLose();
@@ -772,7 +775,10 @@ public class BattleEndTests
         TestShip.Run(1.8f);
         GameObject gun = new("Gun", active: false);
         SkarvelLinearShot shot = gun.Add<SkarvelLinearShot>();
-        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle) = ("orb@red", 1, 3, 90);
+        shot._BulletTemplate = "orb@red";
+        shot._BulletNum = 1;
+        shot._BulletSpeed = 3;
+        shot._Angle = 90;
         gun.SetActive(true);
         shot.Shot();
         TestShip.Run(1);
@@ -847,7 +853,8 @@ public class BattleEndTests
         GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(GAMESTATE.LEVEL, 12));
         PilotManager.SetPilotUsing(Pilot);
         ItemManager.isActivePilot = true;
-        (battle.playTime, LevelManager.Instance.countWave) = (200, 5);
+        battle.playTime = 200;
+        LevelManager.Instance.countWave = 5;
         battle.ShowLose();
         Assert.Equal("6/30", PilotManager.GetProgressText(Pilot));
     }

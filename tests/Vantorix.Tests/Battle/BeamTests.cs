@@ -101,7 +101,8 @@ public class BeamTests
         TestShip.Run(0.5f);
         Assert.Equal(inside.maxHp, inside.hp);
         TestShip.Run(0.6f);
-        (later.Transform.Position, atItsTop.Transform.Position) = (new Vector2(0, 0), new Vector2(0, 4));
+        later.Transform.Position = new Vector2(0, 0);
+        atItsTop.Transform.Position = new Vector2(0, 4);
         TestShip.Run(0.5f);
         Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, DamageTaken(enemy), 0.01f));
         Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.burnedDuration > 0));
@@ -116,7 +117,8 @@ public class BeamTests
         GameObject thing = new("Beam") { Transform = { Position = new Vector2(0, -3) } };
         thing.Add<ShipBeam>();
         MGSimpleLaser laser = thing.Add<MGSimpleLaser>();
-        (laser.dps, laser.powerBonusMult) = (20, 5);
+        laser.dps = 20;
+        laser.powerBonusMult = 5;
         ship.Controller.CheckShootBanned();
         TestShip.Run(1);
         ship.Controller.shootBanned = true;

@@ -321,7 +321,9 @@ public sealed class ClosedWindowTests : IDisposable
         else
         {
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
-            (GameManager.levelScene, RushState.bossRushLevel, RushState.bossRushNum) = (AdvancedLevel, 1, 1);
+            GameManager.levelScene = AdvancedLevel;
+            RushState.bossRushLevel = 1;
+            RushState.bossRushNum = 1;
             Scenes.Load(scene);
         }
         TestShip.Run(2);

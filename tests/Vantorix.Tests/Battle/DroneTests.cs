@@ -78,7 +78,8 @@ public class DroneTests
             TestShip.Run(6);
             PlayerController.Instance.Enabled = false;
             ItemManager.isInvi = true;
-            (float health, long counted) = (boss.hp, boss.Multi_GetDamageTaken().Sum());
+            float health = boss.hp;
+            long counted = boss.Multi_GetDamageTaken().Sum();
             MiniShipController drone = SpawnDrone(Player.Instance, kind, power: 10);
             Assert.True(Wait(13, () => health - boss.hp > 20), $"drone {kind} did hardly any damage to the boss");
             drone.GameObject.SetActive(false);
@@ -113,7 +114,10 @@ public class DroneTests
     {
         Player ship = Begin();
         foreach (Enemy enemy in GameManager.aliveEnemies)
-            (enemy.canDie, enemy.health) = (true, 1);
+        {
+            enemy.canDie = true;
+            enemy.health = 1;
+        }
         int before = GameManager.aliveEnemies.Count;
         MiniShipController drone = SpawnDrone(ship, 5);
         Assert.True(Wait(3, () => GameManager.aliveEnemies.Count < before));

@@ -20,7 +20,9 @@ public class EffectToolTests
                 .Range(1, 3)
                 .Select(static i => new MGVectorPair { from = new Vector2(i, 0), to = new Vector2(i, 9) }),
         ];
-        (traffic.delay, traffic.gap, traffic.flyDur) = (0, 1, 0.5f);
+        traffic.delay = 0;
+        traffic.gap = 1;
+        traffic.flyDur = 0.5f;
         thing.SetActive(true);
         TestShip.Run(0.5f);
         List<float> flown = [];
@@ -45,7 +47,8 @@ public class EffectToolTests
         thing.SetActive(true);
         rig.ShakeCamera(new CameraFollow.CameraShakeParams());
         rig.ShakeContainer(1, 0.5f, 10, 90, false, true);
-        (float camera, float container) = (0, 0);
+        float camera = 0;
+        float container = 0;
         for (int frame = 0; frame < 60; frame++)
         {
             World.Tick();
@@ -66,7 +69,8 @@ public class EffectToolTests
         GameObject[] lamps = [.. Enumerable.Range(0, 3).Select(i => new GameObject("Lamp", parent: thing.Transform))];
         MGDelayActivateObjs row = thing.Add<MGDelayActivateObjs>();
         row.seq_Enable = [new() { obj = lamps[0], number = 0.5f }, new() { obj = lamps[1], number = 0.5f }];
-        (row.disableObjs, row.delay) = ([lamps[2]], 0.7f);
+        row.disableObjs = [lamps[2]];
+        row.delay = 0.7f;
         row.Activate();
         Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.Active));
         TestShip.Run(0.6f);
@@ -97,7 +101,8 @@ public class EffectToolTests
         GameObject thing = new("Blast", active: false);
         MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
         blast.psExp = thing.Add<ParticleSystem>();
-        (blast.psExp.Data, blast.psExp.PlayOnEnable) = (ParticleData.Load("Explosion"), false);
+        blast.psExp.Data = ParticleData.Load("Explosion");
+        blast.psExp.PlayOnEnable = false;
         thing.SetActive(true);
         TestShip.Run(0.1f);
         int Burst(int times)
@@ -120,7 +125,9 @@ public class EffectToolTests
     {
         SpriteRenderer beam = new GameObject("Beam", active: false).Add<SpriteRenderer>();
         MGTweenSpriteSize unfolding = beam.GameObject.Add<MGTweenSpriteSize>();
-        (unfolding.from, unfolding.to, unfolding.duration) = (new(20, 0.1f), new(20, 1), 0.2f);
+        unfolding.from = new(20, 0.1f);
+        unfolding.to = new(20, 1);
+        unfolding.duration = 0.2f;
         for (int time = 0; time < 2; time++)
         {
             beam.GameObject.SetActive(true);
@@ -135,7 +142,8 @@ public class EffectToolTests
     public void Pulsing_object_does_not_change_size_abruptly_when_it_is_enabled_again()
     {
         Pulse ring = new GameObject("Ring").Add<Pulse>();
-        (ring.grow, ring.seconds) = (0.25f, 2);
+        ring.grow = 0.25f;
+        ring.seconds = 2;
         TestShip.Run(0.5f);
         ring.GameObject.SetActive(false);
         TestShip.Run(1);
@@ -194,7 +202,8 @@ public class EffectToolTests
         TestShip.Run(1.5f);
         HumanRescue pod = Templates.Create("EscapePod").Get<HumanRescue>()!;
         pod.sinkSpeed = 0;
-        (Vector2 near, Vector2 far) = (new Vector2(0.5f, -4), Vector2.Zero);
+        Vector2 near = new Vector2(0.5f, -4);
+        Vector2 far = Vector2.Zero;
         pod.Transform.Position = new Vector2(0, -4);
         foreach ((Vector2 place, float seconds) in new[] { (near, 3f), (far, 4f), (near, 1.5f) })
         {
@@ -230,21 +239,21 @@ public class EffectToolTests
     {
         GameObject formation = new("Formation");
         WaveFormation sway = formation.Add<WaveFormation>();
-        (sway.Enabled, sway.UnspawnedCount) = (false, 1);
+        sway.Enabled = false;
+        sway.UnspawnedCount = 1;
         foreach (float x in new[] { -2.4f, 0, 2.4f })
             new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
         formation.Add<MoveWave>().moveX = true;
         TestShip.Run(1);
         Assert.Equal(Vector2.Zero, formation.Transform.Position);
         sway.UnspawnedCount = 0;
-        (float least, float most) = (0, 0);
+        float least = 0;
+        float most = 0;
         for (int i = 0; i < 600; i++)
         {
             World.Tick();
-            (least, most) = (
-                Math.Min(least, formation.Transform.Position.X),
-                Math.Max(most, formation.Transform.Position.X)
-            );
+            least = Math.Min(least, formation.Transform.Position.X);
+            most = Math.Max(most, formation.Transform.Position.X);
         }
         Assert.Equal((-0.8f, 0.8f), (MathF.Round(least, 2), MathF.Round(most, 2)));
     }

@@ -49,7 +49,8 @@ public class GoldenShipTests
     public void Small_boss_that_appears_in_a_level_fills_the_golden_gauge_as_well()
     {
         (_, UIHexPower gauge) = Begin(goldenLevel: 1);
-        (PlayerController.Instance.Enabled, Player.Instance.canDie) = (false, false);
+        PlayerController.Instance.Enabled = false;
+        Player.Instance.canDie = false;
         Templates.Create(BossBook.WaveOfMini(6));
         TestShip.Run(4);
         Assert.InRange(gauge.expPower, 30, 40);

@@ -221,7 +221,9 @@ public class LosingStreakTests
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Player.Instance.Transform.Position + new Vector2(2, above));
-        (enemy.isFire, enemy.speedBullet, enemy.fireRate) = (true, 3, 101);
+        enemy.isFire = true;
+        enemy.speedBullet = 3;
+        enemy.fireRate = 101;
         enemy.Fire();
         World.Tick();
         Assert.Equal(bullets, PatternField.Count);

@@ -21,7 +21,8 @@ public sealed class PaidEntryTests : IDisposable
 
     public void Dispose()
     {
-        (GAMESTATE.raidLeague, GAMESTATE.bossWorld) = (new(), null);
+        GAMESTATE.raidLeague = new();
+        GAMESTATE.bossWorld = null;
         DeviceClock.SystemClock = usualClock;
     }
 

@@ -83,7 +83,8 @@ public class ReviveTests
     public void Server_setting_can_charge_crystals_for_the_first_revive(int level, bool isFree)
     {
         Begin(level, 5000, 10);
-        (ItemManager.relife_gold_to_crystal_medium, ItemManager.on_off_save_me_video_lv4) = (100, 1);
+        ItemManager.relife_gold_to_crystal_medium = 100;
+        ItemManager.on_off_save_me_video_lv4 = 1;
         ReviveOffer offer = Assert.Single(LoseShip());
         Assert.Equal((isFree, isFree ? 0 : 1), (offer.IsVideo, offer.Price.Crystals));
     }
@@ -127,7 +128,8 @@ public class ReviveTests
     {
         Begin(20, 0, 0);
         ItemManager.activeInvi = ItemManager.activeBoom = true;
-        (GameManager.revivedInLevel, GameManager.Instance.dieByWaveCampaign) = (true, 1);
+        GameManager.revivedInLevel = true;
+        GameManager.Instance.dieByWaveCampaign = 1;
         ReviveOffer offer = ReviveOffers.Find().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.Owned;
@@ -140,7 +142,8 @@ public class ReviveTests
     public void Analytics_event_tells_whether_the_last_revive_offer_at_a_boss_included_boosters()
     {
         Begin(40, 0, 100);
-        (GameManager.revivedInLevel, GameManager.Instance.dieByBossCampaign) = (true, 10);
+        GameManager.revivedInLevel = true;
+        GameManager.Instance.dieByBossCampaign = 10;
         for (int draw = 0; draw < 60; draw++)
         {
             Screen.ShowSaveMe();
@@ -159,7 +162,9 @@ public class ReviveTests
     {
         Begin(20, 0, 100);
         LoseShip();
-        (GameManager.revivedInLevel, GameManager.Instance.dieByWaveCampaign, Player.Instance.canDie) = (true, 1, false);
+        GameManager.revivedInLevel = true;
+        GameManager.Instance.dieByWaveCampaign = 1;
+        Player.Instance.canDie = false;
         Screen.AcceptRevive(
             Enumerable
                 .Range(0, 100)

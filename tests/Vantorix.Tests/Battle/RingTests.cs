@@ -6,7 +6,9 @@ public class RingTests
     {
         TestShip ship = new();
         GameStart.Register();
-        (ship.Battle.Mode, ship.Controller.Enabled, ship.State.canDie) = (BattleMode.Campaign, false, false);
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.State.canDie = false;
         WavePlan plan = WavePlan.Read(words);
         SpawnEnemy spawner = new GameObject("Wave").Add<SpawnEnemy>();
         WaveTemplates.ApplyOptions(spawner, plan);

@@ -77,7 +77,9 @@ public class ShipDamageTests
         keys.Ship(ship);
         keys.Power(8);
         PlayerController controller = PlayerController.Instance;
-        (controller.rankEvolve, controller.dmgSuperWing, controller.super) = (rankEvolve, wings, false);
+        controller.rankEvolve = rankEvolve;
+        controller.dmgSuperWing = wings;
+        controller.super = false;
         if (wings > 0)
             keys.Super();
         GameManager.totalDamageDealt = 0;

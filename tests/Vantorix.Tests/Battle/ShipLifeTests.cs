@@ -8,7 +8,8 @@ public class ShipLifeTests
     public void Revive_resets_all_states_of_the_lost_ship()
     {
         TestShip test = new(9, 12);
-        (Player state, PlayerController controller) = (test.State, test.Controller);
+        Player state = test.State;
+        PlayerController controller = test.Controller;
         state.BeFrozenMove();
         controller.damageMult = 1.2f;
         controller.isFireMain11 = controller.isBladeAttack = true;
@@ -75,10 +76,12 @@ public class ShipLifeTests
     public void Ship_that_has_just_arrived_takes_no_damage_from_any_source()
     {
         TestBattle.Begin(scene: "UniverseX");
-        (Player ship, UniverseXCallSkill host) = (Player.Instance, UniverseXCallSkill.Instance!);
+        Player ship = Player.Instance;
+        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
         ship.SetInvul(60);
         ship.Transform.Position = new Vector2(0, 1.4f);
-        (int hp, int power) = (ShipStatsManager.Instance.hp, PlayerController.Instance.levelBull = 6);
+        int hp = ShipStatsManager.Instance.hp;
+        int power = PlayerController.Instance.levelBull = 6;
         host.SetSkill(host.activeSkills.Single(static skill => skill is MassGenocideSkill), 1);
         GameObject gas = new("Gas")
         {

@@ -134,8 +134,10 @@ public class ShipWeaponsTests
     public void Guns_and_missiles_stop_targeting_a_destroyed_boss_part()
     {
         TinyBoss tiny = CreateHittableBoss(2);
-        (MGBaseModule wreck, MGBaseModule next) = (tiny.Part(0), tiny.Part(0, 1));
-        (wreck.Transform.Position, next.Transform.Position) = (new(3, 5), new(-3, 5));
+        MGBaseModule wreck = tiny.Part(0);
+        MGBaseModule next = tiny.Part(0, 1);
+        wreck.Transform.Position = new(3, 5);
+        next.Transform.Position = new(-3, 5);
         Player.Instance.evolve3TargetE = wreck;
         MGEvolve3Drone drone = Templates.Create("Evolve3Drone").Get<MGEvolve3Drone>()!;
         drone.Spawn();
@@ -259,7 +261,9 @@ public class ShipWeaponsTests
         float before = enemy.health;
         TestShip.Run(2);
         Assert.True(enemy.health < before);
-        (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (false, 0, 0);
+        ItemManager.activeInvi = false;
+        ItemManager.typeActiveInvi = 0;
+        ItemManager.SkinOf(8) = 0;
     }
 
     /// <summary>
@@ -322,12 +326,16 @@ public class ShipWeaponsTests
         GameStart.Register();
         Rng.Seed(5);
         GameManager.levelScene = 1;
-        (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (true, stage, 0);
+        ItemManager.isInvi = true;
+        ItemManager.evolveLevel[ship - 1] = stage;
+        ItemManager.SkinOf(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
         controller.player.ChangePlayer(ship - 1);
-        (controller.levelBull, controller.levelBulletSave, controller.rankEvolve) = (10, 10, rank);
+        controller.levelBull = 10;
+        controller.levelBulletSave = 10;
+        controller.rankEvolve = rank;
         controller.player.ActivateEvolve(true);
         TestShip.Run(1);
         return controller;
@@ -349,10 +357,8 @@ public class ShipWeaponsTests
             float dealt = 0;
             for (int frame = 0; frame < 5 * 60; frame++)
             {
-                (foes[1].Transform.Position, foes[2].Transform.Position) = (
-                    at + new Vector2(-1.2f, 0.7f),
-                    at + new Vector2(1.2f, 0.7f)
-                );
+                foes[1].Transform.Position = at + new Vector2(-1.2f, 0.7f);
+                foes[2].Transform.Position = at + new Vector2(1.2f, 0.7f);
                 float before = foes.Sum(static foe => foe.health);
                 World.Tick();
                 dealt += Math.Max(0, before - foes.Sum(static foe => foe.health));
@@ -475,7 +481,8 @@ public class ShipWeaponsTests
     {
         TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[0] = 2);
         PlayerController ship = PlayerController.Instance;
-        (ItemManager.activeBoom, ship.bombType) = (hasBomb, hasBomb ? BombType.Electro : BombType.Basic);
+        ItemManager.activeBoom = hasBomb;
+        ship.bombType = hasBomb ? BombType.Electro : BombType.Basic;
         ship.player.evolve_currentActiveTime = 5;
         ship.Fire(false);
         Assert.True(ship.psEBomb!.IsPlaying);
@@ -633,7 +640,8 @@ public class ShipWeaponsTests
         Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
         Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
         (pod.owner, pod.launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
-        (rig.Enabled, rig.firingMain) = (false, true);
+        rig.Enabled = false;
+        rig.firingMain = true;
         pod.LaunchMissiles();
         TestShip.Run(0.25f);
         int sent = Pools.LiveCount("Rocket");

@@ -36,7 +36,8 @@ public class TrapTests
     public void Wave_sends_its_own_traps_until_it_ends()
     {
         TestBattle.Begin(20);
-        (Player.Instance.canDie, LevelManager.Instance.Enabled) = (false, false);
+        Player.Instance.canDie = false;
+        LevelManager.Instance.Enabled = false;
         WaveTraps traps = new GameObject("Wave").Add<WaveTraps>();
         traps.traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
         traps.Begin();

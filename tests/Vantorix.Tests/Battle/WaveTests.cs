@@ -45,7 +45,8 @@ public class WaveTests
                     static thing =>
                     {
                         LevelManager waves = thing.Add<LevelManager>();
-                        (waves.waveLength, waves.levelEvent) = (4, ["1-1", "never made", "1-2", "3-3"]);
+                        waves.waveLength = 4;
+                        waves.levelEvent = ["1-1", "never made", "1-2", "3-3"];
                     }
                 );
             }
@@ -65,7 +66,8 @@ public class WaveTests
     public void Damage_to_enemies_grows_during_a_long_wave_but_not_during_a_pause()
     {
         TestBattle.Begin(5);
-        (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+        Player.Instance.canDie = false;
+        PlayerController.Instance.shootBanned = true;
         TestShip.Run(8);
         UIPause.PauseActive();
         TestShip.Run(60);
@@ -99,9 +101,11 @@ public class WaveTests
     public void Wave_does_not_wait_forever_for_an_enemy_lost_outside_the_screen()
     {
         TestBattle.Begin(3);
-        (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+        Player.Instance.canDie = false;
+        PlayerController.Instance.shootBanned = true;
         TestShip.Run(10);
-        (Enemy lost, int wave) = (GameManager.aliveEnemies[0], Waves.waveIndex);
+        Enemy lost = GameManager.aliveEnemies[0];
+        int wave = Waves.waveIndex;
         foreach (Enemy other in GameManager.aliveEnemies.Where(other => other != lost).ToArray())
             other.Kill();
         lost.eFly!.Enabled = false;
@@ -118,7 +122,8 @@ public class WaveTests
     public void Enemies_take_several_times_the_damage_after_a_long_fight()
     {
         TestBattle.Begin(3);
-        (PlayerController.Instance.Enabled, Player.Instance.canDie) = (false, false);
+        PlayerController.Instance.Enabled = false;
+        Player.Instance.canDie = false;
         float LostAfter(float seconds)
         {
             TestShip.Run(seconds);
@@ -224,7 +229,8 @@ public class WaveTests
         static int Riders() => GameManager.aliveEnemies.Count(static enemy => enemy.isMiniWave);
         TestBattle.Begin(21);
         // Otherwise, the ship would shoot the enemies that have to stay.
-        (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+        Player.Instance.canDie = false;
+        PlayerController.Instance.shootBanned = true;
         TestShip.Run(4);
         Assert.Equal(0, Riders());
         int most = 0;
@@ -244,7 +250,9 @@ public class WaveTests
     public void Wave_ends_when_enemies_that_only_pass_through_have_left()
     {
         TestBattle.Begin();
-        (Waves.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, false, true);
+        Waves.Enabled = false;
+        Player.Instance.canDie = false;
+        PlayerController.Instance.shootBanned = true;
         GameObject wave = new("Wave");
         wave.Add<SpawnEnemy>()
             .StartSpawn(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
@@ -317,12 +325,10 @@ public class WaveTests
     public void Shining_rock_can_be_destroyed_at_every_difficulty()
     {
         TestBattle.Begin(150);
-        (Waves.Enabled, Waves.countWave, GameManager.difficultLevelCampaign, PlayerController.Instance.shootBanned) = (
-            false,
-            8,
-            2,
-            true
-        );
+        Waves.Enabled = false;
+        Waves.countWave = 8;
+        GameManager.difficultLevelCampaign = 2;
+        PlayerController.Instance.shootBanned = true;
         // Wait until the last shots are gone.
         TestShip.Run(1.5f);
         WaveData field = WaveBuilder.Build(
@@ -372,7 +378,9 @@ public class WaveTests
     {
         TestBattle.Begin(50);
         EnemyAttackDesign attacks = EnemyAttackDesign.instance!;
-        (Waves.Enabled, Waves.countWave, Waves.waveIndex) = (false, 1, 0);
+        Waves.Enabled = false;
+        Waves.countWave = 1;
+        Waves.waveIndex = 0;
         attacks.levelDesign = new LevelDesign { listWave = [new WaveLevel { wave = 1, maxEnemyFly = 3 }] };
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })

@@ -8,7 +8,8 @@ public class BossFeatureTests
         TestShip ship = new();
         Rng.Seed(3);
         GameStart.Register();
-        (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.All.First(one => one.Id == mode), false);
+        ship.Battle.Mode = BattleMode.All.First(one => one.Id == mode);
+        ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.SetInvul(999);
         wave = Templates.Create(BossBook.WaveOf(number, 1));

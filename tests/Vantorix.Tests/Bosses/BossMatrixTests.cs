@@ -16,7 +16,10 @@ public class BossMatrixTests
     {
         GameObject thing = new("Storm", active: false) { Transform = { Position = new Vector2(0, 6) } };
         MGBossLightningMatrix storm = thing.Add<MGBossLightningMatrix>();
-        (storm.ballSpawnPoints, storm.maxBalls, storm.nRows, storm.nCols) = ([thing.Transform], [balls, balls], 1, 3);
+        storm.ballSpawnPoints = [thing.Transform];
+        storm.maxBalls = [balls, balls];
+        storm.nRows = 1;
+        storm.nCols = 3;
         return storm;
     }
 
@@ -54,7 +57,8 @@ public class BossMatrixTests
     {
         GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
         MGLaserMatrix matrix = grid.Get<MGLaserMatrix>()!;
-        (matrix.chargeTime, matrix.timeMult) = (1, 0.5f);
+        matrix.chargeTime = 1;
+        matrix.timeMult = 0.5f;
         grid.SetActive(true);
         MGLaserMatrixBeam beam = matrix.sequences[0].beams[0];
         TestShip.Run(0.4f);
@@ -87,7 +91,8 @@ public class BossMatrixTests
         static MGElectroMatrix_Node Star(Vector2 at)
         {
             MGElectroMatrix_Node star = Templates.Create("Bosses/Common/ElectroNode", at).Get<MGElectroMatrix_Node>()!;
-            (star.targetPos, star.floatRange) = (at, 0);
+            star.targetPos = at;
+            star.floatRange = 0;
             return star;
         }
 
@@ -116,7 +121,10 @@ public class BossMatrixTests
                 return figure;
             }),
         ];
-        (matrix.loops, matrix.lingerDelay, matrix.swapDelay, matrix.disableDelay) = (1, 1, 1, 1);
+        matrix.loops = 1;
+        matrix.lingerDelay = 1;
+        matrix.swapDelay = 1;
+        matrix.disableDelay = 1;
         figures.SetActive(true);
         List<int> links = [];
         for (int second = 0; figures.Active && second < 20; second++)

@@ -63,7 +63,8 @@ public class BossShotTests
             [1],
             boss =>
             {
-                (boss.phaseShots, boss.switchShotChance) = ([2], chance);
+                boss.phaseShots = [2];
+                boss.switchShotChance = chance;
                 boss.GetInChildren<MGAnimEvent>(inactive: true)!.idleRange = [may, must];
             },
             Clips

@@ -20,7 +20,9 @@ public class BossTrickTests
         {
             Transform = { Position = new Vector2(0, 3) },
         }.Add<MGJetSpawner>();
-        (bay.maxPlanes, bay.spawnInterval, bay.startDelay) = (2, [0.5f, 0.5f], 0);
+        bay.maxPlanes = 2;
+        bay.spawnInterval = [0.5f, 0.5f];
+        bay.startDelay = 0;
         bay.GameObject.SetActive(true);
         TestShip.Run(3);
         Assert.Equal(2, bay.planes.Count);
@@ -55,7 +57,9 @@ public class BossTrickTests
             {
                 Transform = { Position = new Vector2(i, 4) },
             }.Add<MGEggSlot>();
-            (slot.eggTemplates, slot.group, slot.loadTime) = (["Bosses/Common/BroodEgg"], group, 1);
+            slot.eggTemplates = ["Bosses/Common/BroodEgg"];
+            slot.group = group;
+            slot.loadTime = 1;
             slot.GameObject.SetActive(true);
         }
         TestShip.Run(1.1f);
@@ -79,12 +83,10 @@ public class BossTrickTests
         (boss.hp, boss.maxHp, nest.healTarget) = (100, 1000, boss);
         nest.Spawn();
         MGWorm worm = nest.worms.Single();
-        (worm.nav.Enabled, worm.maxHealPercent, worm.chargeTime, worm.enemy.Transform.Position) = (
-            false,
-            0.5f,
-            1,
-            Vector2.Zero
-        );
+        worm.nav.Enabled = false;
+        worm.maxHealPercent = 0.5f;
+        worm.chargeTime = 1;
+        worm.enemy.Transform.Position = Vector2.Zero;
         ship.Controller.Transform.Position = new Vector2(away, 0);
         ship.State.SetInvul(99);
         TestShip.Run(1);
@@ -99,7 +101,8 @@ public class BossTrickTests
         GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
         MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
         MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
-        (boss.Get<MGBossMove>()!.Enabled, snake.matrixLoopCount) = (false, 1);
+        boss.Get<MGBossMove>()!.Enabled = false;
+        snake.matrixLoopCount = 1;
         boss.Transform.Position = new Vector2(0, 3);
         TestShip.Run(4);
         float length = Length();
@@ -173,7 +176,8 @@ public class BossTrickTests
         MGSnakeCallIn fresh = snake.freshNodes.Single();
         TestShip.Run(9);
         Assert.Equal((9, fresh.node, tail), (snake.nodes.Count, snake.nodes[^2], snake.nodes[^1]));
-        (snake.isSplit, snake.matrixLoopCount) = (false, 1);
+        snake.isSplit = false;
+        snake.matrixLoopCount = 1;
         snake.UseSkill_Matrix();
         TestShip.Run(0.5f);
         // The body has seven links, but the formation only six places.
@@ -195,11 +199,14 @@ public class BossTrickTests
         MGPongBall ball = game.ball;
         Assert.Equal((false, true), (ship.Controller.canMoveY, ball.isMoving));
         float health = game.mgbc.hp;
-        (ball.Transform.Position, ball.rig.Velocity) = (new Vector2(0, -4), new Vector2(0, -8));
-        (ship.Controller.frontShield.Transform.Position, game.mover!.Enabled) = (new Vector2(0.3f, -4.2f), false);
+        ball.Transform.Position = new Vector2(0, -4);
+        ball.rig.Velocity = new Vector2(0, -8);
+        ship.Controller.frontShield.Transform.Position = new Vector2(0.3f, -4.2f);
+        game.mover!.Enabled = false;
         TestShip.Run(0.2f);
         Assert.True(ball.rig.Velocity.Y > 0);
-        (ball.Transform.Position, ball.rig.Velocity) = (new Vector2(3, 4.8f), new Vector2(0, 8));
+        ball.Transform.Position = new Vector2(3, 4.8f);
+        ball.rig.Velocity = new Vector2(0, 8);
         TestShip.Run(0.2f);
         Assert.True(ball.rig.Velocity.Y < 0 && game.mgbc.hp < health);
         game.StopGame();
@@ -331,7 +338,8 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([3]);
         GameObject menders = Templates.Create("Bosses/Common/Menders", parent: tiny.Boss.Transform);
-        (tiny.Part(0, 0).hp, tiny.Part(0, 1).hp) = (100, 200);
+        tiny.Part(0, 0).hp = 100;
+        tiny.Part(0, 1).hp = 200;
         tiny.Part(0, 2).Kill();
         menders.SetActive(true);
         TestShip.Run(3.5f);
@@ -362,7 +370,8 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([1]);
         MGHealer healer = Templates.Create("Bosses/Common/Healer").Get<MGHealer>()!;
-        (healer.targetShip, healer.healingRate) = (tiny.Boss, 2);
+        healer.targetShip = tiny.Boss;
+        healer.healingRate = 2;
         GameObject bot = new("Bot", active: false);
         MGUFOBot other = bot.Add<MGUFOBot>();
         (other.boss, other.enemy, other.arm, other.repairEffect, other.repairShare) = (
@@ -388,7 +397,8 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([1]);
         EnemyHealer mending = tiny.Wave.Add<EnemyHealer>();
-        (mending.enemy, mending.share) = (tiny.Part(0), 0.5f);
+        mending.enemy = tiny.Part(0);
+        mending.share = 0.5f;
         float mended = 0;
         for (int i = 0; i < 4; i++)
         {

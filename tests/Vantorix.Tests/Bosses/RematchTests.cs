@@ -42,7 +42,8 @@ public class RematchTests
             boss =>
             {
                 GameManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
-                (boss.bossId, boss.shipDropOnRematch) = ("B1", [4, 0]);
+                boss.bossId = "B1";
+                boss.shipDropOnRematch = [4, 0];
                 MGBossController.AddBossWins("B1", wins);
                 MGBossController.AddBossLosses("B1", losses);
             }

@@ -29,7 +29,8 @@ public class SilentBossTests
         TestShip ship = new();
         Rng.Seed(number);
         GameStart.Register();
-        (ship.Battle.Mode, ship.Controller.Enabled) = (BattleMode.Campaign, false);
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
         MGBossController boss = Templates
             .Create(BossBook.WaveOf(number, 1))

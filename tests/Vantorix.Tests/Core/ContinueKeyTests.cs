@@ -255,11 +255,9 @@ public sealed class ContinueKeyTests : IDisposable
             server.Connect();
             int money = PlayMoney.Balance;
             open();
-            (int gold, int crystals, bool isAsked) = (
-                DecodeData.Get(GAMESTATE.GOLD),
-                DecodeData.Get(GAMESTATE.CRYSTAl),
-                Wallet.IsChallenged
-            );
+            int gold = DecodeData.Get(GAMESTATE.GOLD);
+            int crystals = DecodeData.Get(GAMESTATE.CRYSTAl);
+            bool isAsked = Wallet.IsChallenged;
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
             {

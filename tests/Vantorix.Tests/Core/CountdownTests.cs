@@ -45,7 +45,9 @@ public sealed class CountdownTests : IDisposable
             }
         );
         ItemManager.CheckSpinEvent();
-        (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, HoursLeft * 3600);
+        ItemManager.isSpinEvent = true;
+        ItemManager.spinEventSeason = 1;
+        ItemManager.timeSpinEvent = HoursLeft * 3600;
         SpecialMatches.ApplySchedule(new() { enable = true, tillNextMs = HoursLeft * 3_600_000 });
     }
 
@@ -302,7 +304,8 @@ public sealed class CountdownTests : IDisposable
             HashSet<string> met = [];
             while (Next() is { } clock)
             {
-                (string told, GameObject page) = ($"{name}: {clock.Value}", UnlockedGame.Page);
+                string told = $"{name}: {clock.Value}";
+                GameObject page = UnlockedGame.Page;
                 game.AdvanceClock(LeftOn(clock) + TimeSpan.FromSeconds(1));
                 TestServer.Run(Patience);
                 // The screen may close when its event is over.

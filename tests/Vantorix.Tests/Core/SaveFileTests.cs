@@ -175,7 +175,8 @@ public class SaveFileTests
     {
         ProfileCacheConfig config = UpdateProfileBehaviour.config;
         DecodeData.Set(GAMESTATE.CRYSTAl, 100);
-        (config.sOW, config.sHW) = (true, false);
+        config.sOW = true;
+        config.sHW = false;
         try
         {
             DecodeData.Set(GAMESTATE.CRYSTAl, 40);
@@ -188,7 +189,8 @@ public class SaveFileTests
         }
         finally
         {
-            (config.sOW, config.sHW) = (false, true);
+            config.sOW = false;
+            config.sHW = true;
         }
     }
 }

@@ -225,7 +225,8 @@ public sealed class ScreenRefreshTests : IDisposable
     {
         List<BasePopup> popups = PopupManager.Instance.popupStacks;
         BasePopup[] before = [.. popups];
-        (string scene, int changes) = (Scenes.Active, LastLogNumber);
+        string scene = Scenes.Active;
+        int changes = LastLogNumber;
         button.Click();
         Run(0.5f);
         bool isCovered = IsCovered();

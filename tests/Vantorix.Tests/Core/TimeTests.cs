@@ -10,7 +10,9 @@ public sealed class TimeTests : IDisposable
     {
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
-        (real, requests, answer) = (100, 0, null);
+        real = 100;
+        requests = 0;
+        answer = null;
         TrustedTime.IsOnline = static () => true;
         TrustedTime.RealTime = static () => real;
         TrustedTime.FetchDate = static () =>

@@ -38,7 +38,8 @@ sealed class UnlockedGame : IDisposable
     public void Dispose()
     {
         Server.Dispose();
-        (DeviceClock.SystemClock, TrustedTime.RealTime) = (usualClock, usualTime);
+        DeviceClock.SystemClock = usualClock;
+        TrustedTime.RealTime = usualTime;
         World.Reset();
     }
 

@@ -35,11 +35,9 @@ public class WidgetTests
     {
         UIRect window = Box("Window", new GameObject("Screen").Add<Canvas>().Transform, new Vector2(600, 300));
         UIRect content = Box("Content", window.Transform, new Vector2(600, 300));
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (
-            new Vector2(0.5f, 1),
-            new Vector2(0.5f, 1),
-            new Vector2(0.5f, 1)
-        );
+        content.AnchorMin = new Vector2(0.5f, 1);
+        content.AnchorMax = new Vector2(0.5f, 1);
+        content.Pivot = new Vector2(0.5f, 1);
         Rows rows = window.GameObject.Add<Rows>();
         rows.recyclableScrollRect = window.GameObject.Add<ScrollRect>();
         rows.recyclableScrollRect.Content = content;
@@ -80,7 +78,8 @@ public class WidgetTests
     {
         UIRect parent = Box("Parent", null, new Vector2(400, 300));
         UIRect box = Box("Box", parent.Transform, default);
-        (box.AnchorMin, box.AnchorMax) = (Vector2.Zero, Vector2.One);
+        box.AnchorMin = Vector2.Zero;
+        box.AnchorMax = Vector2.One;
         box.SetLeftRightTopBottom(10, 20, 30, 40);
         Assert.Equal(new Vector2(370, 230), box.Size);
         box.SetLeft(0);

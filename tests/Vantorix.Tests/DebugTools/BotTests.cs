@@ -80,14 +80,12 @@ public class BotTests
         TimeScale.Release("test");
         SkarvelNwayLockOnShot gun = new GameObject("Gun").Add<SkarvelNwayLockOnShot>();
         gun.Transform.Position = new Vector2(0, 2);
-        (gun._BulletTemplate, gun._BulletNum, gun._WayNum, gun._BetweenAngle, gun._NextLineDelay, gun._BulletSpeed) = (
-            "orb@pink",
-            30,
-            1,
-            0,
-            0.3f,
-            6
-        );
+        gun._BulletTemplate = "orb@pink";
+        gun._BulletNum = 30;
+        gun._WayNum = 1;
+        gun._BetweenAngle = 0;
+        gun._NextLineDelay = 0.3f;
+        gun._BulletSpeed = 6;
         gun.Shot();
         TestShip.Run(9);
         Assert.False(Player.Instance.isDead);

@@ -64,7 +64,9 @@ public class DebugPanelTests
         panel.testDrone = 3;
         World.Tick();
         // Changed while the drone is already flying.
-        (panel.testDroneSkin, panel.testDronePower, panel.testDroneEvolve) = (2, 7, 3);
+        panel.testDroneSkin = 2;
+        panel.testDronePower = 7;
+        panel.testDroneEvolve = 3;
         World.Tick();
         MiniShipController drone = ship.player.miniShip[2].Get<MiniShipController>()!;
         Assert.Equal(

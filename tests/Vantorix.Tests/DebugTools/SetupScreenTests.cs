@@ -26,13 +26,11 @@ public class SetupScreenTests
         MGDebugSetup setup = OpenAsNewPlayer();
         Assert.True(setup.tLogging.IsOn);
         MGDebugSetup.SetSuperWing(11, 1);
-        (
-            setup.ifGold.Value,
-            setup.ifLevelUnlock.Value,
-            setup.ifGunUnlocks.Value,
-            setup.ifWingUnlocks.Value,
-            setup.ifEventLevel.Value
-        ) = ("1234", "4", "1, 3", "12", "0");
+        setup.ifGold.Value = "1234";
+        setup.ifLevelUnlock.Value = "4";
+        setup.ifGunUnlocks.Value = "1, 3";
+        setup.ifWingUnlocks.Value = "12";
+        setup.ifEventLevel.Value = "0";
         setup.OnSave();
 
         Assert.Equal("SAVED", setup.txtOutput);
@@ -50,7 +48,8 @@ public class SetupScreenTests
     public void Invalid_number_in_one_field_prevents_saving_all_of_them(string gold)
     {
         MGDebugSetup setup = OpenAsNewPlayer();
-        (setup.ifGold.Value, setup.ifCrystal.Value) = (gold, "77");
+        setup.ifGold.Value = gold;
+        setup.ifCrystal.Value = "77";
         setup.OnSave();
         Assert.StartsWith("NOT SAVED", setup.txtOutput);
         Assert.Equal(0, DecodeData.Get("TotalCrystalDC"));

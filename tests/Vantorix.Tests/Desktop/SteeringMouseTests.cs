@@ -49,7 +49,10 @@ public class SteeringMouseTests
             pointer = TellsPlaces ? hand : pointer + by;
             reportedPosition = pointer;
             if (requestedPosition is { } place)
-                (pointer, requestedPosition) = (place, null);
+            {
+                pointer = place;
+                requestedPosition = null;
+            }
         }
 
         /// <summary>

@@ -90,7 +90,8 @@ public class WindowTests
             double now = (i + trembling * chance.NextDouble()) / rate;
             updates += pace.TakeDueUpdates(now - clock);
             clock = now;
-            (before, seen) = (seen, updates - pace.Lag);
+            before = seen;
+            seen = updates - pace.Lag;
             if (i > 2 && Math.Abs(seen - before - 60 / rate) > 0.02)
                 uneven++;
         }

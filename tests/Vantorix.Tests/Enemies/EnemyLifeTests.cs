@@ -170,7 +170,8 @@ public class EnemyLifeTests
     public void Effects_of_a_gift_and_of_a_last_shot_are_hidden_while_the_enemy_appears_or_teleports()
     {
         Enemy enemy = Send(appears: 2, gift: DropBonusEnemy.bullet);
-        (enemy.randomFireSpecial, enemy.maxRandomFire) = (0, 100);
+        enemy.randomFireSpecial = 0;
+        enemy.maxRandomFire = 100;
         TestShip.Run(0.7f);
         Assert.True(enemy.Transform.LocalScale.X > 2);
         Assert.Equal((false, false), Marks());
@@ -280,7 +281,8 @@ public class EnemyLifeTests
         {
             Rng.Seed(3);
             Enemy enemy = Send();
-            (enemy.typeEnemy, enemy.isFire) = (kind, kind != Enemy.Sniper);
+            enemy.typeEnemy = kind;
+            enemy.isFire = kind != Enemy.Sniper;
             TestShip.Run(after);
             begin(enemy);
             TestShip.Run(0.4f);
@@ -325,7 +327,9 @@ public class EnemyLifeTests
     {
         Enemy enemy = Send();
         TestShip.Run(1);
-        (enemy.isFast, enemy.loopFastAttack, enemy.rateTargetPlayer) = (true, 0.1f, 101);
+        enemy.isFast = true;
+        enemy.loopFastAttack = 0.1f;
+        enemy.rateTargetPlayer = 101;
         enemy.StartFastAttack();
         TestShip.Run(1);
         Assert.True(enemy.Transform.LocalScale.X > 1);

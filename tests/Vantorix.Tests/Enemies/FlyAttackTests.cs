@@ -9,13 +9,11 @@ public class FlyAttackTests
         GameStart.Register();
         EnemyAttackDesign design = new GameObject("Design").Add<EnemyAttackDesign>();
         World.Tick();
-        (design.countEnemy, design.maxEnemyFly, design.maxFlyAttack, design.goGroup, design.typeFlyPath) = (
-            0,
-            3,
-            100,
-            1,
-            0
-        );
+        design.countEnemy = 0;
+        design.maxEnemyFly = 3;
+        design.maxFlyAttack = 100;
+        design.goGroup = 1;
+        design.typeFlyPath = 0;
         design.SetPosGroup(false);
         List<Enemy> enemies = [];
         for (int i = 0; i < 5; i++)

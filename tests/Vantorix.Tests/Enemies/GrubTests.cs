@@ -10,7 +10,9 @@ public class GrubTests
     {
         TestShip ship = new();
         GameStart.Register();
-        (ship.Battle.Mode, ship.Controller.Enabled, ship.State.canDie) = (BattleMode.Campaign, false, false);
+        ship.Battle.Mode = BattleMode.Campaign;
+        ship.Controller.Enabled = false;
+        ship.State.canDie = false;
         Enemy grub = Pools.Spawn<Enemy>("EnemyGrub", new Vector2(0, 2));
         grub.SetHp(100);
         TestShip.Run(5);

@@ -46,11 +46,13 @@ public class HazardTests
         if (tag == "bull")
         {
             BulletController shot = other.Add<BulletController>();
-            (shot.typeBull, shot.canDestroyEBulls) = (Math.Max(0, kind), kind < 0);
+            shot.typeBull = Math.Max(0, kind);
+            shot.canDestroyEBulls = kind < 0;
         }
         bullet.HandleContact(other);
         bool ended = !bullet.GameObject.Active;
-        (bullet.canPierceShield, bullet.canIgnoreDestroyers) = (false, false);
+        bullet.canPierceShield = false;
+        bullet.canIgnoreDestroyers = false;
         Assert.True(ends == ended, what);
     }
 
@@ -122,7 +124,9 @@ public class HazardTests
     {
         GameObject flyer = new("Flyer");
         EnemyPathMovement path = flyer.Add<EnemyPathMovement>();
-        (path.paths, path.LoopPath, path.speed) = ([Vector2.Zero, new(1, 0), new(1, 1)], false, 4);
+        path.paths = [Vector2.Zero, new(1, 0), new(1, 1)];
+        path.LoopPath = false;
+        path.speed = 4;
         TestShip.Run(2);
         Assert.True(Vector2.Distance(new Vector2(1, 1), flyer.Transform.Position) < 0.06f);
         Assert.True(path.dontMove);

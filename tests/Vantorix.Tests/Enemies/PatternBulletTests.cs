@@ -10,7 +10,8 @@ public class PatternBulletTests
     {
         World.Reset();
         gun = new GameObject("Gun").Add<SkarvelSpiralShot>();
-        (gun._BulletTemplate, gun._BulletNum) = ("orb", 1);
+        gun._BulletTemplate = "orb";
+        gun._BulletNum = 1;
     }
 
     static void Wait(float seconds)
@@ -51,10 +52,14 @@ public class PatternBulletTests
     [Fact]
     public void Bullet_accelerates_up_to_its_maximum_speed_and_can_pause_on_its_way()
     {
-        (gun._AccelerationSpeed, gun._MaximumSpeed) = (1, 4);
+        gun._AccelerationSpeed = 1;
+        gun._MaximumSpeed = 4;
         PatternBullet fast = Fire(2, 180);
-        (gun._AccelerationSpeed, gun._MaximumSpeed) = (0, 0);
-        (gun._UsePauseAndResume, gun._PauseTime, gun._ResumeTime) = (true, 1, 2);
+        gun._AccelerationSpeed = 0;
+        gun._MaximumSpeed = 0;
+        gun._UsePauseAndResume = true;
+        gun._PauseTime = 1;
+        gun._ResumeTime = 2;
         PatternBullet paused = Fire(2, 90);
         Wait(1.5f);
         AssertNear(new Vector2(-2, 0), paused.Position);
@@ -85,7 +90,8 @@ public class PatternBulletTests
         for (int i = 0; i < 120; i++)
         {
             World.Tick();
-            (least, most) = (Math.Min(least, bullet.Heading), Math.Max(most, bullet.Heading));
+            least = Math.Min(least, bullet.Heading);
+            most = Math.Max(most, bullet.Heading);
         }
         Assert.InRange(least, 160, 160.2f);
         Assert.InRange(most, 199.8f, 200);

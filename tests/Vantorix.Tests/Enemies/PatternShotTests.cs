@@ -79,7 +79,8 @@ public class PatternShotTests
     static T Set<T>(T shot, int bullets, Action<T>? more = null)
         where T : SkarvelBaseShot
     {
-        (shot._BulletTemplate, shot._BulletNum) = ("orb", bullets);
+        shot._BulletTemplate = "orb";
+        shot._BulletNum = bullets;
         more?.Invoke(shot);
         return shot;
     }

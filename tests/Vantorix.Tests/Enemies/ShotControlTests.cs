@@ -16,7 +16,8 @@ public class ShotControlTests
         World.Reset();
         Counter.Fired.Clear();
         gun = new GameObject("Gun").Add<SkarvelShotCtrl>();
-        (gun._StartOnCreate, gun._Loop) = (false, false);
+        gun._StartOnCreate = false;
+        gun._Loop = false;
         foreach ((string name, float delay) in new[] { ("a", 1f), ("b", 0f), ("c", 2f) })
             gun._ShotList.Add(
                 new ShotInfo
@@ -65,7 +66,8 @@ public class ShotControlTests
     [Fact]
     public void Shuffled_list_fires_every_shot_once_in_each_pass()
     {
-        (gun._AtRandom, gun._Loop) = (true, true);
+        gun._AtRandom = true;
+        gun._Loop = true;
         gun.StartShotRoutine();
         TestShip.Run(8.9f);
         string[] names = [.. Counter.Fired.Select(static shot => shot[..1])];

@@ -15,13 +15,12 @@ public class VolleyTests
         const float Reach = 1.2f;
         const float HalfShip = 0.3f;
         TestBattle.Begin();
-        (LevelManager.Instance.Enabled, Player.Instance.canDie, PlayerController.Instance.shootBanned) = (
-            false,
-            false,
-            true
-        );
+        LevelManager.Instance.Enabled = false;
+        Player.Instance.canDie = false;
+        PlayerController.Instance.shootBanned = true;
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3.5f));
-        (enemy.typeEnemy, enemy.isFire) = (kind, true);
+        enemy.typeEnemy = kind;
+        enemy.isFire = true;
         EnemyShots.Fire(enemy, 2.2f);
         Dictionary<int, float> heights = [];
         List<float> passed = [];

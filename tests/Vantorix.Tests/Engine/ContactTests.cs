@@ -187,7 +187,8 @@ public class ContactTests
         Wall(new Vector2(0, -3));
         GameObject ball = new("ball");
         CircleCollider shape = ball.Add<CircleCollider>();
-        (shape.IsTrigger, shape.Bounce) = (false, 1);
+        shape.IsTrigger = false;
+        shape.Bounce = 1;
         Body body = ball.Add<Body>();
         body.Push(new Vector2(0, 12));
         float highest = 0;
@@ -204,7 +205,8 @@ public class ContactTests
             GameObject wall = new("wall") { Layer = Layers.Wall };
             wall.Transform.Position = at;
             BoxCollider box = wall.Add<BoxCollider>();
-            (box.IsTrigger, box.Size) = (false, new Vector2(8, 1));
+            box.IsTrigger = false;
+            box.Size = new Vector2(8, 1);
         }
     }
 
@@ -219,7 +221,8 @@ public class ContactTests
             link.Transform.Position = new Vector2(i * 0.3f, 0);
             link.Add<Body>().GravityScale = 1;
             Hinge hinge = link.Add<Hinge>();
-            (hinge.ConnectedObject, hinge.Anchor) = (above, new Vector2(-0.15f, 0));
+            hinge.ConnectedObject = above;
+            hinge.Anchor = new Vector2(-0.15f, 0);
             above = link.Transform;
         }
         for (int i = 0; i < 240; i++)

@@ -53,18 +53,17 @@ public class DrawListTests
         World.Reset();
         Graphics.Backend = new FakeGraphics();
         Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
-        (bar.Sprite, bar.Kind, bar.Rect.SizeDelta) = (
-            Sprite.Load("ui/bar-fill-gold"),
-            ImageKind.Filled,
-            new Vector2(400, 20)
-        );
+        bar.Sprite = Sprite.Load("ui/bar-fill-gold");
+        bar.Kind = ImageKind.Filled;
+        bar.Rect.SizeDelta = new Vector2(400, 20);
         int Pieces(float fill)
         {
             bar.Fill = fill;
             World.Tick();
             return Graphics.List.Quads.Length;
         }
-        (int nearly, int full) = (Pieces(0.95f), Pieces(1));
+        int nearly = Pieces(0.95f);
+        int full = Pieces(1);
         Graphics.Backend = null;
         Assert.True(nearly > 1);
         Assert.Equal(nearly, full);
@@ -75,11 +74,9 @@ public class DrawListTests
     {
         World.Reset();
         Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
-        (button.Sprite, button.Kind, button.Rect.SizeDelta) = (
-            Sprite.Load("ui/button-primary"),
-            ImageKind.Sliced,
-            new Vector2(310, 87)
-        );
+        button.Sprite = Sprite.Load("ui/button-primary");
+        button.Kind = ImageKind.Sliced;
+        button.Rect.SizeDelta = new Vector2(310, 87);
         for (float scale = 0.97f; scale < 1.03f; scale += 0.0007f)
         {
             button.Transform.LocalScale = new Vector2(scale);
@@ -114,11 +111,9 @@ public class DrawListTests
     {
         World.Reset();
         Image image = new GameObject("image", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
-        (image.Sprite, image.Color, image.Rect.SizeDelta) = (
-            picture == null ? null : Sprite.Load(picture),
-            Color.Hex(colour),
-            new Vector2(90, 90)
-        );
+        image.Sprite = picture == null ? null : Sprite.Load(picture);
+        image.Color = Color.Hex(colour);
+        image.Rect.SizeDelta = new Vector2(90, 90);
         Assert.Equal(isSeen, Draw(image).Length > 0);
     }
 
@@ -149,7 +144,8 @@ public class DrawListTests
         GameObject window = new("window", parent: new GameObject("canvas").Add<Canvas>().Transform);
         window.Add<CanvasGroup>().Interactable = isWindowOpen;
         Image image = new GameObject("button", parent: window.Transform).Add<Image>();
-        (image.Sprite, image.Rect.SizeDelta) = (Sprite.Load("ui/button-primary"), new Vector2(90, 90));
+        image.Sprite = Sprite.Load("ui/button-primary");
+        image.Rect.SizeDelta = new Vector2(90, 90);
         image.GameObject.Add<Button>().Interactable = isUsable;
         Assert.All(Draw(image), quad => Assert.Equal(isGrey, quad.Effects != 0));
     }
@@ -161,7 +157,10 @@ public class DrawListTests
         Graphics.Backend = new FakeGraphics();
         LineRenderer line = new GameObject("line").Add<LineRenderer>();
         line.Points.AddRange([new(-2, 0), new(0, 1), new(1, -2), new(1, 3)]);
-        (line.StartWidth, line.EndWidth, line.Texture, line.TextureRepeat) = (0.5f, 0.1f, Sprite.White, 0.7f);
+        line.StartWidth = 0.5f;
+        line.EndWidth = 0.1f;
+        line.Texture = Sprite.White;
+        line.TextureRepeat = 0.7f;
         World.Tick();
         ReadOnlySpan<Quad> quads = Graphics.List.Quads;
         Graphics.Backend = null;

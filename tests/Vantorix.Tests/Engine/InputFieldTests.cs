@@ -162,7 +162,8 @@ public class InputFieldTests
             next.DraftKey = "a friend";
             return next;
         }
-        (InputField again, InputField longer) = (Next(), Next());
+        InputField again = Next();
+        InputField longer = Next();
         Assert.Equal("Hello", again.Value);
         longer.Value += " Anna";
         field.Clear("Hello");
@@ -222,7 +223,8 @@ public class InputFieldTests
         string kept
     )
     {
-        (field.ContentType, field.MaxLength) = (kind, length);
+        field.ContentType = kind;
+        field.MaxLength = length;
         hand.Type(typed);
         hand.Play();
         Assert.Equal(kept, field.Value);

@@ -69,7 +69,8 @@ public class ParticleTests
         ParticleSystem effect = (
             isBelow ? new GameObject("effect", parent: thing.Transform) : thing
         ).Add<ParticleSystem>();
-        (effect.Data, effect.PlayOnEnable) = (ParticleData.Read(Puff, "test"), false);
+        effect.Data = ParticleData.Read(Puff, "test");
+        effect.PlayOnEnable = false;
         for (int life = 0; life < 2; life++)
         {
             thing.SetActive(true);

@@ -132,7 +132,8 @@ public class PrefsTests
     [Fact]
     public void Logging_an_error_does_not_throw_if_the_log_itself_cannot_be_written()
     {
-        (TextWriter console, bool isHeard) = (Console.Error, Log.ToConsole);
+        TextWriter console = Console.Error;
+        bool isHeard = Log.ToConsole;
         string folder = TestProfile.CreatePlayer();
         Directory.CreateDirectory(Path.Combine(folder, "server.log"));
         try

@@ -17,7 +17,8 @@ public class ScreenTests
     {
         GameObject part = new(typeof(T).Name, parent: parent);
         UIRect rect = part.Add<UIRect>();
-        (rect.SizeDelta, rect.AnchoredPosition) = (size, at);
+        rect.SizeDelta = size;
+        rect.AnchoredPosition = at;
         return part.GetOrAdd<T>();
     }
 
@@ -288,7 +289,8 @@ public class ScreenTests
         Image window = Part<Image>(parent, Vector2.Zero, size);
         ScrollRect scroll = window.GameObject.Add<ScrollRect>();
         scroll.Content = Part<UIRect>(window.Transform, Vector2.Zero, contentSize);
-        (scroll.Horizontal, scroll.Vertical) = (!isColumn, isColumn);
+        scroll.Horizontal = !isColumn;
+        scroll.Vertical = isColumn;
         scroll.NormalizedPosition = new Vector2(0, 1);
         return scroll;
     }
@@ -319,7 +321,8 @@ public class ScreenTests
     public void List_grows_with_the_texts_in_its_rows()
     {
         VerticalLayout list = Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(300, 10));
-        (list.Spacing, list.FillAcross) = (10, true);
+        list.Spacing = 10;
+        list.FillAcross = true;
         list.GameObject.Add<ContentFitter>();
         Text[] rows = [.. "ab".Select(_ => Part<Text>(list.Transform, Vector2.Zero, new Vector2(10, 10)))];
         foreach (Text row in rows)
@@ -368,7 +371,9 @@ public class ScreenTests
         {
             AddButton(screen, new Vector2(0, i * 10));
             Text text = Part<Text>(screen, Vector2.Zero, new Vector2(200, 50));
-            (text.Value, text.AutoSize, text.Outline) = ($"<b>Text</b> {i}", true, Color.Black);
+            text.Value = $"<b>Text</b> {i}";
+            text.AutoSize = true;
+            text.Outline = Color.Black;
         }
         Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(100, 100)).GameObject.Add<ContentFitter>();
         for (int i = 0; i < 60; i++)

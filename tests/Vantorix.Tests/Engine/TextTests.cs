@@ -214,7 +214,9 @@ public class TextTests
     {
         Text text = new GameObject("Text").Add<Text>();
         text.Rect.SizeDelta = new Vector2(200, 120);
-        (text.FontSize, text.MinSize, text.AutoSize) = (40, 16, true);
+        text.FontSize = 40;
+        text.MinSize = 16;
+        text.AutoSize = true;
         text.Value = "Notifications";
         Assert.Single(text.Layout.Lines);
         text.Value = new string('w', 40);

@@ -60,14 +60,16 @@ public class RareExpertEffectTests
     public void Scavenger_finds_only_power_pickups()
     {
         GameManager battle = StartBattleWith(ExpertItemId.Scavenger);
-        (PlayerController.Instance.shootBanned, PlayerController.Instance.levelBull) = (true, 3);
+        PlayerController.Instance.shootBanned = true;
+        PlayerController.Instance.levelBull = 3;
         Rng.Seed(1);
         for (int found = 0; found < 5; )
         {
             TestShip.Run(1.1f);
             if (GameManager.aliveEnemies is not [Enemy enemy, ..])
                 continue;
-            (enemy.percentBonus, battle.lastBonusDropped) = (1, null);
+            enemy.percentBonus = 1;
+            battle.lastBonusDropped = null;
             enemy.CheckDropBonus();
             if (!enemy.forceDropPower)
                 continue;

@@ -21,7 +21,8 @@ public class WheelTests
         DecodeData.Set(GAMESTATE.LEVEL, level);
         foreach (TypeChest kind in hasChests ? [] : Chests.Kinds)
             Chests.OpenForVideo(kind);
-        (ItemManager.secFreeSpin, MatrixBoard.FreeTurns) = (secondsToWait, matrixTurns);
+        ItemManager.secFreeSpin = secondsToWait;
+        MatrixBoard.FreeTurns = matrixTurns;
         Assert.Equal(waiting, SpinController.Waiting);
     }
 
@@ -67,7 +68,8 @@ public class WheelTests
         TestShip.Run(0.5f);
         SpinController.Show();
         TestShip.Run(0.5f);
-        (int energy, string shown) = (ItemManager.GetPVPEnergy(), Wallet.Instance.txtEnergy!.Value);
+        int energy = ItemManager.GetPVPEnergy();
+        string shown = Wallet.Instance.txtEnergy!.Value;
         // A player's first turn for a video always gives energy.
         SpinController.Instance.btnVideo.OnClick.Raise();
         TestShip.Run(3);
@@ -241,7 +243,8 @@ public class WheelTests
         InAppManager.Pay(ProductCatalog.Find("subbattle")!);
         for (int battle = 0; battle < 2; battle++)
         {
-            (GameManager.levelScene, GameManager.difficultLevelCampaign) = (40, 0);
+            GameManager.levelScene = 40;
+            GameManager.difficultLevelCampaign = 0;
             Scenes.Load("Level");
             TestShip.Run(2);
             GameManager.Instance.Win();
@@ -297,7 +300,9 @@ public class WheelTests
         DecodeData.Set(GAMESTATE.LEVEL, 15);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90000);
+        ItemManager.isSpinEvent = true;
+        ItemManager.spinEventSeason = 1;
+        ItemManager.timeSpinEvent = 90000;
         ItemManager.SetFirstSpinDetail(1);
         MGEncryptedData.SetInt("NumSpin", 5);
         SpinController.Show();

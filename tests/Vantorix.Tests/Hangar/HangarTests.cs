@@ -148,10 +148,8 @@ public class HangarTests
         UIMiniShip drones = hub.uiUpgrade.drones;
         drones.Select(Enumerable.Range(1, GameNumbers.MAX_DRONE).First(static drone => !Drones.IsOwned(drone)));
         Run(0.5f);
-        (int bought, int raised) = (
-            Gold - Drones.Cost(drones.drone, false).Gold,
-            Drones.NextCost(drones.drone, 0)!.Value.Gold
-        );
+        int bought = Gold - Drones.Cost(drones.drone, false).Gold;
+        int raised = Drones.NextCost(drones.drone, 0)!.Value.Gold;
         Bounds box = drones.btnUnlockTicket.Rect.WorldBounds;
         (int Gold, int Crystals)[] left = TapRapidlyThenOnce(
             Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0))

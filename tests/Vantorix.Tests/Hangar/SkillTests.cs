@@ -39,7 +39,9 @@ public class SkillTests
         keys.Ship(ship);
         keys.Skin(skin);
         keys.Power(6);
-        (HashSet<int> angles, HashSet<string> kinds, float strongest) = ([], [], 0);
+        HashSet<int> angles = [];
+        HashSet<string> kinds = [];
+        float strongest = 0;
         for (int tick = 0; tick < 360; tick++)
         {
             World.Tick();
@@ -124,7 +126,8 @@ public class SkillTests
             ItemManager.SetShipUnlockEvolve(1, ItemManager.evolveLevel[0] = 1);
         });
         LevelManager.Instance.Enabled = false;
-        (Player ship, PlayerController guns) = (Player.Instance, PlayerController.Instance);
+        Player ship = Player.Instance;
+        PlayerController guns = PlayerController.Instance;
         ship.SetShipSkin(3);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
         enemy.SetInfo(
@@ -199,7 +202,8 @@ public class SkillTests
             0,
             before: static () =>
             {
-                (ItemManager.startShip, ItemManager.shipTryNow) = (3, 4);
+                ItemManager.startShip = 3;
+                ItemManager.shipTryNow = 4;
                 ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
             }
         );
@@ -222,7 +226,8 @@ public class SkillTests
             0,
             before: static () =>
             {
-                (ItemManager.startShip, ItemManager.shipTryNow) = (9, 10);
+                ItemManager.startShip = 9;
+                ItemManager.shipTryNow = 10;
                 ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
             }
         );

@@ -177,7 +177,8 @@ public class TalentTests
                 .Count(static _ =>
                 {
                     // Pretend that the last ship was dropped long ago.
-                    (GAMESTATE.timePreviousDropShip, GAMESTATE.listTimeDropShip[9]) = (-1, 0);
+                    GAMESTATE.timePreviousDropShip = -1;
+                    GAMESTATE.listTimeDropShip[9] = 0;
                     return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
                 });
         }

@@ -97,7 +97,8 @@ public sealed class BackNavigationTests : IDisposable
         int buttons = ReachableButtons().Count;
         for (int button = 0; button < buttons; button++)
         {
-            (string from, int known) = (Place, ReachableButtons().Count);
+            string from = Place;
+            int known = ReachableButtons().Count;
             string name = known > button ? ReachableButtons()[button].Name : "";
             if (Press(button) && !GameManager.isPlaying && !HasGoneBack(from, name) && Scenes.Active != "ChoseLevel")
             {
@@ -121,7 +122,8 @@ public sealed class BackNavigationTests : IDisposable
         for (int way = 0; way < ways; way++)
         {
             arrive();
-            (string here, string name) = (Place, ReachableButtons().ElementAtOrDefault(way)?.Name ?? "");
+            string here = Place;
+            string name = ReachableButtons().ElementAtOrDefault(way)?.Name ?? "";
             if (!known.Contains(name) && Press(way) && !HasGoneBack(here, name))
                 lost.AddRange(
                     FindDeadEnds(() =>

@@ -8,7 +8,8 @@ public class BossFightTests
         TestProfile.CreatePlayer();
         MGEncryptedData.OpenWithoutBoot();
         GameStart.Register();
-        (GameManager.levelScene, GameManager.difficultLevelBoss) = (4, 1);
+        GameManager.levelScene = 4;
+        GameManager.difficultLevelBoss = 1;
         Scenes.Load("BossCampaign");
         for (int frame = 0; frame < 60 * 60 && BossRecord.StarsOf(1) == 0; frame++)
         {

@@ -63,7 +63,8 @@ public sealed class CampaignEndTests : IDisposable
     static void WinLastLevel()
     {
         GameStart.Register();
-        (GameManager.levelScene, GameManager.difficultLevelCampaign) = (GameNumbers.MAX_LEVEL, 0);
+        GameManager.levelScene = GameNumbers.MAX_LEVEL;
+        GameManager.difficultLevelCampaign = 0;
         Scenes.Load("Level");
         TestShip.Run(2);
         GameManager.Instance.ClearField();

@@ -149,7 +149,8 @@ public class EndlessRunTests
         TestBattle.Begin(scene: "EndLess", before: static () => MGEncryptedData.SetInt("mileStoneWave", 2));
         Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
-        (waves.waveIndex, waves.startEndlessWaveCount) = (4, 2);
+        waves.waveIndex = 4;
+        waves.startEndlessWaveCount = 2;
         MGEncryptedData.SetInt(GAMESTATE.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : GameNumbers.MAX_VIDEO_INGAME);
         GameManager.state = GameManager.State.Playing;
         waves.ShowEndlessModeWave(checkWin: true);
@@ -264,13 +265,11 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(scene: "EndLess", before: static () => ItemManager.maxTimeFuel = ItemManager.timeSlowFuel);
         TestShip.Run(2);
-        (
-            ItemManager.powerUp,
-            ItemManager.superPower,
-            ItemManager.activeBoom,
-            ItemManager.typeActiveBomb,
-            ItemManager.life
-        ) = (true, true, true, 1, true);
+        ItemManager.powerUp = true;
+        ItemManager.superPower = true;
+        ItemManager.activeBoom = true;
+        ItemManager.typeActiveBomb = 1;
+        ItemManager.life = true;
         GameManager.Instance.timeFuel = Fuel;
         World.Quit();
         TestProfile.Restart();

@@ -10,7 +10,8 @@ public class FirstFlightTests
     public void Tutorial_boss_starts_after_the_better_ship_and_has_less_health_for_a_weak_one(int power, float health)
     {
         MGBossController boss = new TinyBoss([1]).Boss;
-        (boss.canTakeDamage, boss.actionsEnabled) = (false, false);
+        boss.canTakeDamage = false;
+        boss.actionsEnabled = false;
         float whole = boss.maxHp;
         PlayerController.Instance.levelBull = power;
         BonusController ship = Pools.Spawn<BonusController>("Bonus", Vector2.Zero);

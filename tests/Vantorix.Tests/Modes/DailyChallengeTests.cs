@@ -257,7 +257,8 @@ public sealed class DailyChallengeTests : IDisposable
         {
             SideLevels.Of("Daily").Begin(1);
             TestShip.Run(3);
-            (ItemManager.ChallengeDifficulty, ItemManager.totalRewardGold) = (difficulty, Collected);
+            ItemManager.ChallengeDifficulty = difficulty;
+            ItemManager.totalRewardGold = Collected;
             int before = Wallet.gold;
             GameManager.Instance.Win();
             return Wallet.gold - before;
@@ -271,7 +272,8 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Tapping_a_missing_ship_of_a_challenge_opens_the_hangar_at_that_ship()
     {
-        (ItemManager.clickUpgradeHome, ItemManager.shipNotiRequire) = (1, 2);
+        ItemManager.clickUpgradeHome = 1;
+        ItemManager.shipNotiRequire = 2;
         UILoadout loadout = UILoadout.Instance;
         loadout.Show(DailyChallenge.Of(TypeChallenge.Crystal), isFree: true);
         World.Tick();

@@ -90,8 +90,10 @@ public sealed class HellTests : IDisposable
     {
         Begin(3);
         WanderingEnemy blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<WanderingEnemy>()!;
-        (blazer.rateAttack, blazer.Get<Enemy>()!.hp) = (100, 10_000);
-        (float warned, float burnt) = (0, 0);
+        blazer.rateAttack = 100;
+        blazer.Get<Enemy>()!.hp = 10_000;
+        float warned = 0;
+        float burnt = 0;
         for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)
         {
             World.Tick();

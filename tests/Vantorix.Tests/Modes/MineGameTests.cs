@@ -86,7 +86,8 @@ public class MineGameTests
         Assert.Equal(9, Strike());
         ItemManager.isPause = true;
         Assert.Equal(9, Strike());
-        (ItemManager.isPause, GameManager.state) = (false, GameManager.State.GameOver);
+        ItemManager.isPause = false;
+        GameManager.state = GameManager.State.GameOver;
         Assert.Equal(9, Strike());
         GameManager.state = GameManager.State.Playing;
         Assert.Equal(8, Strike());

@@ -12,7 +12,8 @@ public sealed class PlanetTests : IDisposable
         Rng.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].Level + 10);
         DecodeData.Set(GAMESTATE.LEVEL_HERO, 10 * (planet - 1) + level);
-        (ItemManager.planetHero, GameManager.levelScene) = (planet, level);
+        ItemManager.planetHero = planet;
+        GameManager.levelScene = level;
     }
 
     [Theory]
@@ -148,7 +149,8 @@ public sealed class PlanetTests : IDisposable
         ItemManager.AddNumSpaceShip(9, 1);
         Assert.True(booster.TryTake(0) && ExtraShips.TryTake(9));
         // Simulates the restart, which only saved values survive.
-        (ItemManager.superPower, ItemManager.startShip) = (false, 0);
+        ItemManager.superPower = false;
+        ItemManager.startShip = 0;
         LoadoutBoosters.RefundReservations();
         LoadoutBoosters.RefundReservations();
         Assert.Equal((1, 1), (booster.Owned, ExtraShips.Stock(9)));
@@ -330,7 +332,8 @@ public sealed class PlanetTests : IDisposable
         GameObject boss = new("Boss");
         Collider shape = boss.Add<CircleCollider>();
         NMoveHoleBlack jumper = boss.Add<NMoveHoleBlack>();
-        (jumper.TimeBetweenMove, jumper.listMovePoint) = (1, [new(-2, 3), new(2, 3)]);
+        jumper.TimeBetweenMove = 1;
+        jumper.listMovePoint = [new(-2, 3), new(2, 3)];
         TestShip.Run(3.5f);
         foreach (int expected in new[] { 1, 0, 1 })
         {

@@ -145,7 +145,8 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SpendFreeRaces();
-        (int crystals, int flown) = (Rewards.Owned(TypeRewardAll.CRYSTAL), SurvivalJoinCost.FlownToday);
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int flown = SurvivalJoinCost.FlownToday;
         SurvivalManager.Enter(
             new()
             {
@@ -430,7 +431,8 @@ public sealed class SurvivalRunTests : IDisposable
             Rng.Seed(1);
             GameManager.levelScene = before;
             TakeOff();
-            (Player.Instance.canDie, PlayerController.Instance.shootBanned) = (false, true);
+            Player.Instance.canDie = false;
+            PlayerController.Instance.shootBanned = true;
             static Enemy? Light() => GameManager.aliveEnemies.Find(static enemy => enemy.isMiniWave);
             for (int second = 0; second < 30 && Light() == null; second++)
             {
@@ -451,7 +453,8 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         TakeOff();
         LevelManager waves = LevelManager.Instance;
-        (waves.waveIndex, waves.nextWaveSpawned) = (waves.waveLength - 1, true);
+        waves.waveIndex = waves.waveLength - 1;
+        waves.nextWaveSpawned = true;
         waves.SpawnNextWave();
         Assert.Equal(GameManager.State.Playing, GameManager.state);
     }

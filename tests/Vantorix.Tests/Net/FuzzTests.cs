@@ -132,12 +132,11 @@ public class FuzzTests : IDisposable
             foreach (Type kind in kinds)
             {
                 object request = Record(kind, 0);
-                (string door, string player) = (
+                string door =
                     request is BaseRequest ? Doors.Game
                     : request is ClanBaseRequest ? Doors.Clan
-                    : Doors.Reports,
-                    Pick(Players)
-                );
+                    : Doors.Reports;
+                string player = Pick(Players);
                 using HttpResponseMessage answer = server.Post(
                     door,
                     Messages.Pack(request),

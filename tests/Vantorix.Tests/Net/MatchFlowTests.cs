@@ -472,7 +472,8 @@ public class MatchFlowTests
         bool Fly(int ship) =>
             MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.ship == ship) == rivals.Length;
         TestServer.RunUntil(() => Fly(2));
-        (int begun, int heldOff) = (0, 0);
+        int begun = 0;
+        int heldOff = 0;
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => heldOff++);
@@ -519,7 +520,8 @@ public class MatchFlowTests
         MatchRun run = new(1, match, 1, 0, 0, 3, ship: 1);
         Say(MatchRun.Key, run);
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Any(static seat => !seat.IsMe && seat.Run.ship == 1));
-        (int begun, int stopped) = (0, 0);
+        int begun = 0;
+        int stopped = 0;
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => stopped++);

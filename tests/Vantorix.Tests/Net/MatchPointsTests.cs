@@ -249,7 +249,8 @@ public class MatchPointsTests
     public void Refunded_stake_does_not_count_as_earned_for_quests(TypeRewardAll currency, int quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
-        (int owned, int counted) = (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest));
+        int owned = Rewards.Owned(currency);
+        int counted = NewQuestManager.instance.Weekly.GetProgress(quest);
         Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, bet: 100, currency: currency)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
         Assert.Equal((owned, counted), (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest)));

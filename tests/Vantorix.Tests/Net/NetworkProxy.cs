@@ -42,7 +42,8 @@ sealed class NetworkProxy : IDisposable
     {
         while (true)
         {
-            (TcpClient game, TcpClient there) = (await listener.AcceptTcpClientAsync(), new());
+            TcpClient game = await listener.AcceptTcpClientAsync();
+            TcpClient there = new();
             connections.AddRange([game, there]);
             await there.ConnectAsync(server);
             Task free = Task.CompletedTask;

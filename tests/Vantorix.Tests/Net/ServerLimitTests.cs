@@ -74,7 +74,8 @@ public class ServerLimitTests
             body.Writer.Write(new byte[sent]);
             _ = body.Writer.FlushAsync();
             DefaultHttpContext context = new() { RequestAborted = end.Token };
-            (context.Request.Body, context.Request.ContentLength) = (body.Reader.AsStream(), announced);
+            context.Request.Body = body.Reader.AsStream();
+            context.Request.ContentLength = announced;
             if (sent == announced)
                 body.Writer.Complete();
             return intake.ReadBody(context.Request, from);

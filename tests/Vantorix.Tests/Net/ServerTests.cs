@@ -151,7 +151,9 @@ public class ServerTests : IDisposable
         server.RunInTurn<Vantorix.Server.Store>(static store =>
         {
             SavedDataVersioned saved = store.Find<SavedDataVersioned>(CurrentPlayer.Id)!;
-            (saved.version, saved.inst, saved.lv) = (saved.version + 1, "another", 60);
+            saved.version = saved.version + 1;
+            saved.inst = "another";
+            saved.lv = 60;
             store.Put(CurrentPlayer.Id, saved);
             UserScore card = store.Find<UserScore>(CurrentPlayer.Id)!;
             card.c = 60;

@@ -162,7 +162,8 @@ public class SurvivalTests
         RunRace(race, 18);
         Racer anna = race.Find(Anna)!;
         Racer other = race.Racers.First(static racer => !racer.IsReal);
-        (anna.PendingTrapSender, anna.Trap) = (other, 3);
+        anna.PendingTrapSender = other;
+        anna.Trap = 3;
         Assert.Equal(3, race.TakeTrap(anna)?.Trap);
         Assert.Null(race.TakeTrap(anna));
         RunRace(race, 20);

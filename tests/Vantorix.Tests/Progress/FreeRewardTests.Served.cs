@@ -144,7 +144,8 @@ public sealed partial class FreeRewardTests
             }
         );
         ClanMate mate = Server.Find<ClanMate>(Me)!;
-        (mate.member.point, mate.claimed) = (ClanRules.Awards[^1], 6);
+        mate.member.point = ClanRules.Awards[^1];
+        mate.claimed = 6;
         Server.Store(Me, mate);
     }
 

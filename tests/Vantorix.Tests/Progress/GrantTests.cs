@@ -127,7 +127,8 @@ public class GrantTests
         int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
         RewardList rewards = comes()!;
         KeyValuePair<int, TypeRewardAll> instead = Assert.Single(rewards.ReplacedItems);
-        (int place, TypeRewardAll had) = (instead.Key, instead.Value);
+        int place = instead.Key;
+        TypeRewardAll had = instead.Value;
         Assert.True(had == good || good == TypeRewardAll.RANDOM_SUPER_WIND);
         Assert.Equal((int)TypeRewardAll.CRYSTAL, rewards.Ids[place]);
         Assert.InRange(rewards.Amounts[place], 10, Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals);

@@ -54,12 +54,10 @@ public sealed class ResultScreenTests : IDisposable
     static void Enter(string scene, int level)
     {
         TypicalPlayers.SetUpPlayer(level);
-        (GameManager.levelScene, GameManager.difficultLevelCampaign, RushState.bossRushLevel, RushState.bossRushNum) = (
-            level,
-            0,
-            1,
-            1
-        );
+        GameManager.levelScene = level;
+        GameManager.difficultLevelCampaign = 0;
+        RushState.bossRushLevel = 1;
+        RushState.bossRushNum = 1;
         Scenes.Load(scene);
     }
 

@@ -93,7 +93,9 @@ public class UnclaimedRewardsTests : IDisposable
         ["tickets of the wheel"] = (
             static () =>
             {
-                (ItemManager.isSpinEvent, ItemManager.spinEventSeason, ItemManager.timeSpinEvent) = (true, 1, 90_000);
+                ItemManager.isSpinEvent = true;
+                ItemManager.spinEventSeason = 1;
+                ItemManager.timeSpinEvent = 90_000;
                 Assert.Null(UnclaimedRewards.Take());
                 ItemManager.AddConsumeEnergySpin(120);
             },
@@ -103,7 +105,8 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 DecodeData.Set(GAMESTATE.FIRST_BUY_INAPP, 1);
-                (ItemManager.on_off_grateful, ItemManager.time_grateful) = (1, 24);
+                ItemManager.on_off_grateful = 1;
+                ItemManager.time_grateful = 24;
                 Grateful.Begin();
             },
             static () => Grateful.CanClaim(0)

@@ -256,7 +256,10 @@ public class EventTests : IDisposable
                 DateTime.UnixEpoch.AddMilliseconds(turn.endTime - 1)
             );
             if (ids.LastOrDefault() != turn.id)
-                (ids, kinds) = ([.. ids, turn.id], [.. kinds, turn.type]);
+            {
+                ids = [.. ids, turn.id];
+                kinds = [.. kinds, turn.type];
+            }
         }
         Assert.Equal(ids.Count, ids.Distinct().Count());
         Assert.Equal([1, 2, 3, 4], kinds.Distinct().Order());

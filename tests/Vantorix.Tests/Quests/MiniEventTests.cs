@@ -272,7 +272,8 @@ public class MiniEventTests : IDisposable
             TinyBoss tiny = new([1]);
             Begin(1);
             GameManager battle = GameManager.Instance;
-            (battle.Mode, battle.bossCurrent) = (mode, 5);
+            battle.Mode = mode;
+            battle.bossCurrent = 5;
             int before = ItemManager.GetBossMedal();
             tiny.Boss.BossDes();
             Assert.True(

@@ -454,14 +454,16 @@ public class QuestTests : IDisposable
     {
         try
         {
-            (GAMESTATE.isClan, ItemManager.on_off_free_today) = (false, 0);
+            GAMESTATE.isClan = false;
+            ItemManager.on_off_free_today = 0;
             Assert.Null(QuestDestinations.To(GoSceneQuest.Clan));
             QuestDestinations.To(GoSceneQuest.WatchVideoItem)!();
             Assert.Equal((false, true), (UIVideoRecord.hasInstance, DialogShop.hasInstance));
         }
         finally
         {
-            (GAMESTATE.isClan, ItemManager.on_off_free_today) = (true, 1);
+            GAMESTATE.isClan = true;
+            ItemManager.on_off_free_today = 1;
         }
     }
 

@@ -74,10 +74,8 @@ public partial class CloudSaveTests
             List<string> changes = [];
             foreach (int days in new[] { 1, 1, 6, 12, 30 })
             {
-                (string had, Dictionary<string, string> store) = (
-                    SyncDataUtil.GetAllPlayerPrefData().Digest(),
-                    AllOf(MGEncryptedData.encData!)
-                );
+                string had = SyncDataUtil.GetAllPlayerPrefData().Digest();
+                Dictionary<string, string> store = AllOf(MGEncryptedData.encData!);
                 MGEncryptedData.WriteBeforeQuit();
                 day = day.AddDays(days);
                 TestProfile.Restart();
@@ -140,11 +138,9 @@ public partial class CloudSaveTests
             TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY])
         )
         {
-            (string before, int owned, Dictionary<string, string> store) = (
-                SyncDataUtil.GetAllPlayerPrefData().Digest(),
-                Rewards.Owned(id),
-                AllOf(MGEncryptedData.encData!)
-            );
+            string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
+            int owned = Rewards.Owned(id);
+            Dictionary<string, string> store = AllOf(MGEncryptedData.encData!);
             Rewards.Grant(id, 1, TransactionSource.Event, null);
             if (Rewards.Owned(id) != owned && SyncDataUtil.GetAllPlayerPrefData().Digest() == before)
                 unnoticed.Add(

@@ -133,7 +133,8 @@ public class ProfileLogTests
         DecodeData.Set(GAMESTATE.LEVEL, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
         server.Connect();
-        (UpdateProfileBehaviour.config.sOW, UpdateProfileBehaviour.config.sOWShip) = (true, true);
+        UpdateProfileBehaviour.config.sOW = true;
+        UpdateProfileBehaviour.config.sOWShip = true;
         void Upload()
         {
             UpdateProfileBehaviour.instance.OnClaimGiftCode("CODE", "token");

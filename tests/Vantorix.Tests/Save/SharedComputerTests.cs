@@ -23,7 +23,8 @@ public sealed class SharedComputerTests : IDisposable
     static void Open(string folder)
     {
         World.Reset();
-        (Prefs.Folder, MGCryptoLoader.DeviceId) = (folder, "");
+        Prefs.Folder = folder;
+        MGCryptoLoader.DeviceId = "";
         MGEncryptedData.OpenWithoutBoot();
     }
 
@@ -282,7 +283,8 @@ public sealed class SharedComputerTests : IDisposable
         SaveProgress(5);
         UISignIn card = UISignIn.Instance;
         card.Show();
-        (card.ifName.Value, card.ifPassword.Value) = ("anna", "open sesame");
+        card.ifName.Value = "anna";
+        card.ifPassword.Value = "open sesame";
         card.OnClickSignIn();
         TestServer.RunUntil(() => card.ifRepeatPassword.GameObject.ActiveSelf);
         card.ifRepeatPassword.Value = "open sesame";

@@ -471,7 +471,8 @@ public sealed class OfferTests : IDisposable
         foreach (int pilot in UISelectPilotIAP.Missing.ToArray())
             Rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.None, null);
         PackItem good = new(UISelectPilotIAP.OwedName, 1);
-        (TypeRewardAll told, int amount) = (good.DisplayedReward, good.ShownAmount);
+        TypeRewardAll told = good.DisplayedReward;
+        int amount = good.ShownAmount;
         int before = Rewards.Owned(told);
         good.Grant(new RewardList(), TransactionSource.IAP);
         Assert.Equal((true, before + amount), (amount > 1, Rewards.Owned(told)));

@@ -60,7 +60,8 @@ public sealed class PurchaseTests : IDisposable
             DecodeData.Set(GAMESTATE.Energy_Time, 1);
             (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];
-            (int stones, int pieces) = (Stones, ItemPieces);
+            int stones = Stones;
+            int pieces = ItemPieces;
             IReadOnlyList<PackItem> pack = product.Goods.Goods;
             PurchaseCallBack result = BuyWithFullPurse(product);
             bool arrived = goods

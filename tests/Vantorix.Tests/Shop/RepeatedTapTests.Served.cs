@@ -158,7 +158,8 @@ public sealed partial class RepeatedTapTests
     int CreateClan()
     {
         GoHome();
-        (string mate, string guest) = ("mate" + ++players, "guest" + players);
+        string mate = "mate" + ++players;
+        string guest = "guest" + players;
         ClanWallet.AddGold(ClanWallet.GoldPerPack);
         int clan = 0;
         GameRequests.SendClanRequest(
@@ -183,7 +184,8 @@ public sealed partial class RepeatedTapTests
 
     void OpenLobby()
     {
-        (int clan, string rival) = (CreateClan(), "rival" + players);
+        int clan = CreateClan();
+        string rival = "rival" + players;
         server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { clan = new() { name = "Rivals " + players } });
         server.AskClan<ClanBaseResponse>(rival, new SendClanPvPRequest { opClanId = clan });
         GameRequests.SendClanRequest(

@@ -819,7 +819,8 @@ public class ClanTests
             ];
         SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
         SendRequest(server, "cleo", new CreateClanRequest { clan = new() { name = "Meteors" } });
-        (int comets, int meteors) = (Read(server, "anna").clan!.clanId, Read(server, "cleo").clan!.clanId);
+        int comets = Read(server, "anna").clan!.clanId;
+        int meteors = Read(server, "cleo").clan!.clanId;
         SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
         SendRequest(server, "bert", new CancelSentJoinClanRequest { clanId = comets });
         Assert.Empty(Letters("bert"));

@@ -325,7 +325,8 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]"""
         );
         server.Connect();
-        (int crystals, int turns) = (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN));
+        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int turns = Rewards.Owned(TypeRewardAll.SPIN);
         for (int i = 0; i < 2; i++)
         {
             bool isDone = false;

@@ -22,7 +22,10 @@ public class AreaDamageTests
         TestShip.Run(1.5f);
         Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
         AOEDamage blast = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
-        (blast.type, blast.numOfExplode, blast.timeExplode, blast.Damage) = (type, 3, 0.3f, 90);
+        blast.type = type;
+        blast.numOfExplode = 3;
+        blast.timeExplode = 0.3f;
+        blast.Damage = 90;
         blast.SetRange(3);
         blast.Trigger();
         TestShip.Run(0.4f);

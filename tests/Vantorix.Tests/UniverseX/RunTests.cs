@@ -56,7 +56,8 @@ public class RunTests
         {
             TestShip.Run(after);
             UniverseXSkill second = Run.ShowSkills[1];
-            (int level, string others) = (second.SkillLevel, UIUniverseXGameplay.Instance!.rerollText.Value);
+            int level = second.SkillLevel;
+            string others = UIUniverseXGameplay.Instance!.rerollText.Value;
             hand.PressKey(key);
             TestShip.Run(0.5f);
             seen.Add((second.SkillLevel - level, others != UIUniverseXGameplay.Instance!.rerollText.Value, Run.Step));

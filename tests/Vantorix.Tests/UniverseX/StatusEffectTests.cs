@@ -130,7 +130,11 @@ public class StatusEffectTests
                 PatternField.Count > 0,
                 GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.fireEnemy == enemy)
             );
-        (enemy.isFire, enemy.isLoop, enemy.timeLoop, enemy.fireRate, enemy.delayStartFire) = (true, true, 1, 100, 0);
+        enemy.isFire = true;
+        enemy.isLoop = true;
+        enemy.timeLoop = 1;
+        enemy.fireRate = 100;
+        enemy.delayStartFire = 0;
         enemy.StartFire(1);
         enemy.FireAimAttack();
         target.StartEffect(type, 4, 40);

@@ -28,7 +28,8 @@ public partial class MGBossTest : Component
 
     protected override void Start()
     {
-        (GameManager.levelScene, GameManager.difficultLevelBoss) = (BossRecord.LevelsPerBoss, 1);
+        GameManager.levelScene = BossRecord.LevelsPerBoss;
+        GameManager.difficultLevelBoss = 1;
         Scenes.Load("BossCampaign");
     }
 

@@ -94,12 +94,14 @@ public sealed class NameBossView : Component
         if (newBossIndex > 0)
         {
             nameBoss.Value = listNameNews[(newBossIndex - 1) % listNameNews.Length];
-            (battle.bossCurrent, battle.bossDifficult) = (newBossIndex, 0);
+            battle.bossCurrent = newBossIndex;
+            battle.bossDifficult = 0;
         }
         else
         {
             nameBoss.Value = CampaignName(battle, index, type);
-            (battle.bossCurrent, battle.bossDifficult) = (index, type - 1);
+            battle.bossCurrent = index;
+            battle.bossDifficult = type - 1;
             if (index <= GameNumbers.MAX_LEVEL / 4 && PowerController.instanceExists)
                 PowerController.Instance.ShowBossCrawl(index);
         }

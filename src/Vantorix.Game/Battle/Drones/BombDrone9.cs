@@ -21,7 +21,8 @@ public sealed class BombDrone9 : Component
 
     protected override void OnEnable()
     {
-        (left, blink) = (Fuse, 0);
+        left = Fuse;
+        blink = 0;
         int skin = GameManager.hasInstance && GameManager.Instance.survival ? 0 : MiniShipController.SkinOf(9);
         imgBullet.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;

@@ -36,7 +36,10 @@ public sealed class DroneLook : Component
 
     public void Arrive()
     {
-        (age, lean, kick, charge) = (0, 0, 0, 0);
+        age = 0;
+        lean = 0;
+        kick = 0;
+        charge = 0;
         last = Transform.Position;
         Hide(false);
         ring.Play();

@@ -49,7 +49,9 @@ static class DroneLooks
         flame.GameObject.Add<EngineFlame>().size = 0.32f;
         look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
         look.life = ShipLooks.Child(thing, "Life").Add<ArcBar>();
-        (look.life.radius, look.life.halfAngle, look.life.width) = (0.52f, 42, 0.04f);
+        look.life.radius = 0.52f;
+        look.life.halfAngle = 42;
+        look.life.width = 0.04f;
         look.signal = ShipLooks.Effect(thing, "Signal", "Drones/Signal", Vector2.Zero);
         look.ring = ShipLooks.Effect(thing, "Arrival", "Drones/Arrival", Vector2.Zero);
     }
@@ -92,9 +94,11 @@ static class DroneLooks
         const float Length = 12;
         const float Width = 0.3f;
         GameObject area = ShipLooks.Child(weapon, "Sweep", new Vector2(0, 0.2f));
-        (area.Tag, area.Layer) = ("bullDrone8", Layers.PlayerBullet);
+        area.Tag = "bullDrone8";
+        area.Layer = Layers.PlayerBullet;
         BoxCollider shape = area.Add<BoxCollider>();
-        (shape.Offset, shape.Size) = (new Vector2(0, Length / 2), new Vector2(Width, Length));
+        shape.Offset = new Vector2(0, Length / 2);
+        shape.Size = new Vector2(Width, Length);
         drone.laserFire = area.Add<BulletDrone8>();
         drone.laser81 =
         [
@@ -130,7 +134,10 @@ static class DroneLooks
     static LineRenderer Line(GameObject parent, int order, float width, Color color)
     {
         LineRenderer line = ShipLooks.Child(parent, "Line").Add<LineRenderer>();
-        (line.WorldSpace, line.Additive, line.SortingLayer, line.Order) = (true, true, "PlayerBullets", order);
+        line.WorldSpace = true;
+        line.Additive = true;
+        line.SortingLayer = "PlayerBullets";
+        line.Order = order;
         line.Texture = Sprite.Load("effects/beam-wide");
         line.StartWidth = line.EndWidth = width;
         line.StartColor = line.EndColor = color;
@@ -140,7 +147,8 @@ static class DroneLooks
     static SpriteRenderer Spot(GameObject parent, Color light)
     {
         SpriteRenderer spot = ShipLooks.Picture(parent, "Spot", "effects/glow", 33, additive: true);
-        (spot.SortingLayer, spot.Color) = ("PlayerBullets", Color.Lerp(light, Color.White, 0.4f));
+        spot.SortingLayer = "PlayerBullets";
+        spot.Color = Color.Lerp(light, Color.White, 0.4f);
         return spot;
     }
 
@@ -168,18 +176,18 @@ static class DroneLooks
         BulletDrone10 dive = thing.Add<BulletDrone10>();
         dive.picture = ShipLooks.Picture(thing, "Drone", "drones/drone-10", 4);
         dive.trail = thing.Add<TrailRenderer>();
-        (dive.trail.Seconds, dive.trail.StartWidth, dive.trail.Additive, dive.trail.SortingLayer) = (
-            0.35f,
-            0.5f,
-            true,
-            "PlayerBullets"
-        );
+        dive.trail.Seconds = 0.35f;
+        dive.trail.StartWidth = 0.5f;
+        dive.trail.Additive = true;
+        dive.trail.SortingLayer = "PlayerBullets";
         ImpactTemplates.Particles(thing, "Drones/Dive", playNow: true, "PlayerBullets");
     }
 
     static void Wings(GameObject thing)
     {
-        (thing.Name, thing.Tag, thing.Layer) = ("blocker_noOffset", "shield", Layers.PlayerBullet);
+        thing.Name = "blocker_noOffset";
+        thing.Tag = "shield";
+        thing.Layer = Layers.PlayerBullet;
         DroneWings wings = thing.Add<DroneWings>();
         wings.box = thing.Add<BoxCollider>();
         wings.box.Size = new Vector2(2.4f, 0.4f);

@@ -35,7 +35,9 @@ public sealed class DroneWings : Component
             GameObject.SetActive(false);
         }
         timeCooldown = time;
-        (open, side, age) = (0, 1, 0);
+        open = 0;
+        side = 1;
+        age = 0;
         ApplySkin(MiniShipController.SkinOf(7));
         Transform.Position = new Vector2(Rng.Range(-Reach, Reach), Height);
         Spread();

@@ -37,7 +37,8 @@ public sealed class ThunderEffect : Component
         Draw(vein, from, to, veinBends);
         core.Width = vein.Width = 0.5f + Width * 0.7f;
         halo.Width = Width * (0.7f + 0.5f * Chance.NextSingle());
-        (source.Transform.Position, impact.Transform.Position) = (from, to);
+        source.Transform.Position = from;
+        impact.Transform.Position = to;
         source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Width);
         impact.Transform.LocalScale = new Vector2(0.6f + Width * (0.6f + 0.6f * Chance.NextSingle()));
     }

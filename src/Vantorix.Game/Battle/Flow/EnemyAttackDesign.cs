@@ -93,17 +93,21 @@ public partial class EnemyAttackDesign : Component
 
     void SetUpEvent(int level)
     {
-        (maxEnemyFly, maxFlyAttack) = (level < 15 ? level / 5 + 1 : 3, level / 2 + 4);
+        maxEnemyFly = level < 15 ? level / 5 + 1 : 3;
+        maxFlyAttack = level / 2 + 4;
         (timeFly, timeWaitNextFly, timeDelayFly) = (10 - 0.125f * level, Rng.Range(2f, 5f), Rng.Range(1f, 3.5f));
-        (speedFlyBullet, delayFlyBullet) = (level / 10f + 3, 3 - level / 20f);
+        speedFlyBullet = level / 10f + 3;
+        delayFlyBullet = 3 - level / 20f;
         SetInfoNextWave();
     }
 
     void SetUpMatch(int wave)
     {
-        (maxEnemyFly, maxFlyAttack) = (wave < 15 ? wave / 3 + 1 : 5, 2 * wave + 10);
+        maxEnemyFly = wave < 15 ? wave / 3 + 1 : 5;
+        maxFlyAttack = 2 * wave + 10;
         (timeFly, timeWaitNextFly, timeDelayFly) = (7, Rng.Range(2f, 4f), Rng.Range(0.5f, 3f));
-        (speedFlyBullet, delayFlyBullet) = (6, 1.5f);
+        speedFlyBullet = 6;
+        delayFlyBullet = 1.5f;
         SetInfoNextWave();
     }
 
@@ -118,12 +122,10 @@ public partial class EnemyAttackDesign : Component
         }
         else if (!IsFormationFixed && levelDesign?.listWave.Find(static wave => wave.wave == Wave) is { } plan)
         {
-            (typeFlyPath, maxEnemyFly, maxFlyAttack, goGroup) = (
-                plan.typeFlyPath,
-                plan.maxEnemyFly,
-                plan.maxFlyAttack,
-                plan.goGroup
-            );
+            typeFlyPath = plan.typeFlyPath;
+            maxEnemyFly = plan.maxEnemyFly;
+            maxFlyAttack = plan.maxFlyAttack;
+            goGroup = plan.goGroup;
         }
         else
         {
@@ -156,7 +158,10 @@ public partial class EnemyAttackDesign : Component
     {
         if (isMiniEnemy)
         {
-            (timeWaitNextFly, timeDelayFly, timeFly, maxFlyAttack) = (4, 0.5f, 7, 100);
+            timeWaitNextFly = 4;
+            timeDelayFly = 0.5f;
+            timeFly = 7;
+            maxFlyAttack = 100;
             if (goGroup == 1)
                 SetPosGroup(typeFlyPath < 0);
         }

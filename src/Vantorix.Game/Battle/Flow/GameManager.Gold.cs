@@ -73,7 +73,10 @@ public partial class GameManager
             + (int)MathF.Round(expertItemGoldBonus);
         goldBossMake = EndGameGoldManager.EndlessGoldBossReward(bosses) + (int)MathF.Round(expertItemGoldBonus);
         if (IsGoldDoubled)
-            (goldMake, goldBossMake) = (2 * goldMake, 2 * goldBossMake);
+        {
+            goldMake = 2 * goldMake;
+            goldBossMake = 2 * goldBossMake;
+        }
         StartRoutine(ShowGold(goldMake, CollectGold.Endless));
         DailyTaskManager.UpdateData(0, goldMake, 0, 0);
         AnalyticsManager.Instance.EndLess(wave);

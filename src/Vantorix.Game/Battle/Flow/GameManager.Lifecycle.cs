@@ -116,7 +116,9 @@ public partial class GameManager
     {
         if (ItemManager.startShip == 0)
             ItemManager.startShip = ItemManager.retryShip - 1;
-        (hasLentSkin, ItemManager.retryShip, ItemManager.retrySkin) = (true, 0, 0);
+        hasLentSkin = true;
+        ItemManager.retryShip = 0;
+        ItemManager.retrySkin = 0;
     }
 
     /// <summary>Gives a ship a skin for this battle only.</summary>
@@ -218,10 +220,10 @@ public partial class GameManager
     {
         float now = (float)Time.SinceSceneLoaded;
         for (int ship = 0; ship < GAMESTATE.turnDropSpaceShip.Count; ship++)
-            (GAMESTATE.turnDropSpaceShip[ship], GAMESTATE.listTimeDropShip[ship]) = (
-                0,
-                ship == ItemManager.startShip ? now : 0
-            );
+        {
+            GAMESTATE.turnDropSpaceShip[ship] = 0;
+            GAMESTATE.listTimeDropShip[ship] = ship == ItemManager.startShip ? now : 0;
+        }
         GAMESTATE.turnPercentDropSpaceShip = 0;
         Array.Fill(UIShipMerge.stakingShip, UIShipMerge.Nothing);
         GAMESTATE.timePreviousDropShip = GAMESTATE.LastTimeBuffDrop = now;

@@ -217,9 +217,15 @@ public partial class GameManager
                 LoadoutBoosters.All[booster].Refund();
         }
         if (MGEncryptedData.GetInt("ActiveItemBoom") == 1)
-            (ItemManager.typeActiveBomb, ItemManager.activeBoom) = (MGEncryptedData.GetInt(SavedBomb), true);
+        {
+            ItemManager.typeActiveBomb = MGEncryptedData.GetInt(SavedBomb);
+            ItemManager.activeBoom = true;
+        }
         if (MGEncryptedData.GetInt("ActiveItemInvi") == 1)
-            (ItemManager.typeActiveInvi, ItemManager.activeInvi) = (MGEncryptedData.GetInt(SavedShield), true);
+        {
+            ItemManager.typeActiveInvi = MGEncryptedData.GetInt(SavedShield);
+            ItemManager.activeInvi = true;
+        }
         PlayerController.Instance.UpdateBoosterTypes();
         if (MGEncryptedData.GetInt("ActiveLife") == 1)
         {
@@ -234,7 +240,8 @@ public partial class GameManager
         ItemManager.superPower |= MGEncryptedData.GetInt("ActiveSuper") == 1 && HasHad(1);
         if (MGEncryptedData.GetFloat(SavedFuel) is not (> 0 and var fuel) || !HasHad(5))
             return;
-        (ItemManager.maxTimeFuel, timeFuel) = (ItemManager.timeSlowFuel, fuel);
+        ItemManager.maxTimeFuel = ItemManager.timeSlowFuel;
+        timeFuel = fuel;
         hud?.UpdateBoosters();
     }
 }

@@ -82,7 +82,8 @@ public partial class GameManager
     {
         GameObject made = new("Waves", active: false);
         LevelManager sequencer = made.Add<LevelManager>();
-        (sequencer.level, sequencer.waveLength) = (level, count);
+        sequencer.level = level;
+        sequencer.waveLength = count;
         if (riders != null)
             made.Add<Outriders>().riders = riders;
         made.SetActive(true);

@@ -49,7 +49,8 @@ public sealed class LastKillEffect : Component
     static void SendSpark(Vector2 from, int number)
     {
         SpriteRenderer light = CreateSprite(from, "effects/glow", 0.4f);
-        (light.Additive, light.Color) = (true, Color.Hex("#FFD27A"));
+        light.Additive = true;
+        light.Color = Color.Hex("#FFD27A");
         FlyToShip(light.GameObject, from, 0.55f + number % 12 * 0.04f);
     }
 
@@ -90,7 +91,8 @@ public sealed class LastKillEffect : Component
         {
             Transform = { Position = at, LocalScale = new Vector2(size) },
         }.Add<SpriteRenderer>();
-        (picture.Sprite, picture.SortingLayer) = (Sprite.Load(sprite), "Pickups");
+        picture.Sprite = Sprite.Load(sprite);
+        picture.SortingLayer = "Pickups";
         return picture;
     }
 

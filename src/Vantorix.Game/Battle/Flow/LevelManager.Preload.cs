@@ -51,7 +51,10 @@ public partial class LevelManager
         string boss = BossBook.WaveOf(number ?? 0, GameManager.difficultLevelCampaign + 1);
         // If its boss is missing, the level ends after the wave before it.
         if (hasBoss && !Templates.Exists(boss))
-            (hasBoss, waveLength) = (false, waveLength - 1);
+        {
+            hasBoss = false;
+            waveLength = waveLength - 1;
+        }
         ForEachWave(wave =>
         {
             bool isBoss = hasBoss && wave == waveLength;

@@ -58,7 +58,8 @@ public sealed class Outriders : Component
         sinceSquad += Time.Delta;
         if (!IsDue || IsPaused)
             return;
-        (wave, sinceSquad) = (Waves.waveIndex, 0);
+        wave = Waves.waveIndex;
+        sinceSquad = 0;
         Send(
             riders?.Invoke(wave + 1)
                 ?? LevelLibrary

@@ -29,7 +29,8 @@ public partial class SpawnEnemy
                 .Range(0, data.Flights.Select(static flight => flight.formation).DefaultIfEmpty().Max() + 1)
                 .Select(MakeFormation),
         ];
-        (calledCount, sinceCall) = (isExtraWave ? formations.Length : 1, 0);
+        calledCount = isExtraWave ? formations.Length : 1;
+        sinceCall = 0;
     }
 
     WaveFormation MakeFormation(int number)
@@ -58,6 +59,9 @@ public partial class SpawnEnemy
         bool isThin =
             formations[calledCount - 1].UnspawnedCount <= 0 && WaveTracker.Count - 1 <= data.NextFormationThreshold;
         if (isThin || sinceCall >= data.NextFormationDelay)
-            (calledCount, sinceCall) = (calledCount + 1, 0);
+        {
+            calledCount = calledCount + 1;
+            sinceCall = 0;
+        }
     }
 }

@@ -18,12 +18,15 @@ public sealed partial class BattleResult
     {
         UIGameplay screen = UIGameplay.instance!;
         ItemManager.countLoseCampaign = isWon ? 0 : ItemManager.countLoseCampaign;
-        (buttons.Alpha, buttons.Interactable, screen.isResultLocked) = (0, false, true);
+        buttons.Alpha = 0;
+        buttons.Interactable = false;
+        screen.isResultLocked = true;
         yield return Wait.RealSeconds(ButtonsDelay);
         if (OffersGold)
             screen.uiDoubleGold?.Show();
         ShowExtra(screen);
-        (buttons.Interactable, screen.isResultLocked) = (true, false);
+        buttons.Interactable = true;
+        screen.isResultLocked = false;
         buttons.TweenAlpha(1, 0.35f).Unscaled();
         PointAtHelp();
         NewsCardSmall.ShowBelow(Transform);
@@ -41,7 +44,8 @@ public sealed partial class BattleResult
     void ShowExtra(Sprite? picture, string name, Action open)
     {
         bool isWheel = open == TurnWheel;
-        (imgExtra.Sprite, txtExtra.Key) = (picture, name);
+        imgExtra.Sprite = picture;
+        txtExtra.Key = name;
         btnExtra.GameObject.SetActive(true);
         btnExtra.Transform.LocalScale = Vector2.Zero;
         btnExtra.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
@@ -130,11 +134,11 @@ public sealed partial class BattleResult
             ItemManager.clickUpgradeHome = 1;
         // Open the hangar at the ship that the remark recommends.
         if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Words, StringComparison.Ordinal))
-            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire, ItemManager.clickUpgradeHome) = (
-                advice.Ship,
-                0,
-                1
-            );
+        {
+            ItemManager.shipNotiRequire = advice.Ship;
+            ItemManager.droneNotiRequire = 0;
+            ItemManager.clickUpgradeHome = 1;
+        }
         return hasNews;
     }
 }

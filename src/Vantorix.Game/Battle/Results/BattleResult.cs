@@ -219,7 +219,8 @@ public sealed partial class BattleResult : Component
     /// <summary>Shows a text in place of "Victory" or "Defeat".</summary>
     public void ShowTitle(string words)
     {
-        (title.Key, title.Value) = ("", words);
+        title.Key = "";
+        title.Value = words;
         (title.Color, title.Outline) = (Color.Hex("#FFE08A"), Color.Hex("#7A4200"));
     }
 

@@ -35,7 +35,10 @@ public class GoldDoubleView : Singleton<GoldDoubleView>
 
     void Run(int from)
     {
-        (goldTmp, gold, sec, run) = (from, from, 0, true);
+        goldTmp = from;
+        gold = from;
+        sec = 0;
+        run = true;
         if (effX2Gold == null)
             return;
         effX2Gold.SetActive(true);

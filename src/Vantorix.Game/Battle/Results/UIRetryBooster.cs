@@ -85,7 +85,8 @@ public sealed class UIRetryBooster : SingletonPopup<UIRetryBooster>
             int skin = Rng.Range(1, Skins + 1);
             if (Game.Skins.IsOwned(ship, skin))
                 continue;
-            (ItemManager.retryShip, ItemManager.retrySkin) = (ship, skin);
+            ItemManager.retryShip = ship;
+            ItemManager.retrySkin = skin;
             return true;
         }
         return false;

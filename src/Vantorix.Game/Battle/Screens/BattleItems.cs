@@ -29,7 +29,8 @@ static class BattleItems
     {
         GameObject thing = Game.TemplateParts.Child(shield, "Time", new Vector2(0, -1.05f));
         Canvas canvas = thing.Add<Canvas>();
-        (canvas.InWorld, canvas.SortingLayer) = (true, "Player");
+        canvas.InWorld = true;
+        canvas.SortingLayer = "Player";
         GameObject words = Game.TemplateParts.Child(thing, "Text");
         words.Add<UIRect>().SizeDelta = new Vector2(160, 40);
         Text text = words.Add<Text>();

@@ -50,7 +50,8 @@ public partial class CameraFollow : Component
         container = new GameObject("CameraContainer").Transform;
         container.Position = Transform.Position;
         Transform.SetParent(container);
-        (oriPosC, oriPos) = (container.Position, Transform.LocalPosition);
+        oriPosC = container.Position;
+        oriPos = Transform.LocalPosition;
     }
 
     public void ShakeCamera(float power) =>

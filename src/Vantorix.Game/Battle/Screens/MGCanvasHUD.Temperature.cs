@@ -73,7 +73,10 @@ public partial class MGCanvasHUD
             : _tempInFrame <= Cold ? colorTempCold
             : colorTempNorm;
         if (imgTemperatureFill != null)
-            (imgTemperatureFill.Fill, imgTemperatureFill.Color) = (_tempInFrame / 100, color);
+        {
+            imgTemperatureFill.Fill = _tempInFrame / 100;
+            imgTemperatureFill.Color = color;
+        }
         if (imgTemperatureFillEnd != null)
             imgTemperatureFillEnd.Color = color;
     }

@@ -48,7 +48,12 @@ public class MGTimeBody : Component
     {
         StopRoutine(work);
         if (disableRig && Get<Body>() is { } body)
-            (body.Velocity, body.Spin, body.GravityScale, body.Kinematic) = (Vector2.Zero, 0, 0, true);
+        {
+            body.Velocity = Vector2.Zero;
+            body.Spin = 0;
+            body.GravityScale = 0;
+            body.Kinematic = true;
+        }
         work = StartRoutine(PlayAll(Math.Clamp(from, 0, Math.Max(0, points.Count - 1)), step));
     }
 

@@ -147,9 +147,11 @@ public sealed partial class UIHexPower : Component
 
     public void RenewGolden()
     {
-        (Screen.perDmgGoldenShip, Screen.perReduceEvolveGolden) = (0, 1);
+        Screen.perDmgGoldenShip = 0;
+        Screen.perReduceEvolveGolden = 1;
         bool wasGolden = levelPower > 0;
-        (expPower, levelPower) = (0, 0);
+        expPower = 0;
+        levelPower = 0;
         imgProgress.Fill = 0;
         progressObj.SetActive(true);
         txtNotice.Color = txtNotice.Color.WithAlpha(0);

@@ -63,7 +63,8 @@ public class ArcBar : Component
 
     public void SetColors(Color background, Color filled)
     {
-        (backColor, fillColor) = (background, filled);
+        backColor = background;
+        fillColor = filled;
         if (back != null)
             back.Color = background;
         if (fill != null)

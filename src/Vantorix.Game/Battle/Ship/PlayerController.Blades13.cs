@@ -84,7 +84,8 @@ public partial class PlayerController
             _ => (countHit13, 5.5f, 0.2f),
         };
         float less = ItemManager.SkinOf(13) == 1 ? Skin1CooldownFactor : 1;
-        (timeCooldown13Loop, timeCooldown13) = (loop * less, stroke * less);
+        timeCooldown13Loop = loop * less;
+        timeCooldown13 = stroke * less;
     }
 
     /// <summary>

@@ -50,7 +50,8 @@ static class ClanBossFight
             && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None)
         )
             PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
-        (boss, fight) = (answer.boss, answer.fight);
+        boss = answer.boss;
+        fight = answer.fight;
         MGEncryptedData.SetString(LastBossKey, boss.bossId);
         PaidEntry.AddPayment(PaidEntry.ClanBoss, fight);
     }

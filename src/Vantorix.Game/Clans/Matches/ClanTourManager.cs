@@ -81,7 +81,8 @@ public sealed class ClanTourManager : Component
 
     void Show()
     {
-        (ReadTopClanTourResponse boards, bool isOn) = (Boards!, config!.ontime);
+        ReadTopClanTourResponse boards = Boards!;
+        bool isOn = config!.ontime;
         body.SetActive(true);
         txtNotice.Value = "";
         txtTitle.Value = Localize(isOn ? "clan_tour_on" : "clan_tour_next");

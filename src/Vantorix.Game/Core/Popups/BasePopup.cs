@@ -67,11 +67,9 @@ public abstract partial class BasePopup : Component
             return;
         }
         Action? interrupted = CancelHiding();
-        (this.showCompletedCallback, this.hideCompletedCallback, this.overlay) = (
-            showCompletedCallback,
-            hideCompletedCallback,
-            overlay
-        );
+        this.showCompletedCallback = showCompletedCallback;
+        this.hideCompletedCallback = hideCompletedCallback;
+        this.overlay = overlay;
         IsShowed = true;
         float wait = overlay ? 0 : ForceHideAllCurrent();
         ToFront();

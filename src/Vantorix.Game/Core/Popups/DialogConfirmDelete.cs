@@ -32,7 +32,8 @@ public class DialogConfirmDelete : DialogQuestion<DialogConfirmDelete>
 
     void ShowWith(Action? yes, Action? no)
     {
-        (YesAction, NoAction) = (yes, no);
+        YesAction = yes;
+        NoAction = no;
         ShowButtons(asks: yes != null);
         Show(null, true, null);
     }

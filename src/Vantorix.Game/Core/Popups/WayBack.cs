@@ -56,7 +56,8 @@ static class WayBack
     /// </summary>
     internal static void Store(Action again)
     {
-        (string here, string next) = (Scenes.Active, WaitScene.nameSceneNext);
+        string here = Scenes.Active;
+        string next = WaitScene.nameSceneNext;
         if (next != here)
             left = ReturnableScenes.Contains(here)
                 ? new(here, next, again, here != Home && left?.To == here ? left : null)

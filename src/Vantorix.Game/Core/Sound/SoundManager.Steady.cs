@@ -26,7 +26,9 @@ public partial class SoundManager
     AudioSource CreateLoop(string clip)
     {
         AudioSource source = GameObject.Add<AudioSource>();
-        (source.Clip, source.Group, source.Loop) = (clip, Effects, true);
+        source.Clip = clip;
+        source.Group = Effects;
+        source.Loop = true;
         return source;
     }
 

@@ -34,7 +34,9 @@ public sealed class CountDownClock : Component
 
     public void StartCountDown(DateTime ToTime, Action<string>? onTick, Action? onTimeOut)
     {
-        (toTime, onTickCallback, onTimeOutCallback) = (ToTime, onTick, onTimeOut);
+        toTime = ToTime;
+        onTickCallback = onTick;
+        onTimeOutCallback = onTimeOut;
         isCounting = true;
     }
 
@@ -56,7 +58,8 @@ public sealed class CountDownClock : Component
 
     public void StartCountdown(int hour, int minute, int second, Action<string>? onTick, Action? onTimeOut)
     {
-        (onTickCallbackOld, onTimeOutCallbackOld) = (onTick, onTimeOut);
+        onTickCallbackOld = onTick;
+        onTimeOutCallbackOld = onTimeOut;
         countDown = new TimeSpan(hour, minute, second);
         onTickCallbackOld?.Invoke(Format(countDown));
         StopRoutine(mITimeTick);

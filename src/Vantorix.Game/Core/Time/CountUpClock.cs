@@ -27,7 +27,8 @@ public sealed class CountUpClock : Component
 
     public void StartCountUp(Action<string>? onTick)
     {
-        (onTickCallback, startTime) = (onTick, TimeSpan.Zero);
+        onTickCallback = onTick;
+        startTime = TimeSpan.Zero;
         isCounting = true;
     }
 

@@ -74,7 +74,10 @@ static class DeviceClock
         latest = new DateTime(Math.Clamp(Stored(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
         correction = new TimeSpan(Stored(CorrectionKey));
         if (latest < MinTime || latest > MaxTime || correction < MinTime - MaxTime || correction > MaxTime - MinTime)
-            (latest, correction) = (default, default);
+        {
+            latest = default;
+            correction = default;
+        }
     }
 
     static void StoreTime(DateTime now)

@@ -46,7 +46,9 @@ public sealed class STimer
     public void Start(float time, Action? action, bool isLoop = false)
     {
         Clear();
-        (loopTime, this.isLoop, CallBack) = (time, isLoop, action);
+        loopTime = time;
+        this.isLoop = isLoop;
+        CallBack = action;
         Start(time);
     }
 
@@ -96,7 +98,9 @@ public sealed class STimer
                 timeAdds.Add(sum += gap);
             times = timeAdds;
         }
-        (this.times, events, CallBack) = (times, actions, callBack);
+        this.times = times;
+        events = actions;
+        CallBack = callBack;
         StartSequence(times[^1]);
     }
 
@@ -104,7 +108,8 @@ public sealed class STimer
     public void Start(List<STimerData> data, Action? callBack = null)
     {
         Clear();
-        (sTimerData, CallBack) = (data, callBack);
+        sTimerData = data;
+        CallBack = callBack;
         StartSequence(data[^1].Time);
     }
 
@@ -146,7 +151,10 @@ public sealed class STimer
 
     void Clear()
     {
-        (times, events, sTimerData, CallBack) = (null, null, null, null);
+        times = null;
+        events = null;
+        sTimerData = null;
+        CallBack = null;
         timeFrame = 0;
         TimeRemaining = 0;
     }

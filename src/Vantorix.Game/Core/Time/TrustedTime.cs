@@ -65,7 +65,12 @@ public partial class TrustedTime : Singleton<TrustedTime>
 
     internal static void ResetTime()
     {
-        (retryCount, korvoTimestamp, hasTime, timeType, _utcDif, clockRate) = (0, 0, false, TimeType.Local, null, 1);
+        retryCount = 0;
+        korvoTimestamp = 0;
+        hasTime = false;
+        timeType = TimeType.Local;
+        _utcDif = null;
+        clockRate = 1;
         online = (double.NegativeInfinity, false);
     }
 

@@ -10,7 +10,8 @@ public sealed class MGFragmentedString
 
     public void SetString(string? fullStr, int fragCount)
     {
-        (fragments, orders) = ([""], [0]);
+        fragments = [""];
+        orders = [0];
         if (string.IsNullOrEmpty(fullStr))
             return;
         int count = Math.Clamp(fragCount, 1, fullStr.Length);

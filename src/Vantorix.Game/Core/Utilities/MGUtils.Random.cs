@@ -57,7 +57,8 @@ public partial class MGUtils
 
     public static float GetRandomPosOrNeg(float absMin, float absMax)
     {
-        (absMin, absMax) = (MathF.Abs(absMin), MathF.Abs(absMax));
+        absMin = MathF.Abs(absMin);
+        absMax = MathF.Abs(absMax);
         return Rng.Value > 0.5f ? Rng.Range(absMin, absMax) : Rng.Range(-absMax, -absMin);
     }
 }

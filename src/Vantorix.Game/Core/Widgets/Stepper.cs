@@ -20,7 +20,10 @@ public sealed class Stepper : Component
 
     public void Show(int value, int least, int highest, int by, Func<int, string> tell, Action? whenChanged = null)
     {
-        (step, most, format, changed) = (by, highest, tell, whenChanged ?? (static () => { }));
+        step = by;
+        most = highest;
+        format = tell;
+        changed = whenChanged ?? (static () => { });
         void Turn(int way)
         {
             SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);

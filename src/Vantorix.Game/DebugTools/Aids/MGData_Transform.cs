@@ -15,20 +15,25 @@ public sealed class MGData_Transform
 
     public void GetData(Transform transform)
     {
-        (localPosition, localRotation, localScale) = (
-            transform.LocalPosition,
-            transform.LocalRotation,
-            transform.LocalScale
-        );
-        (position, rotation) = (transform.Position, transform.Rotation);
+        localPosition = transform.LocalPosition;
+        localRotation = transform.LocalRotation;
+        localScale = transform.LocalScale;
+        position = transform.Position;
+        rotation = transform.Rotation;
     }
 
     public void SetData(Transform transform, bool isLocal)
     {
         if (isLocal)
-            (transform.LocalPosition, transform.LocalRotation) = (localPosition, localRotation);
+        {
+            transform.LocalPosition = localPosition;
+            transform.LocalRotation = localRotation;
+        }
         else
-            (transform.Position, transform.Rotation) = (position, rotation);
+        {
+            transform.Position = position;
+            transform.Rotation = rotation;
+        }
         transform.LocalScale = localScale;
     }
 }

@@ -32,12 +32,16 @@ public sealed class MGDebugSpriteGroup : Component
         {
             SpriteRenderer picture = srs[i].Picture;
             Color color = colors[i % colors.Length];
-            (picture.Color, picture.Effects.Flash) = (color.WithAlpha(0.5f), 1);
+            picture.Color = color.WithAlpha(0.5f);
+            picture.Effects.Flash = 1;
             SpriteRenderer dot = new GameObject(
                 "Dot - " + picture.Name,
                 parent: picture.Transform
             ).Add<SpriteRenderer>();
-            (dot.Sprite, dot.Color, dot.SortingLayer, dot.Order) = (Sprite.Load("effects/dot"), color, "Hud", 100);
+            dot.Sprite = Sprite.Load("effects/dot");
+            dot.Color = color;
+            dot.SortingLayer = "Hud";
+            dot.Order = 100;
             dot.Transform.WorldScale = new Vector2(dotScale / Math.Max(0.01f, dot.Sprite.Size.X));
             dots.Add(dot.GameObject);
         }

@@ -92,10 +92,13 @@ public sealed class UniverseXTestManager : Component
         Scenes.Load(Battle);
         yield return null;
         yield return Wait.Seconds(SettleSeconds);
-        (currentGun, isGunFinished, waveStartTime) = (new UXAT_Gun(weapon), false, Time.Now);
+        currentGun = new UXAT_Gun(weapon);
+        isGunFinished = false;
+        waveStartTime = Time.Now;
         EquipShip(weapon, set);
         MGPlayerAI bot = MGPlayerAI.Switch(true);
-        (bot.useMelee, bot.canEvade) = (Cfg.melee, !Cfg.melee);
+        bot.useMelee = Cfg.melee;
+        bot.canEvade = !Cfg.melee;
         TimeScale.Request(Owner, Cfg.speed);
         yield return Wait.Until(() => isGunFinished || Time.Now - waveStartTime > Cfg.waveTimeout);
         if (isGunFinished)

@@ -46,7 +46,8 @@ public sealed class MGBossEdit_BossInfo : Component
     protected override void Wake()
     {
         Canvas canvas = GameObject.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = ("Popups", 900);
+        canvas.SortingLayer = "Popups";
+        canvas.Order = 900;
         maxDistH = 1 - minDistH * (boss.childModules.Count - 1);
         foreach (MGBaseModule module in boss.childModules)
             moduleInfos.Add(MGBossEdit_ModuleInfo.Make(this, module));

@@ -26,8 +26,10 @@ public sealed class MGBossEdit_ModuleInfo : Component
             DevForm.Back.WithAlpha(0.8f)
         );
         MGBossEdit_ModuleInfo made = back.GameObject.Add<MGBossEdit_ModuleInfo>();
-        (made.bossInfo, made.module) = (bossInfo, module);
-        (made.minHP, made.maxHP) = (bossInfo.minDistH, bossInfo.maxDistH / Math.Max(1, module.pairedModules.Count));
+        made.bossInfo = bossInfo;
+        made.module = module;
+        made.minHP = bossInfo.minDistH;
+        made.maxHP = bossInfo.maxDistH / Math.Max(1, module.pairedModules.Count);
         made.txtInfo = Form.AddText(back.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
         made.sliderHP = Form.AddSlider(back.Transform, new Vector2(-30, -20), 110);
         made.sliderHP.OnChanged.Add(made.OnSliderHPChange);
@@ -84,8 +86,11 @@ public sealed class MGBossEdit_ModuleInfo : Component
 
     public void SetRange(bool canMove, float least, float most)
     {
-        (minHP, maxHP) = (least, Math.Max(least, most));
-        (sliderHP.Min, sliderHP.Max, sliderHP.Interactable) = (minHP, maxHP, canMove);
+        minHP = least;
+        maxHP = Math.Max(least, most);
+        sliderHP.Min = minHP;
+        sliderHP.Max = maxHP;
+        sliderHP.Interactable = canMove;
     }
 
     /// <summary>Returns the names of all objects from the boss down to the part, separated by slashes.</summary>

@@ -74,7 +74,9 @@ public sealed class MGDummyTest : Component
         foreach (MGBaseModule part in Targets)
         {
             part.canDie = false;
-            (dealt, borne, part.hp) = (dealt + part.damageTaken, borne + part.maxHp, part.maxHp);
+            dealt = dealt + part.damageTaken;
+            borne = borne + part.maxHp;
+            part.hp = part.maxHp;
         }
         dps = dealt / (Now - startTime);
         txtDps.Value = string.Create(CultureInfo.InvariantCulture, $"DPS: {dps:0.0}");
@@ -84,7 +86,8 @@ public sealed class MGDummyTest : Component
 
     public void OnFinishTest()
     {
-        (results[curShip], resultsDps[curShip]) = (Now - startTime, dps);
+        results[curShip] = Now - startTime;
+        resultsDps[curShip] = dps;
         txtResults.Value = string.Concat(
             Enumerable
                 .Range(0, Ships)

@@ -52,7 +52,10 @@ public sealed partial class MGPlayerAI
             Collider shape = nearShapes[i];
             Vector2 size = shape.Bounds.Size;
             if (Beam(shape, ship) is { } beam)
-                (dangers[dangerCount++], hasOddShapes) = (beam, true);
+            {
+                dangers[dangerCount++] = beam;
+                hasOddShapes = true;
+            }
             else if (Math.Max(size.X, size.Y) < 2 * Math.Min(size.X, size.Y))
                 dangers[dangerCount++] = new Danger(shape.Bounds.Center - ship, Track(shape), RadiusOf(shape, size));
             else

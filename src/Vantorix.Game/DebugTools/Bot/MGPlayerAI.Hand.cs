@@ -62,7 +62,10 @@ public sealed partial class MGPlayerAI
         {
             float cost = Cost(candidate, wanted);
             if (cost < least)
-                (best, least) = (candidate, cost);
+            {
+                best = candidate;
+                least = cost;
+            }
         }
     }
 

@@ -99,7 +99,10 @@ public sealed partial class MGPlayerAI
         {
             run = exits[i % exits.Length] ? run + 1 : 0;
             if (run > best)
-                (best, middle) = (run, (i - run / 2) % exits.Length);
+            {
+                best = run;
+                middle = (i - run / 2) % exits.Length;
+            }
         }
         return best > 0 ? middle : null;
     }

@@ -144,7 +144,10 @@ public sealed partial class MGPlayerAI
             Vector2 at = zone.Transform.Position;
             float cost = MathF.Abs(at.X - aimX) + MathF.Abs(at.Y - height);
             if (cost < least)
-                (least, targetPos) = (cost, at);
+            {
+                least = cost;
+                targetPos = at;
+            }
         }
     }
 

@@ -39,7 +39,8 @@ public sealed partial class MGPlayerAI
             if (dangers[i].IsBeam)
                 dangers[beams++] = dangers[i];
         }
-        (dangerCount, hasOddShapes) = (beams, false);
+        dangerCount = beams;
+        hasOddShapes = false;
     }
 
     /// <summary>

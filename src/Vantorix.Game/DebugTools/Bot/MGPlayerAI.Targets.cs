@@ -67,7 +67,10 @@ public sealed partial class MGPlayerAI
         if (watchingEnemy == shape)
             eMove += (now - watchingEnemyLastPos - eMove) * Math.Clamp(Time.Delta * eMoveSpd, 0, 1);
         else
-            (watchingEnemy, watchingEnemyLastPos) = (shape, now);
+        {
+            watchingEnemy = shape;
+            watchingEnemyLastPos = now;
+        }
     }
 
     bool IsWorthAiming(Component thing, float hp) =>
@@ -104,14 +107,20 @@ public sealed partial class MGPlayerAI
             float value =
                 (useMelee || IsGuarding ? enemy.Transform.Position.Y : enemy.hp) + (enemy.isMiniWave ? 1e6f : 0);
             if (value < least && (useMelee ? enemy.IsAlive() && !enemy.isMiniWave : IsTarget(enemy)))
-                (best, least) = (enemy, value);
+            {
+                best = enemy;
+                least = value;
+            }
         }
         if (useMelee)
             least = float.MaxValue;
         foreach (Stone rock in GameManager.aliveStones)
         {
             if (rock.hp < least && IsTarget(rock))
-                (best, least) = (rock, rock.hp);
+            {
+                best = rock;
+                least = rock.hp;
+            }
         }
         return best;
     }
@@ -131,7 +140,10 @@ public sealed partial class MGPlayerAI
         {
             float distance = Vector2.DistanceSquared(thing.Transform.Position, hot);
             if (distance < least)
-                (best, least) = (thing, distance);
+            {
+                best = thing;
+                least = distance;
+            }
         }
         return best;
     }

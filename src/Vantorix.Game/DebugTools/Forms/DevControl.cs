@@ -67,7 +67,9 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     TextAnchor.MiddleRight
                 );
                 Slider slider = form.AddSlider(row, new Vector2(form.Width * 0.2f - 20, 0), form.Width * 0.38f);
-                (slider.Min, slider.Max, slider.WholeNumbers) = (min, max, show == null);
+                slider.Min = min;
+                slider.Max = max;
+                slider.WholeNumbers = show == null;
                 slider.OnChanged.Add(write);
                 float shown = float.NaN;
                 return () =>

@@ -14,7 +14,8 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public static Image AddBox(Transform parent, string name, Vector2 at, Vector2 size, Color color)
     {
         Image box = parent.Add<Image>(name, at, size);
-        (box.Sprite, box.Color) = (Sprite.White, color);
+        box.Sprite = Sprite.White;
+        box.Color = color;
         return box;
     }
 
@@ -78,7 +79,8 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         fill.Rect.Stretch();
         Image knob = AddBox(lane.Transform, "Knob", Vector2.Zero, new Vector2(14, 24), Color.White);
         Slider slider = touch.GameObject.Add<Slider>();
-        (slider.FillRect, slider.Handle) = (fill.Rect, knob.Rect);
+        slider.FillRect = fill.Rect;
+        slider.Handle = knob.Rect;
         return slider;
     }
 

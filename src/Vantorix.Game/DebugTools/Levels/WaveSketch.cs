@@ -100,11 +100,9 @@ public sealed class WaveSketch : Component
                 {
                     Vector2[] points = path.For(group.Slots[i], group.Mirrored);
                     SpriteRenderer flyer = new GameObject("Flyer", parent: flyers).Add<SpriteRenderer>();
-                    (flyer.Sprite, flyer.SortingLayer, flyer.Transform.Position) = (
-                        Sprite.Load("enemies/e01-body"),
-                        "Enemies",
-                        points[0]
-                    );
+                    flyer.Sprite = Sprite.Load("enemies/e01-body");
+                    flyer.SortingLayer = "Enemies";
+                    flyer.Transform.Position = points[0];
                     flyer
                         .Transform.TweenPath(points[1..], path.Seconds)
                         .Delay(group.Delay + i * group.Gap)

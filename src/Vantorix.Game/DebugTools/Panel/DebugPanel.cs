@@ -29,7 +29,8 @@ sealed class DebugPanel
     {
         this.parts = parts;
         Canvas canvas = home.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = ("Popups", 1000);
+        canvas.SortingLayer = "Popups";
+        canvas.Order = 1000;
         Image back = DevForm.AddBox(
             home.Transform,
             "Drawer",

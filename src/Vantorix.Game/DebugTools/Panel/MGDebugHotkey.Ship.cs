@@ -98,7 +98,8 @@ public partial class MGDebugHotkey
         BonusMiniController.ShowDrone(testDrone - 1);
         MiniShipController drone = ship.miniShip[testDrone - 1].Get<MiniShipController>()!;
         drone.HoldFire();
-        (drone.levelPower, drone.evolveLevel) = (testDronePower, testDroneEvolve);
+        drone.levelPower = testDronePower;
+        drone.evolveLevel = testDroneEvolve;
         drone.CheckState();
     }
 

@@ -29,7 +29,9 @@ public partial class MGDebugHotkey
     public void OnClickToggleAI(bool on)
     {
         MGPlayerAI bot = MGPlayerAI.Switch(false);
-        (bot.useMelee, bot.canEvade, bot.useSafeZones) = (toggleAImelee, toggleAIevade, toggleAIsensors);
+        bot.useMelee = toggleAImelee;
+        bot.canEvade = toggleAIevade;
+        bot.useSafeZones = toggleAIsensors;
         bot.Enabled = on;
     }
 

@@ -69,7 +69,9 @@ public sealed partial class MGDebugSetup
 
     void Fill(string gold, string crystals, string level, bool noProfileLog)
     {
-        (ifGold.Value, ifCrystal.Value, ifLevelUnlock.Value) = (gold, crystals, level);
+        ifGold.Value = gold;
+        ifCrystal.Value = crystals;
+        ifLevelUnlock.Value = level;
         tDisableUpb.IsOn = noProfileLog;
         OnEdit("");
     }

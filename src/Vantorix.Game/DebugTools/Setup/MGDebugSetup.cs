@@ -121,8 +121,10 @@ public sealed partial class MGDebugSetup : Component
     public void ApplySettings()
     {
         TutorialMode.skipTuts = tSkipTuts.IsOn;
-        (skipPassword, logRepeats) = (tSkipPassword.IsOn, tLogRepeats.IsOn);
-        (skipEncValid, skipLastVer) = (tSkipEncValid.IsOn, tSkipLastVer.IsOn);
+        skipPassword = tSkipPassword.IsOn;
+        logRepeats = tLogRepeats.IsOn;
+        skipEncValid = tSkipEncValid.IsOn;
+        skipLastVer = tSkipLastVer.IsOn;
         Log.IsVerbose = MGDebug.logging = tLogging.IsOn;
     }
 }

@@ -40,7 +40,8 @@ abstract class DevLines : DevWindow
         )
         {
             Text text = Form.AddText(list.Transform, Text.Escape(line), Vector2.Zero, new Vector2(Form.Width, 0));
-            (text.FontSize, text.Color) = (17, color);
+            text.FontSize = 17;
+            text.Color = color;
             text.Rect.SizeDelta = new Vector2(Form.Width, text.PreferredHeight + 4);
         }
     }

@@ -39,7 +39,8 @@ abstract class DevWindow : Component, IBackStep
     protected override void Wake()
     {
         Canvas canvas = GameObject.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = ("Popups", Order);
+        canvas.SortingLayer = "Popups";
+        canvas.Order = Order;
         Transform sheet = DevForm
             .AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.Back)
             .Transform;

@@ -26,7 +26,8 @@ public sealed class GoldenChestRow : Component
     {
         int chests = HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
         int keys = HextechManager.GetHextechKey();
-        (txtChests.Value, txtKeys.Value) = ("x" + chests, "x" + keys);
+        txtChests.Value = "x" + chests;
+        txtKeys.Value = "x" + keys;
         notice.SetActive(chests > 0 && keys > 0);
     }
 }

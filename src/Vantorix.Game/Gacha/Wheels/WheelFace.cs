@@ -107,7 +107,8 @@ public sealed class WheelPlace : Component
     public void Show(WheelSlot slot, float angle, int ofAll)
     {
         const float Widest = 96;
-        (picture.Sprite, amount.Value) = (slot.DisplayedGood.Icon, slot.AmountText);
+        picture.Sprite = slot.DisplayedGood.Icon;
+        amount.Value = slot.AmountText;
         TooltipTarget.Attach(picture.GameObject, slot.DisplayedGood);
         Transform.LocalRotation = angle;
         picture.Rect.SizeDelta = new Vector2(MathF.Min(Widest, 900f / ofAll));

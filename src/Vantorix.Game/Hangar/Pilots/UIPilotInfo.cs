@@ -69,7 +69,8 @@ public sealed class UIPilotInfo : SingletonPopup<UIPilotInfo>
         PilotManager.UpdatePilotEnergy(idPilot);
         int energy = PilotManager.GetPilotEnergy(idPilot);
         int most = PilotManager.MaxEnergy;
-        (barEnergy.Fill, txtEnergy.Value) = ((float)energy / most, $"{energy}/{most}");
+        barEnergy.Fill = (float)energy / most;
+        txtEnergy.Value = $"{energy}/{most}";
         (barEXP.Fill, txtExp.Value) = (PilotManager.GetPilotProgress(idPilot), PilotManager.GetProgressText(idPilot));
         txtEnergyItem.Value = "x" + PilotManager.GetItemRecharge();
         btnRecharge.Dim(energy >= most);

@@ -25,7 +25,10 @@ public partial class HangarScreen
         if (ItemManager.shipTryNow != 0)
             return Math.Clamp(TakeAndClear(ref ItemManager.shipTryNow), 1, GameNumbers.MAX_SHIP);
         if (ItemManager.clickUpgradeHome == 1)
-            (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ItemManager.shipNotiRequire, 2);
+        {
+            ItemManager.shipRecommend = ItemManager.shipNotiRequire;
+            ItemManager.clickUpgradeHome = 2;
+        }
         // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading
         // otherwise.
         bool isPointedAt = ItemManager.shipRecommend != 0;
@@ -43,7 +46,10 @@ public partial class HangarScreen
             && SaleShips.TryGetValue(MGEncryptedData.GetInt("ItemSale"), out int sold)
             && !Ships.IsOwned(sold)
         )
-            (ItemManager.shipRecommend, ItemManager.isGoShipSale) = (sold, true);
+        {
+            ItemManager.shipRecommend = sold;
+            ItemManager.isGoShipSale = true;
+        }
         return Math.Clamp(TakeAndClear(ref ItemManager.shipRecommend), 1, GameNumbers.MAX_SHIP);
     }
 

@@ -196,12 +196,15 @@ public partial class HangarScreen : Component
         if (uiUpgrade.ShowsDrones)
         {
             UIMiniShip tried = uiUpgrade.drones;
-            (ItemManager.startShip, ItemManager.shipTryNow, ItemManager.miniShipTryNow) = (0, 0, tried.drone);
+            ItemManager.startShip = 0;
+            ItemManager.shipTryNow = 0;
+            ItemManager.miniShipTryNow = tried.drone;
             ItemManager.indexSkinDrone[tried.drone - 1] = tried.skin;
         }
         else
         {
-            (ItemManager.startShip, ItemManager.shipTryNow) = (index - 1, index);
+            ItemManager.startShip = index - 1;
+            ItemManager.shipTryNow = index;
             ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
         }
         WaitScene.LoadScene("Loading");

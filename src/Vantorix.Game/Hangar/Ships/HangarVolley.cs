@@ -82,9 +82,12 @@ public class HangarVolley : Component
 
     public void ArmDrone(int drone, int skin)
     {
-        (ship, sideLook, weapon) = (null, null, new Weapon(Gap: 0.06f, Fan: 3.2f));
+        ship = null;
+        sideLook = null;
+        weapon = new Weapon(Gap: 0.06f, Fan: 3.2f);
         look = MGBulletConfig.instance.imageBullMini[MiniShipController.MainPicture(drone, skin)];
-        (barrels, size) = (1 + Drones.Level(drone, 0) / 3, 0.8f);
+        barrels = 1 + Drones.Level(drone, 0) / 3;
+        size = 0.8f;
         FireSoon(0.9f);
     }
 
@@ -121,7 +124,11 @@ public class HangarVolley : Component
         if (!ship.IsAlive() || weapon.Beam == 0)
             return;
         foreach (ShipBeam beam in ship.beams)
-            (beam.reach, beam.width, beam.muzzleSize) = (Reach - 0.55f, weapon.Beam, weapon.Beam + 0.2f);
+        {
+            beam.reach = Reach - 0.55f;
+            beam.width = weapon.Beam;
+            beam.muzzleSize = weapon.Beam + 0.2f;
+        }
         ship.ActivateLasers(on);
     }
 

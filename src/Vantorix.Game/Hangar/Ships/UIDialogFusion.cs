@@ -205,7 +205,10 @@ public class UIDialogFusion : SingletonPopup<UIDialogFusion>
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_TRANSFORM10);
         yield return Wait.RealSeconds(Melting);
         for (int i = 0; i < places.Length; i++)
-            (imgItemCanFusion[i].Transform.LocalPosition, imgItemCanFusion[i].Transform.LocalRotation) = (places[i], 0);
+        {
+            imgItemCanFusion[i].Transform.LocalPosition = places[i];
+            imgItemCanFusion[i].Transform.LocalRotation = 0;
+        }
         fxLightFusion.TweenAlpha(0, 0.5f).Unscaled();
         btnFusion.Interactable = true;
         ItemManager.isUsingFusion = false;

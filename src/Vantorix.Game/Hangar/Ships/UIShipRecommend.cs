@@ -32,7 +32,9 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
 
     void Show(int ship, int skin, string text, Action? declined)
     {
-        (this.ship, this.skin, this.declined) = (ship, skin, declined);
+        this.ship = ship;
+        this.skin = skin;
+        this.declined = declined;
         imgShip.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         txtName.Value = UIUpgradeShip.NameOf(ship, skin);
         txtContent.Value = Localize(text);
@@ -45,9 +47,15 @@ public sealed class UIShipRecommend : SingletonPopup<UIShipRecommend>
     {
         SoundManager.Instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
         if (skin > 0)
-            (ItemManager.shipTryNow, ItemManager.skinTryNow) = (ship, skin);
+        {
+            ItemManager.shipTryNow = ship;
+            ItemManager.skinTryNow = skin;
+        }
         else
-            (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
+        {
+            ItemManager.shipRecommend = ship;
+            ItemManager.clickUpgradeHome = 2;
+        }
         Hide(static () =>
         {
             if (UILoadout.hasInstance)

@@ -54,7 +54,8 @@ public sealed class UIShipUnlocked : SingletonPopup<UIShipUnlocked>
             Hide(static () => HangarScreen.instance?.ShowFxUnlock());
             return;
         }
-        (ItemManager.shipRecommend, ItemManager.clickUpgradeHome) = (ship, 2);
+        ItemManager.shipRecommend = ship;
+        ItemManager.clickUpgradeHome = 2;
         Hide(static () => WaitScene.LoadScene("Upgrade"));
     }
 

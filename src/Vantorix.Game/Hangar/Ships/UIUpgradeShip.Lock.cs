@@ -64,7 +64,8 @@ public partial class UIUpgradeShip
         txtStore.Get<UIRect>()!.AnchoredPosition = new(0, isOnSale ? Up : 0);
         sale.SetActive(isOnSale);
         txtUsual.GameObject.SetActive(isOnSale);
-        (txtUsual.Value, txtSale.Value) = (offer.UsualPrice, offer.Badge);
+        txtUsual.Value = offer.UsualPrice;
+        txtSale.Value = offer.Badge;
     }
 
     string RequirementText() =>

@@ -208,7 +208,8 @@ public partial class SkinController : Component
     /// <summary>Opens the VIP screen. Going back from there returns to this skin.</summary>
     void GoVip()
     {
-        (int asked, int skin) = (ship, indexShow);
+        int asked = ship;
+        int skin = indexShow;
         WaitScene.LoadScene("Vip");
         WayBack.Store(() =>
         {

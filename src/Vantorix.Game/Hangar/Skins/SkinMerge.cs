@@ -17,7 +17,8 @@ public sealed class SkinMerge : Component
     public static void Play(MGShipSkin merged, Action done)
     {
         SkinMerge film = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMerge>();
-        (film.merged, film.done) = (merged, done);
+        film.merged = merged;
+        film.done = done;
         film.Begin();
     }
 
@@ -29,12 +30,10 @@ public sealed class SkinMerge : Component
         {
             Transform ship = MGShipSkin.ForMenu(merged.shipIndex + 1, source, Transform).Transform;
             LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
-            (link.Texture, link.Additive, link.StartWidth, link.EndWidth) = (
-                Sprite.Load("effects/lightning"),
-                true,
-                0.5f,
-                0.3f
-            );
+            link.Texture = Sprite.Load("effects/lightning");
+            link.Additive = true;
+            link.StartWidth = 0.5f;
+            link.EndWidth = 0.3f;
             link.StartColor = link.EndColor = Light;
             parts.Add((ship, link));
             ship.LocalPosition = new Vector2(side * StartDistance, 0);

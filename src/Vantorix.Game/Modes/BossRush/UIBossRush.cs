@@ -188,7 +188,8 @@ public sealed class UIBossRush : SingletonPopup<UIBossRush>
         imgBoss.Sprite = boss.Portrait;
         imgBoss.Color = level > Open ? Color.Hex("#101830") : Color.White;
         locked.SetActive(level > Open);
-        (txtLevel.Value, txtBossName.Value) = (Localize("title_level_with_value", level), boss.Name);
+        txtLevel.Value = Localize("title_level_with_value", level);
+        txtBossName.Value = boss.Name;
         for (int i = 0; i < imgStar.Length; i++)
             imgStar[i].Sprite = Sprite.Load(i < RushBook.StarsOf(level) ? "ui/star-on" : "ui/star-off");
         txtCoinReward.Value = Number(RushBook.CoinsOf(GAMESTATE.raidLeague.league, level));

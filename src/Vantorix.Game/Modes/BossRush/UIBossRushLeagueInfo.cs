@@ -19,7 +19,8 @@ public sealed class UIBossRushLeagueInfo : SingletonPopup<UIBossRushLeagueInfo>
 
     public void Show(bool isClaim)
     {
-        (this.isClaim, isAsking) = (isClaim, false);
+        this.isClaim = isClaim;
+        isAsking = false;
         RaidLeagueData now = GAMESTATE.raidLeague;
         BossRushAward award = now.seasonReward ?? new();
         int league = isClaim ? award.lg : now.league;

@@ -25,7 +25,10 @@ public static class ChallengeDays
             return;
         ItemManager.WriteTimestamp(RefilledKey, Now);
         foreach (DailyChallenge card in DailyChallenge.All)
-            (card.Left, card.IsPaid) = (card.Turns, false);
+        {
+            card.Left = card.Turns;
+            card.IsPaid = false;
+        }
         DecodeData.Set(SundayKey, RandomCard);
         MGEncryptedData.Save(false);
     }

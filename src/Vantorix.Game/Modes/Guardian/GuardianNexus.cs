@@ -24,7 +24,8 @@ public sealed class GuardianNexus : Component
     {
         if (contact.Tag != "Ebull" || contact.Object.Get<Enemy>() is not { } enemy)
             return;
-        (picture.Effects.Flash, picture.Effects.FlashColor) = (1, Color.Hex("#FF5A4A"));
+        picture.Effects.Flash = 1;
+        picture.Effects.FlashColor = Color.Hex("#FF5A4A");
         enemy.TakePureDamage(ContactDamage);
         if (IsRuined)
             return;

@@ -67,7 +67,8 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     {
         GameObject map = new("Bonus map", active: false);
         LoadWaveHellMode order = map.Add<LoadWaveHellMode>();
-        (order.isBonusWave, order.timeBonusWave) = (true, BonusTime);
+        order.isBonusWave = true;
+        order.timeBonusWave = BonusTime;
         order.listWave.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
         return map;
     }

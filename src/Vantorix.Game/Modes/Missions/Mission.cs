@@ -88,18 +88,15 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        (ItemManager.isSpecialMode, ItemManager.isSpecialSkin, ItemManager.isSpecialDrone) = (
-            true,
-            Kind == MissionKind.Skin,
-            Kind == MissionKind.Drone
-        );
-        (ItemManager.levelSpecial, ItemManager.levelDroneSpecial, ItemManager.droneSpecialMode) = (
-            Number,
-            Number,
-            Step
-        );
+        ItemManager.isSpecialMode = true;
+        ItemManager.isSpecialSkin = Kind == MissionKind.Skin;
+        ItemManager.isSpecialDrone = Kind == MissionKind.Drone;
+        ItemManager.levelSpecial = Number;
+        ItemManager.levelDroneSpecial = Number;
+        ItemManager.droneSpecialMode = Step;
         ItemManager.SkinOf(Number) = Skin;
-        (GameManager.levelScene, GameManager.difficultLevelCampaign) = (Level, 0);
+        GameManager.levelScene = Level;
+        GameManager.difficultLevelCampaign = 0;
     }
 
     /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>

@@ -67,7 +67,10 @@ public sealed class UIMissions : SingletonPopup<UIMissions>
         if (lacksDrone)
             ItemManager.miniShipTryNow = mission.Number;
         else
-            (ItemManager.shipTryNow, ItemManager.skinTryNow) = (mission.Number, mission.Skin);
+        {
+            ItemManager.shipTryNow = mission.Number;
+            ItemManager.skinTryNow = mission.Skin;
+        }
         // Going back from the hangar leads to the map and opens this list again.
         (ItemManager.isBackSelectLV, ItemManager.levelShowRecommend) = (true, DecodeData.Get(GAMESTATE.LEVEL, 1));
         shouldReopen = true;

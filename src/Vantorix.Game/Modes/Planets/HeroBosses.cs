@@ -112,7 +112,11 @@ static class HeroBosses
             ),
         ];
         foreach (MGBossVariant boss in bosses)
-            (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (health + healthOfRing, Pace, Bullets);
+        {
+            boss.maxHP = health + healthOfRing;
+            boss.animSpeedMult = Pace;
+            boss.bulletSpeedMult = Bullets;
+        }
         if (bosses is [var one, var other])
             Pair(one, other);
         else
@@ -154,12 +158,12 @@ static class HeroBosses
     {
         foreach (MGBossVariant boss in new[] { one, other })
         {
-            (boss.maxHP, boss.animSpeedMult, boss.bulletSpeedMult) = (
-                boss.maxHP * HealthOfTwo,
-                PaceOfTwo,
-                BulletsOfTwo
-            );
-            (boss.duoBoss_posOffset, boss.duoBoss_posMult, boss.duoBoss_scale) = (new Vector2(1.7f, 0), 0.45f, 0.8f);
+            boss.maxHP = boss.maxHP * HealthOfTwo;
+            boss.animSpeedMult = PaceOfTwo;
+            boss.bulletSpeedMult = BulletsOfTwo;
+            boss.duoBoss_posOffset = new Vector2(1.7f, 0);
+            boss.duoBoss_posMult = 0.45f;
+            boss.duoBoss_scale = 0.8f;
             boss.ApplyDifficult();
         }
         MGBossVariant.PlaceSideBySide(one, other);

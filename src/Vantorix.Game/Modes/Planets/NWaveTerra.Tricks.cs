@@ -87,7 +87,8 @@ public sealed partial class NWaveTerra
         {
             StopMovement(enemy);
             NEnemyMoveRandom roam = enemy.GameObject.Add<NEnemyMoveRandom>();
-            (roam.moveAllMap, roam.maxTimeMove) = (left.Count <= MaxHunters, RoamTime);
+            roam.moveAllMap = left.Count <= MaxHunters;
+            roam.maxTimeMove = RoamTime;
         }
         return Arm(left, "Swirl");
     }
@@ -123,7 +124,8 @@ public sealed partial class NWaveTerra
         foreach (Enemy enemy in Living(left))
         {
             NEnemyShield shield = enemy.GameObject.Add<NEnemyShield>();
-            (shield.minTimeActiveShield, shield.maxTimeActiveShield) = (1, 2);
+            shield.minTimeActiveShield = 1;
+            shield.maxTimeActiveShield = 2;
         }
         return Arm(left, Aimed);
     }

@@ -12,7 +12,8 @@ sealed class PlanetBattle(Planet planet, int level)
 
     public override void SetUpBattle()
     {
-        (ItemManager.planetHero, GameManager.levelScene) = (planet.Number, level);
+        ItemManager.planetHero = planet.Number;
+        GameManager.levelScene = level;
         HeroFleet.Send();
     }
 }

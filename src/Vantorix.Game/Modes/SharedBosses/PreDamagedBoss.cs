@@ -80,7 +80,10 @@ sealed class PreDamagedBoss : Component
     protected override void Update()
     {
         if (boss.currentPhase != phase)
-            (phase, passed) = (boss.currentPhase, 0);
+        {
+            phase = boss.currentPhase;
+            passed = 0;
+        }
         passed += Time.Delta;
         fightSeconds += Time.Delta;
         if (seconds.ElementAtOrDefault(phase) is > 0 and var limit && passed >= limit)

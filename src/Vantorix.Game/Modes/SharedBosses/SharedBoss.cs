@@ -19,12 +19,18 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
         MGBossController body = battle.clanBossController = battle.clanBoss.GetInChildren<MGBossController>(
             inactive: true
         )!;
-        (body.flyAwayEnabled, body.canHeal, body.angryIncrAnim, body.angryIncrBullet) = (false, false, Rage, Rage);
+        body.flyAwayEnabled = false;
+        body.canHeal = false;
+        body.angryIncrAnim = Rage;
+        body.angryIncrBullet = Rage;
         body.SetAngry(true);
         body.GameObject.Add<PreDamagedBoss>()
             .ApplyEarlierDamage(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
         if (GameObject.FindFirst<DamageInTurn>() is { } counter)
-            (counter.mgBossController, counter.damagePerHealth) = (body, Worth);
+        {
+            counter.mgBossController = body;
+            counter.damagePerHealth = Worth;
+        }
     }
 
     /// <summary>Returns the damage to the shared pool: what the ship dealt, or after a win all that was left.</summary>

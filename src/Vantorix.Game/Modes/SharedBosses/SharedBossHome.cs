@@ -55,7 +55,8 @@ public abstract class SharedBossHome : Component
             .Loops(-1, pingPong: true)
             .Unscaled();
         body.SetActive(false);
-        (isLoadoutPending, shouldOpenLoadout) = (shouldOpenLoadout, false);
+        isLoadoutPending = shouldOpenLoadout;
+        shouldOpenLoadout = false;
         txtNotice.Value = Localize("clan_waiting");
         Read();
     }
@@ -67,7 +68,8 @@ public abstract class SharedBossHome : Component
         body.SetActive(true);
         txtNotice.Value = "";
         txtName.Value = BossBook.NameOf(number);
-        (portrait.Sprite, portrait.Color) = (BossBook.PortraitOf(number), isDead ? Fallen : Color.White);
+        portrait.Sprite = BossBook.PortraitOf(number);
+        portrait.Color = isDead ? Fallen : Color.White;
         defeated.SetActive(isDead);
         health.Show(
             (float)boss.currHp / Math.Max(1, boss.startHp),

@@ -66,7 +66,11 @@ public sealed class MessageStartGroup : Component
         bool isStart = !race.IsFlying;
         bool isReached = !isStart && race.HasReached(room.restrictWave);
         if (!isStart && room.restrictWave > 1 && room.restrictWave != announced)
-            (announced, since, wasReached) = (room.restrictWave, Time.UnscaledNow, false);
+        {
+            announced = room.restrictWave;
+            since = Time.UnscaledNow;
+            wasReached = false;
+        }
         double left = Math.Max(0, ((isStart ? room.takeOff : room.restrictTime) - race.Now) / 1000);
         double passed = Time.UnscaledNow - since;
         if (isReached && !wasReached)

@@ -23,7 +23,8 @@ public sealed class SurvivalItemController : Component
     {
         this.item = item;
         GiftLook look = GiftLook.Of(item);
-        (frame.Sprite, light.Color) = (Sprite.Load("pickups/frame", look.Palette), look.Light);
+        frame.Sprite = Sprite.Load("pickups/frame", look.Palette);
+        light.Color = look.Light;
         look.Show(picture);
         textMesh.Value = look.Words;
         SurvivalRun.Current?.Offered.Add(this);

@@ -55,7 +55,8 @@ public sealed partial class SurvivalItemManager(bool isMaster, int wins = 0, int
         float less = ReductionFactor(waveIndex);
         float card = dropped.Count < CardInfo.All.Length ? CardWeight * less : 0;
         float stone = HasStone || ItemManager.GetStoneSurvival() >= MaxStones ? 0 : StoneWeight;
-        (power, evolve) = (power * less, evolve * less);
+        power = power * less;
+        evolve = evolve * less;
         return
         [
             (SurvivalItem.Power, power),

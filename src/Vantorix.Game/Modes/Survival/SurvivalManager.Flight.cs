@@ -141,7 +141,8 @@ public sealed partial class SurvivalManager
     {
         if (HasFallen)
             return;
-        (reason, nextRequestTime) = (why == DeadReason.NONE ? DeadReason.WASTED : why, 0);
+        reason = why == DeadReason.NONE ? DeadReason.WASTED : why;
+        nextRequestTime = 0;
         SurvivalRun.Current?.RemoveOfferedGifts();
         if (GameManager.hasInstance)
         {

@@ -98,11 +98,9 @@ public sealed partial class SurvivalManager : Component
         where T : SurvivalEntryRequest<TReply>
         where TReply : ClanBaseResponse
     {
-        (request.name, request.ava, request.cc) = (
-            SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-            Avatars.Own,
-            GAMESTATE.Us.idCountry ?? ""
-        );
+        request.name = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player));
+        request.ava = Avatars.Own;
+        request.cc = GAMESTATE.Us.idCountry ?? "";
         return request;
     }
 
@@ -145,14 +143,12 @@ public sealed partial class SurvivalManager : Component
 
     void Begin(JoinPvPSurvivalResponse entered, SurvivalPrice price, bool isMaster)
     {
-        (you, Room, Seats, Price, IsMaster, ExpectedBegin) = (
-            entered.you,
-            entered.room,
-            entered.maxUser,
-            price,
-            isMaster,
-            entered.estBeginTime
-        );
+        you = entered.you;
+        Room = entered.room;
+        Seats = entered.maxUser;
+        Price = price;
+        IsMaster = isMaster;
+        ExpectedBegin = entered.estBeginTime;
         clock.Begin(entered.time, entered.pace);
         World.MustWait = IsAhead;
         PvPLevelGenerator.Instance.UseLevels(

@@ -156,7 +156,8 @@ public sealed class SurvivalRun : Component
                 TakeCard(CardInfo.Parse(gift.value));
                 break;
             case SurvivalItem.Stone:
-                (Stone, gifts.HasStone) = (gift.value, true);
+                Stone = gift.value;
+                gifts.HasStone = true;
                 break;
         }
     }

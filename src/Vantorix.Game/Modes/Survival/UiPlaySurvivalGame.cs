@@ -34,7 +34,9 @@ public sealed class UiPlaySurvivalGame : SingletonPopup<UiPlaySurvivalGame>
     /// <param name="last">Number of the squad that races again.</param>
     public void Show(SquadEntry way, bool isMaster, int last = 0)
     {
-        (this.entry, this.isMaster, this.last) = (way, isMaster, last);
+        this.entry = way;
+        this.isMaster = isMaster;
+        this.last = last;
         txtTitle.Value = Localize("survival_squad_" + way.ToString().ToLowerInvariant());
         txtAbout.Value = Localize("survival_squad_about_" + way.ToString().ToLowerInvariant());
         number.SetActive(way == SquadEntry.Join);

@@ -31,7 +31,10 @@ public sealed class ViewSurvivalSquadUser : Component
             return;
         avatar.Sprite = Avatars.Picture(racer.ava);
         if (txtName != null)
-            (txtName.Value, txtName.Color) = (Text.Escape(racer.name), isMe ? Own : Color.White);
+        {
+            txtName.Value = Text.Escape(racer.name);
+            txtName.Color = isMe ? Own : Color.White;
+        }
         if (flag != null)
             FlagManager.Show(flag, racer.cc);
         Pop();

@@ -19,7 +19,8 @@ public sealed class TourUserRankItem : Component
     public void SetData(int place, TournamentUserScore player, bool isOwn)
     {
         Show(place, player.id, player.nickname, player.countryCode, player.ava, isOwn);
-        (wave.Value, time.Value) = (player.wave.ToString(CultureInfo.InvariantCulture), player.maTime);
+        wave.Value = player.wave.ToString(CultureInfo.InvariantCulture);
+        time.Value = player.maTime;
         prize.Show(TournamentHandler.Instance.PrizesOf(place).FirstOrDefault());
         points.ShowPoints(TournamentHandler.Instance.PointsOf(place));
     }

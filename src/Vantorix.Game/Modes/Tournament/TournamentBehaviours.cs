@@ -25,7 +25,9 @@ public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Res
 {
     private protected void Ask(TournamentTimeInfo slot, int league, Req request, Action<Resp?> done)
     {
-        (request.date, request.start, request.league) = (slot.Date, slot.StartTime, league);
+        request.date = slot.Date;
+        request.start = slot.StartTime;
+        request.league = league;
         SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
     }
 }

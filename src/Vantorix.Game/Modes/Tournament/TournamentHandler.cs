@@ -63,7 +63,8 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
         int viewed = league == 0 ? MyLeague : league;
         if (viewed != ViewedLeague)
         {
-            (ViewedLeague, mTourDetail) = (viewed, null);
+            ViewedLeague = viewed;
+            mTourDetail = null;
             OnTournamentStateChange?.Invoke();
         }
         TournamentReport.Send(() =>
@@ -122,7 +123,8 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
 
     void ReadTournamentDetail()
     {
-        (int viewed, int turn) = (ViewedLeague, order.StartRequest());
+        int viewed = ViewedLeague;
+        int turn = order.StartRequest();
         GameRequests.ReadTournamentDetail.ReadDetail(
             mTourTimeInfo!,
             viewed,
@@ -130,7 +132,8 @@ public sealed partial class TournamentHandler : TSingleton<TournamentHandler>
             {
                 if (viewed != ViewedLeague || !order.TryAccept(turn))
                     return;
-                (mTourDetail, IsOffline) = (detail ?? mTourDetail, detail == null);
+                mTourDetail = detail ?? mTourDetail;
+                IsOffline = detail == null;
                 OnTournamentStateChange?.Invoke();
             }
         );

@@ -92,7 +92,8 @@ static class WorldBossFight
                         done(null);
                         return;
                     }
-                    (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage) = (answer.boss, answer.totalDamage);
+                    GAMESTATE.bossWorld = answer.boss;
+                    GAMESTATE.bossWorldDamage = answer.totalDamage;
                     WorldBossPrizes.StartBoss(answer.boss.id, answer.lastBoss, answer.lastDamage);
                     done(answer);
                 }

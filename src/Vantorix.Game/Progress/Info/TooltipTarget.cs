@@ -19,7 +19,9 @@ public sealed class TooltipTarget : Component
     )
     {
         TooltipTarget told = picture.GetOrAdd<TooltipTarget>();
-        (told.item, told.isPiece, told.customInfo) = (item, isPiece, words);
+        told.item = item;
+        told.isPiece = isPiece;
+        told.customInfo = words;
     }
 
     public static void Attach(GameObject picture, PackItem good) =>

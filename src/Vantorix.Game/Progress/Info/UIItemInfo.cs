@@ -79,7 +79,9 @@ public sealed class UIItemInfo : Component, IBackStep
     {
         imgItem.Sprite = picture;
         partOf.GameObject.SetActive(false);
-        (txtName.Value, txtType.Value, txtDetail.Value) = (info.Name, info.Kind, info.About);
+        txtName.Value = info.Name;
+        txtType.Value = info.Kind;
+        txtDetail.Value = info.About;
         // Ignore taps at first, so that a double tap does not close the panel at once.
         CanvasGroup taps = GameObject.GetOrAdd<CanvasGroup>();
         taps.ReactsToTaps = false;

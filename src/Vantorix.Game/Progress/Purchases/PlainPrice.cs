@@ -35,7 +35,8 @@ public sealed class PlainPrice : Component
             (price.number, price.usual) = (number, number.Color);
         }
         number.Value = words;
-        (price.affords, price.isOpen) = (affords, isOpen);
+        price.affords = affords;
+        price.isOpen = isOpen;
         price.Refresh();
     }
 

@@ -101,7 +101,8 @@ public class PriceTag : Component
     /// <param name="isOpen">False while something other than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
-        (this.price, this.isOpen) = (price, isOpen);
+        this.price = price;
+        this.isOpen = isOpen;
         lastOwned = OwnedAmounts;
         // A button with too high a price can still be clicked: it then tells what is missing.
         (button ?? Transform.Parent?.GameObject.Get<Button>())?.Dim(!isOpen || !Purchase.CanAfford(price));

@@ -41,7 +41,8 @@ public partial class HandleAward : Singleton<HandleAward>
 
     public void Handle(Award award, string bindingToken)
     {
-        (listItem1, listItemValue1) = ([], []);
+        listItem1 = [];
+        listItemValue1 = [];
         set1 = Set1.Parse(award.Set1);
         HandleSet1Final(bindingToken);
         List<int> cards = Set1.ParseList(award.Set2);

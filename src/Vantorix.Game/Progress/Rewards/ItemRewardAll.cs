@@ -55,7 +55,8 @@ public class ItemRewardAll : Component
 
     public void Show(TypeRewardAll id, int amount, string unlocked)
     {
-        (Id, Amount) = (id, amount);
+        Id = id;
+        Amount = amount;
         TooltipTarget.Attach(GameObject, id);
         imgItem.Sprite = Rewards.Icon(id);
         frame.Sprite = Sprite.Load(
@@ -89,7 +90,8 @@ public class ItemRewardAll : Component
     void ShowCornerIcon(Sprite? picture, string amount)
     {
         aside.SetActive(true);
-        (imgAside.Sprite, txtAside.Value) = (picture, amount);
+        imgAside.Sprite = picture;
+        txtAside.Value = amount;
     }
 
     /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>

@@ -47,7 +47,8 @@ public class UIRewardItem : Component
         scoreTitleObj.SetActive(isScore);
         scoreText.GameObject.SetActive(isScore);
         string amount = reward.amount.ToString(CultureInfo.InvariantCulture);
-        (amountText.Value, scoreText.Value) = (prefix + amount, amount);
+        amountText.Value = prefix + amount;
+        scoreText.Value = amount;
         icon.ChangeImageUI(picture);
     }
 }

@@ -170,7 +170,8 @@ public sealed class RewardList(string? bindingToken = null)
 
     void Take(RewardList more, int place)
     {
-        (TypeRewardAll id, int amount) = ((TypeRewardAll)more.Ids[place], more.Amounts[place]);
+        TypeRewardAll id = (TypeRewardAll)more.Ids[place];
+        int amount = more.Amounts[place];
         _ =
             more.ReplacedItems.TryGetValue(place, out TypeRewardAll owned) ? ShowReplacement(owned, id, amount)
             : more.Pieces.Contains(place) ? ShowPieces(id, amount)

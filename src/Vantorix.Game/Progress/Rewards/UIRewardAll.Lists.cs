@@ -133,7 +133,8 @@ public partial class UIRewardAll
     public void SetHeader(string title, string line)
     {
         topSub.SetActive(true);
-        (txtTitleSub.Value, txtTimeSub.Value) = (title, line);
+        txtTitleSub.Value = title;
+        txtTimeSub.Value = line;
     }
 
     void Fill(List<int> ids, List<int> amounts, string unlocked)
@@ -217,7 +218,8 @@ public partial class UIRewardAll
         if (ItemManager.unlockedMode == "")
             return;
         unlockMode.SetActive(true);
-        (txtUnlockMode.Value, txtMode.Value) = (Localize("txt_mode_unlocked"), ItemManager.unlockedMode);
+        txtUnlockMode.Value = Localize("txt_mode_unlocked");
+        txtMode.Value = ItemManager.unlockedMode;
         ItemManager.unlockedMode = "";
     }
 }

@@ -54,7 +54,8 @@ static class PaidEntry
         [FreeCard] = static kind =>
         {
             DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);
-            (card.Left, card.IsPaid) = (Math.Min(card.Turns, card.Left + 1), true);
+            card.Left = Math.Min(card.Turns, card.Left + 1);
+            card.IsPaid = true;
         },
     };
 

@@ -57,7 +57,8 @@ public partial class Wallet
     {
         if (!notUpdate)
             Reload();
-        (shownGold, shownCrystal) = (gold, crystal);
+        shownGold = gold;
+        shownCrystal = crystal;
         ShowTotals();
         btnGold?.OnClick.Set(ClickGold);
         btnCrystal?.OnClick.Set(ClickCrystal);

@@ -112,7 +112,8 @@ public static class ArenaRun
     static void Begin(bool isJoined)
     {
         MGEncryptedData.SetInt(JoinedKey, isJoined ? 1 : 0);
-        (Wins, Hearts) = (0, ArenaRules.Hearts);
+        Wins = 0;
+        Hearts = ArenaRules.Hearts;
         MGEncryptedData.Save(false);
     }
 
@@ -120,7 +121,8 @@ public static class ArenaRun
     internal static void StartWithState(int wins, int hearts)
     {
         Begin(isJoined: true);
-        (Wins, Hearts) = (wins, hearts);
+        Wins = wins;
+        Hearts = hearts;
     }
 
     internal static void TakeHeart() => Hearts--;

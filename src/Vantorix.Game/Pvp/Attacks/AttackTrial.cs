@@ -66,6 +66,8 @@ public sealed class AttackTrial : Component
     {
         (isUnderWay, look.Alpha, Player.Instance.canDie) = (true, Waiting, false);
         yield return attack!.Send(Player.Instance.evolveLevel > 0, isFree: false);
-        (isUnderWay, look.Alpha, Player.Instance.canDie) = (false, 1, true);
+        isUnderWay = false;
+        look.Alpha = 1;
+        Player.Instance.canDie = true;
     }
 }

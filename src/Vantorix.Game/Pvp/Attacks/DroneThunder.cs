@@ -85,7 +85,8 @@ public sealed class DroneDive : Component
         {
             Vector2 to = SkinAttack.NearShip();
             to.Y = Math.Max(Lowest, to.Y);
-            (mark.Position, drone.Position) = (to, home);
+            mark.Position = to;
+            drone.Position = home;
             mark.GameObject.SetActive(true);
             SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.PanOf(to));
             yield return Wait.Seconds(WarningSeconds);

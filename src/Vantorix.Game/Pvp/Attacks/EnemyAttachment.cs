@@ -34,7 +34,8 @@ public abstract class EnemyAttachment : Component
 
     bool TryAttach(Enemy enemy, bool isFree)
     {
-        (Host, IsUnrestricted) = (enemy, isFree);
+        Host = enemy;
+        IsUnrestricted = isFree;
         if (TryApply(enemy))
             return true;
         Host = null;
@@ -183,7 +184,10 @@ public sealed class LaserShield : EnemyAttachment
     protected override void Trigger(Enemy bearer)
     {
         if (bearer.laserShield == this)
-            (bearer.hasLaserShield, bearer.laserShield) = (false, null);
+        {
+            bearer.hasLaserShield = false;
+            bearer.laserShield = null;
+        }
         left = Math.Min(left, WarningSeconds);
     }
 

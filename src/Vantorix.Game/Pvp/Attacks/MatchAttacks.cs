@@ -97,12 +97,10 @@ public sealed class MatchAttacks : Component
                 sender.Ship == 0
                     ? Math.Max(MatchAttack.DelayOf(run.ship, run.skill, match.State.id, seat.Number), FirstAttackDelay)
                     : 0;
-            (sender.Ship, sender.Skill, sender.Wait, sender.Next) = (
-                run.ship,
-                run.skill,
-                Math.Max(delay, 1),
-                hasSkill ? now + delay : Never
-            );
+            sender.Ship = run.ship;
+            sender.Skill = run.skill;
+            sender.Wait = Math.Max(delay, 1);
+            sender.Next = hasSkill ? now + delay : Never;
         }
         if (now >= sender.Next)
         {

@@ -68,7 +68,8 @@ sealed record SkinAttack(
         int strikes = (isFree ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
         if (Way == StrikeOrigin.OnEnemies)
             EnemyAttachment.AttachToEnemies(Template(isEvolved), strikes, isFree);
-        (List<(Vector2 At, float Turn)> edges, (Vector2 At, float Turn) last) = ([], default);
+        List<(Vector2 At, float Turn)> edges = [];
+        (Vector2 At, float Turn) last = default;
         for (int strike = 0; strike < strikes && Way != StrikeOrigin.OnEnemies; strike++)
         {
             (Vector2 at, float turn) = Way switch

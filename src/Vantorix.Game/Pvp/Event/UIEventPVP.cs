@@ -166,7 +166,8 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void AskToBuy(int offer)
     {
-        (int cost, Prize good) = (MatchEvent.Offers[offer].Cost, MatchEvent.Offers[offer].Good());
+        int cost = MatchEvent.Offers[offer].Cost;
+        Prize good = MatchEvent.Offers[offer].Good();
         if (MatchEvent.Coins < cost)
             ToastManager.instance.Show(Localize("champion_no_coins"));
         else
@@ -181,14 +182,16 @@ public sealed class UIEventPVP : SingletonPopup<UIEventPVP>
 
     void OpenMatchHub()
     {
-        (int page, int mode) = (this.page, this.mode);
+        int page = this.page;
+        int mode = this.mode;
         HideUntilReturn(
             static () => WaitScene.LoadScene(MatchHub.Scene),
             () =>
             {
                 if (MiniEvents.Find(MiniEvent.PVP_CHAMPION) == null)
                     return;
-                (Instance.page, Instance.mode) = (page, mode);
+                Instance.page = page;
+                Instance.mode = mode;
                 Instance.Show();
             }
         );

@@ -44,7 +44,9 @@ public sealed partial class SocketManager
     public bool InvitePvP(string oID, MatchTerms terms)
     {
         // A player who sends invitations wants to play, so strangers may invite again.
-        (partner, acceptedName, lastReceiveInvitePvP) = (oID, "", double.NegativeInfinity);
+        partner = oID;
+        acceptedName = "";
+        lastReceiveInvitePvP = double.NegativeInfinity;
         return isLoggedIn && Send(new(SocialDoor.InvitePvP, oK: oID, r: RoomLink.Version, terms: terms));
     }
 
@@ -56,7 +58,8 @@ public sealed partial class SocketManager
     {
         if (partner != "" && partner != oID)
             DeclinePvP(partner);
-        (partner, acceptedName) = (oID, name);
+        partner = oID;
+        acceptedName = name;
         EndChallenge(oID);
         if (!Send(new(SocialDoor.AcceptPvP, oK: oID)))
             OnInvitationEnded(new(SocialDoor.InvitationOver, oID, InvitationEnd.Gone));

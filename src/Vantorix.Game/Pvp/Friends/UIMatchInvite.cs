@@ -37,7 +37,8 @@ public sealed class UIMatchInvite : SingletonPopup<UIMatchInvite>
     public static void Show(PublicChat talk)
     {
         UIMatchInvite popup = Instance;
-        (popup.user, popup.talk) = (Everybody, talk);
+        popup.user = Everybody;
+        popup.talk = talk;
         bool isClan = talk == PublicChat.Clan;
         popup.Show(
             Sprite.Load(isClan ? "icons/clan" : "icons/planet"),

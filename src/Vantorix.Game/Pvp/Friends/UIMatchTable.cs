@@ -41,7 +41,8 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
     public static void Open(bool isFriend)
     {
         UIMatchTable popup = Instance;
-        (popup.form, popup.isFriend) = (0, isFriend);
+        popup.form = 0;
+        popup.isFriend = isFriend;
         popup.Refresh();
         popup.Show(null, true, null);
     }
@@ -85,7 +86,8 @@ public sealed class UIMatchTable : SingletonPopup<UIMatchTable>
             );
             return;
         }
-        (this.form, this.isFriend) = (form, isFriend);
+        this.form = form;
+        this.isFriend = isFriend;
         Refresh();
     }
 

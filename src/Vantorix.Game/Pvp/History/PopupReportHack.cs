@@ -18,7 +18,9 @@ public sealed class PopupReportHack : SingletonPopup<PopupReportHack>
 
     public void Show(string victimId, string victimName, string source)
     {
-        (victim, name, this.source) = (victimId, victimName, source);
+        victim = victimId;
+        name = victimName;
+        this.source = source;
         txtName.Value = RankingRow.NameOf(victimName);
         Array.Clear(reasons);
         Refresh();

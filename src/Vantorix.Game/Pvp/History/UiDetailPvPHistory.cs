@@ -67,7 +67,8 @@ public sealed class DetailUserPvPHistory : Component
             ShipLooks.SpriteOf(Math.Clamp(flyer.ship, 1, GameNumbers.MAX_SHIP)),
             ShipLooks.PaletteOf(flyer.skin)
         );
-        (txtName.Value, txtName.Color) = (RankingRow.NameOf(flyer.name), isOwn ? Own : Color.White);
+        txtName.Value = RankingRow.NameOf(flyer.name);
+        txtName.Color = isOwn ? Own : Color.White;
         txtPower.Value = flyer.power > 0 ? Number(flyer.power) : "";
         txtWave.Value = Localize("battle_wave_reached", flyer.wave);
         crown.SetActive(flyer.hasWon);

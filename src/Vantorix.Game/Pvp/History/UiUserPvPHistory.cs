@@ -129,7 +129,8 @@ public sealed class ShowUserPvPHistory : MGRecyclableListCell<PlayedMatch>
             MatchOutcome.Lost => Lost,
             _ => Off,
         };
-        (edge.Color, txtWaves.Color) = (colour, colour);
+        edge.Color = colour;
+        txtWaves.Color = colour;
         txtChange.Value = record.change.ToString("+0;−0;0", System.Globalization.CultureInfo.InvariantCulture);
         txtChange.Color =
             record.change > 0 ? Won

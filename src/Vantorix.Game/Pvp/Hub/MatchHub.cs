@@ -93,7 +93,8 @@ public sealed class MatchHub : Component
     /// </summary>
     public static void RequestSeason()
     {
-        (ended, hasShownEnd) = (null, false);
+        ended = null;
+        hasShownEnd = false;
         MatchSeasons.RequestUpdate(static (season, points) => ended = hasShownEnd ? null : (season, points));
     }
 
@@ -116,7 +117,9 @@ public sealed class MatchHub : Component
 
     static void ShowEnd((int Season, int Points) over)
     {
-        (ended, shown, hasShownEnd) = (null, over, true);
+        ended = null;
+        shown = over;
+        hasShownEnd = true;
         UIPVPSeasonClaim.Instance.Show(over.Season, over.Points);
     }
 

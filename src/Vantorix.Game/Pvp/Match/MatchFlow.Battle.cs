@@ -48,7 +48,9 @@ public sealed partial class MatchFlow
             || level.match != State.id
         )
             return;
-        (loaded, isReady, loadingSince) = (State.id, false, Time.RealSinceStart);
+        loaded = State.id;
+        isReady = false;
+        loadingSince = Time.RealSinceStart;
         MatchTerms terms = BetWinnings.TermsForPlayer(Terms);
         if (!Stakes.TryTake(StakeOf(terms)))
         {
@@ -61,7 +63,8 @@ public sealed partial class MatchFlow
         ApplyLevel(Terms, level.waves, seats.Values.Select(static seat => seat.Card.power));
         PvPGameManager.playerData = new() { life = Terms.Form.Lives };
         run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
-        (wingUntil, droneUntil) = (0, 0);
+        wingUntil = 0;
+        droneUntil = 0;
         MatchLeague.Enter(Terms);
         GoTo(MatchMode.Of(Terms.Form).Loading);
     }
@@ -109,7 +112,8 @@ public sealed partial class MatchFlow
         Stakes.StoreWorth(State.id, Worth);
         MatchScores.AddOpponents(Worth.Rivals);
         link.Clock.StartComparison();
-        (waveSince, nextBeat) = (0, 0);
+        waveSince = 0;
+        nextBeat = 0;
         LevelManager.Instance.StartEndless();
     }
 

@@ -62,7 +62,8 @@ public sealed partial class MatchFlow
         }
         if (CanRejoin())
         {
-            (isRejoining, State) = (true, MatchState.None);
+            isRejoining = true;
+            State = MatchState.None;
             link.ClearRoom();
             link.Join(Terms.code);
         }

@@ -130,7 +130,8 @@ public sealed partial class MatchFlow
             UpdateSeat(player);
         if (!isFlight)
         {
-            (Seats, overtakeDeadline) = ([.. link.Players.Select(player => seats[player.number])], 0);
+            Seats = [.. link.Players.Select(player => seats[player.number])];
+            overtakeDeadline = 0;
             return;
         }
         Rank();

@@ -164,7 +164,8 @@ public sealed partial class MatchFlow : Component
     {
         if (link.Room is not { } room)
             return;
-        (MatchState before, MatchState now) = (State, Read<MatchState>(room.values, MatchState.Key) ?? State);
+        MatchState before = State;
+        MatchState now = Read<MatchState>(room.values, MatchState.Key) ?? State;
         if (HasOpenStake && now.id != State.id)
         {
             // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into
@@ -209,7 +210,8 @@ public sealed partial class MatchFlow : Component
         switch (State.phase)
         {
             case MatchPhase.Gathering or MatchPhase.Counting when Scenes.Active != Room && Outcome != null:
-                (Outcome, hasLostSeat) = (null, false);
+                Outcome = null;
+                hasLostSeat = false;
                 GoTo(Room);
                 break;
             case MatchPhase.Flying:

@@ -129,10 +129,8 @@ public sealed class PvPLevelGenerator : TSingleton<PvPLevelGenerator>
     {
         int apart = own is { } range ? (int)range - 1 - league : 0;
         // Players far from the average meet enemies that are one step closer to their own strength.
-        (Levels, League) = (
-            [.. waves.Take(MostWaves).Select(ToValidWave)],
-            league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0)
-        );
+        Levels = [.. waves.Take(MostWaves).Select(ToValidWave)];
+        League = league + (Math.Abs(apart) > 1 ? Math.Sign(apart) : 0);
         int flown = GetMatchCount();
         if (
             own == CPRange.Range_1

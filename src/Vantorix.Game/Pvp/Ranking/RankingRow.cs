@@ -167,10 +167,8 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
         frame.Sprite = Avatars.Frame(entry.UserLevel);
         txtUserLevel.Value = Number(Math.Max(1, entry.UserLevel));
         FlagManager.Show(flag, entry.Country);
-        (txtName.Value, txtName.Color) = (
-            NameOf(isOwn ? SyncDataUtil.GetNameUser("") : entry.Name),
-            isOwn ? Own : Color.White
-        );
+        txtName.Value = NameOf(isOwn ? SyncDataUtil.GetNameUser("") : entry.Name);
+        txtName.Color = isOwn ? Own : Color.White;
         ShowVip(entry.Vip);
         txtClan.Value = Text.Escape(entry.Clan);
         emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });

@@ -75,7 +75,8 @@ public sealed class UIPVPRanking : Component
 
     void ShowBoard(RankingBoard board)
     {
-        (shown, isJumpingRank) = (board, false);
+        shown = board;
+        isJumpingRank = false;
         mover.GameObject.SetActive(false);
         for (int i = 0; i < tabs.Length; i++)
             tabs[i].Show(i == (int)board);

@@ -25,15 +25,14 @@ public static class MatchReason
             return "";
         // Teams with the same number of waves are ranked by their best players, so compare those.
         MatchRun own = seats.First(seat => seat.Side == me.Side).Run;
-        (int waves, int seconds) = (
-            Math.Abs(best.Run.wave - own.wave),
-            Math.Max(1, (int)Math.Ceiling(Math.Abs(best.Run.second - own.second)))
-        );
+        int waves = Math.Abs(best.Run.wave - own.wave);
+        int seconds = Math.Max(1, (int)Math.Ceiling(Math.Abs(best.Run.second - own.second)));
         // In a match of four, a player without ships is out while the others fly on. Whether it was close is known only
         // at the end.
         bool isFlownOut =
             me.Exit == null || (me is { Exit: MatchExit.Behind, Run.lives: <= 0 } && end != MatchEnd.None);
-        (int ours, int theirs) = (WavesOf(seats, me.Side), WavesOf(seats, best.Side));
+        int ours = WavesOf(seats, me.Side);
+        int theirs = WavesOf(seats, best.Side);
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side);
         bool isClose = (isTeam ? waves == 0 && ours == theirs : waves <= 1) && isFlownOut && best.Exit == null;
         // The match ends the moment that somebody overtakes a leader without ships. The lead is always tiny then, so it

@@ -125,7 +125,10 @@ public sealed class MatchResult : Component
         sun.SetActive(isWon);
         share.SetActive(isWon);
         if (isWon)
-            (disc.Sprite, disc.Color) = (Sprite.Load("effects/disc"), Sunlight);
+        {
+            disc.Sprite = Sprite.Load("effects/disc");
+            disc.Color = Sunlight;
+        }
         ShowNote(outcome);
         rows.IgnoreTapsUntilPause();
         if (isCalledOff)

@@ -28,7 +28,8 @@ public sealed class MatchSeatView : Component
         this.seat = seat.Number;
         face.Sprite = Avatars.Picture(seat.Card.face);
         ship.Sprite = seat.Ship;
-        (txtName.Value, txtName.Color) = (Text.Escape(seat.Card.name), seat.IsMe ? Own : Others);
+        txtName.Value = Text.Escape(seat.Card.name);
+        txtName.Color = seat.IsMe ? Own : Others;
         txtAbout.Value = about;
         crown.SetActive(hasWon);
         group.Alpha = seat.IsHere && seat.Exit == null ? 1 : 0.45f;

@@ -57,7 +57,8 @@ public sealed class MatchCardView : Component
             own = ship.Sprite;
             return;
         }
-        (ship.Sprite, own) = (own, null);
+        ship.Sprite = own;
+        own = null;
         ship.Transform.PunchScale(new Vector2(0.35f), 0.5f, 4).Unscaled();
         SoundManager.Instance.PlaySoundUI("match-rival", isOneShot: true);
     }
@@ -85,12 +86,11 @@ public sealed class MatchCardView : Component
         else
             ship.Sprite = real;
         FlagManager.Show(flag, card.country);
-        (txtName.Value, txtName.Color) = (
-            Text.Escape(card.name),
+        txtName.Value = Text.Escape(card.name);
+        txtName.Color =
             seat.IsMe ? Own
             : isFriend ? Friends
-            : Others
-        );
+            : Others;
         txtLevel.Value = $"{card.userLevel}";
         txtPower.Value = Number(card.power);
         txtWins.Value = card.wins > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.wins}%";

@@ -50,16 +50,13 @@ public sealed class MatchChip : Component
         foreach (UIRect sign in new[] { ship.Rect, protection.Rect })
         {
             sign.Anchor = Vector2.Zero;
-            (sign.AnchoredPosition, sign.SizeDelta) = (new Vector2(15, 16), new Vector2(Sign));
+            sign.AnchoredPosition = new Vector2(15, 16);
+            sign.SizeDelta = new Vector2(Sign);
         }
-        (txtWave.Rect.AnchoredPosition, txtWave.Rect.SizeDelta) = (
-            new Vector2((Face + width) / 2, 11),
-            new Vector2(width - Face - 4, 40)
-        );
-        (txtName.Rect.AnchoredPosition, txtName.Rect.SizeDelta) = (
-            new Vector2((Name - 6) / 2, 15),
-            new Vector2(-Name - 6, 22)
-        );
+        txtWave.Rect.AnchoredPosition = new Vector2((Face + width) / 2, 11);
+        txtWave.Rect.SizeDelta = new Vector2(width - Face - 4, 40);
+        txtName.Rect.AnchoredPosition = new Vector2((Name - 6) / 2, 15);
+        txtName.Rect.SizeDelta = new Vector2(-Name - 6, 22);
     }
 
     /// <summary>Updates the chip and returns what has happened to the player since the last call.</summary>
@@ -71,12 +68,11 @@ public sealed class MatchChip : Component
         if (before?.Number != seat.Number)
         {
             face.Sprite = Avatars.Picture(seat.Card.face);
-            (txtName.Value, txtName.Color) = (
-                Text.Escape(Short(seat.Card.name)),
+            txtName.Value = Text.Escape(Short(seat.Card.name));
+            txtName.Color =
                 seat.IsMe ? Own
                 : seat.Side == MatchFlow.Current?.Me?.Side ? Friend
-                : Color.White
-            );
+                : Color.White;
         }
         if (
             before?.Number != seat.Number

@@ -48,7 +48,9 @@ public sealed partial class MatchPanel
 
     void ShowNews(string words, Color colour, string sound)
     {
-        (txtNews.Value, txtNews.Color, newsUntil) = (words, colour, (float)Time.UnscaledNow + NewsTime);
+        txtNews.Value = words;
+        txtNews.Color = colour;
+        newsUntil = (float)Time.UnscaledNow + NewsTime;
         txtNews.Transform.LocalScale = new Vector2(1.35f);
         txtNews.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).Unscaled();
         SoundManager.Instance.PlaySoundUI(sound, isOneShot: true);

@@ -63,7 +63,8 @@ public sealed class MatchRoom : Component, IBackStep
         MatchForm form = match.Terms.Form;
         MatchSeat?[] places = new MatchSeat?[form.Seats];
         int own = match.Seats.FirstOrDefault(static seat => seat.IsMe) is { } me ? match.SideOf(me) : 0;
-        (int ours, int theirs) = (0, 1);
+        int ours = 0;
+        int theirs = 1;
         foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
         {
             bool isOurs = match.SideOf(seat) == own;

@@ -85,7 +85,9 @@ public sealed class UIPVPSeason : SingletonPopup<UIPVPSeason>
 
     void Refresh()
     {
-        (season, day, isRunning) = (MatchSeasons.Current, MatchSeasons.Day, MatchSeasons.IsRunning);
+        season = MatchSeasons.Current;
+        day = MatchSeasons.Day;
+        isRunning = MatchSeasons.IsRunning;
         txtSeason.Value = Localize("txt_season", Math.Max(1, season));
         txtMatches.Value = Localize("season_matches", Number(ItemManager.GetTotalMatchPVP()));
         txtWinRate.Value = Localize("season_wins", ItemManager.GetPVPSeasonWinrate());

@@ -83,7 +83,8 @@ public sealed class BigEventMatrix : Component, IBackStep
 
     void ShowPlace(int place)
     {
-        (int points, int needs) = (EventMatrix.Points(place), EventMatrix.NeedsOf(place));
+        int points = EventMatrix.Points(place);
+        int needs = EventMatrix.NeedsOf(place);
         places[place]
             .Show(
                 EventMatrix.PrizeOf(place),

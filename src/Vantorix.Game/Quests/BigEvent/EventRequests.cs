@@ -135,7 +135,8 @@ public static class EventBoard
         World.OnReset(static () =>
         {
             Rows.Clear();
-            (Rank, Award) = (0, AwardState.None);
+            Rank = 0;
+            Award = AwardState.None;
         });
 
     public static void ApplyResponse(GetTopEventResponse reply)

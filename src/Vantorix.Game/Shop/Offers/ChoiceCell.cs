@@ -12,7 +12,8 @@ public sealed class ChoiceCell : Component
     public static ChoiceCell Add(Transform parent, Sprite? picture, string words, bool isOwned, Action choose)
     {
         ChoiceCell cell = Templates.Create("UI/ChoiceCell", parent: parent).Get<ChoiceCell>()!;
-        (cell.picture.Sprite, cell.words.Value) = (picture, words);
+        cell.picture.Sprite = picture;
+        cell.words.Value = words;
         cell.owned.SetActive(isOwned);
         cell.button.Interactable = !isOwned;
         cell.button.OnClick.Set(choose);

@@ -21,7 +21,8 @@ public sealed class HangarOffers : Component
     public void Show(int ship)
     {
         this.ship = ship;
-        (wasLent, wasOnSale) = (IsLent, SaleOfTheDay.IsRunning);
+        wasLent = IsLent;
+        wasOnSale = SaleOfTheDay.IsRunning;
         Refresh();
     }
 

@@ -27,7 +27,8 @@ public sealed class UIOffer : SingletonPopup<UIOffer>
     public static void Show(Offer offer, Action? closed = null)
     {
         UIOffer popup = Instance;
-        (popup.offer, popup.closed) = (offer, closed);
+        popup.offer = offer;
+        popup.closed = closed;
         popup.Fill(offer);
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_DAILY_START, isOneShot: true);
         AnalyticsManager.Instance.OfferShown("PopupSale", offer.Sku);

@@ -35,7 +35,8 @@ public sealed class UiSubscription : SingletonPopup<UiSubscription>
             return;
         }
         UiSubscription popup = Instance;
-        (popup.kind, popup.closed) = (kind, callback);
+        popup.kind = kind;
+        popup.closed = callback;
         popup.Show(null, true, null);
     }
 

@@ -19,7 +19,9 @@ public sealed class CardShelf : Component
         Func<IEnumerable<CrystalTrade>>? trades = null
     )
     {
-        (this.offers, this.gifts, this.trades) = (offers, gifts ?? [], trades ?? (static () => []));
+        this.offers = offers;
+        this.gifts = gifts ?? [];
+        this.trades = trades ?? (static () => []);
         Fill();
         scroll.NormalizedPosition = Vector2.UnitY;
     }

@@ -22,7 +22,8 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     public static void Show(int indexShow, bool overlay, Action? callback)
     {
         DialogShop shop = Instance;
-        (shop.shown, shop.closed) = ((ShopShelves.Tab)Math.Clamp(indexShow, 0, 3), callback);
+        shop.shown = (ShopShelves.Tab)Math.Clamp(indexShow, 0, 3);
+        shop.closed = callback;
         shop.Show(null, overlay, null);
     }
 
@@ -120,7 +121,8 @@ public sealed class DialogShop : SingletonPopup<DialogShop>
     {
         txtBalance.Value = Localize("store_purse", PlayMoney.Text(PlayMoney.Balance));
         notiVip.SetActive(VipLevels.HasUnclaimedGift);
-        (int level, int points) = (DecodeData.Get(GAMESTATE.VIP), DecodeData.Get(GAMESTATE.VIP_POINT));
+        int level = DecodeData.Get(GAMESTATE.VIP);
+        int points = DecodeData.Get(GAMESTATE.VIP_POINT);
         imgVip.Sprite = Sprite.Load("icons/vip-" + level);
         int needed = ItemManager.PointsOfVip(level + 1);
         imgVipProgress.Fill = needed == 0 ? 1 : (float)points / needed;

@@ -14,7 +14,8 @@ public sealed class ExchangeItemButton : Component
 
     public void Show(CrystalTrade trade, Action bought)
     {
-        (this.trade, this.bought) = (trade, bought);
+        this.trade = trade;
+        this.bought = bought;
         txtTitle.Value = ItemInfo.Of(trade.Good.DisplayedReward).Name;
         PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, trade.Price);
         goods.Show([trade.Good], trade.IsSoldOut);

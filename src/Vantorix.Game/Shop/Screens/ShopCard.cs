@@ -44,10 +44,10 @@ public sealed class ShopCard : Component
         soldOut.Get<Text>()!.Key = offer.IsDaily ? "shop_sold_out" : "shop_all_sold";
         txtDiscountReason.Value = offer.DiscountReasonKey is { } why ? Localize(why) : "";
         if (offer.Limit != "" || offer.DiscountReasonKey != null)
-            (goods.GameObject.Get<UIRect>()!.SizeDelta, goods.GameObject.Get<UIRect>()!.AnchoredPosition) = (
-                new Vector2(292, 146),
-                new Vector2(0, 12)
-            );
+        {
+            goods.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(292, 146);
+            goods.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 12);
+        }
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
         else if (pack.Goods.Count == 0 && PictureOf(offer.Product) is { } picture)
@@ -71,7 +71,8 @@ public sealed class ShopCard : Component
         portrait.GameObject.SetActive(true);
         portrait.Sprite = face;
         UIRect box = goods.GameObject.Get<UIRect>()!;
-        (box.SizeDelta, box.AnchoredPosition) = (new Vector2(292, 100), new Vector2(0, -16));
+        box.SizeDelta = new Vector2(292, 100);
+        box.AnchoredPosition = new Vector2(0, -16);
     }
 
     /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>
@@ -84,9 +85,12 @@ public sealed class ShopCard : Component
     {
         portrait.GameObject.SetActive(true);
         portrait.Sprite = sign;
-        (UIRect box, UIRect words) = (portrait.GameObject.Get<UIRect>()!, txtAbout.GameObject.Get<UIRect>()!);
-        (box.SizeDelta, box.AnchoredPosition) = (new Vector2(96, 84), new Vector2(0, 70));
-        (words.SizeDelta, words.AnchoredPosition) = (new Vector2(284, 92), new Vector2(0, -24));
+        UIRect box = portrait.GameObject.Get<UIRect>()!;
+        UIRect words = txtAbout.GameObject.Get<UIRect>()!;
+        box.SizeDelta = new Vector2(96, 84);
+        box.AnchoredPosition = new Vector2(0, 70);
+        words.SizeDelta = new Vector2(284, 92);
+        words.AnchoredPosition = new Vector2(0, -24);
     }
 
     void MakeRoomForBadge(UIRect title)

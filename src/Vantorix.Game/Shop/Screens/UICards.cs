@@ -106,7 +106,8 @@ public sealed class CardCell : Component
 
     public void Bind(string key, string drawing, string name, Action bought)
     {
-        (this.key, this.iconName) = (key, drawing);
+        this.key = key;
+        this.iconName = drawing;
         txtName.Value = Localize(name);
         btnBuy.OnClick.Set(() =>
         {

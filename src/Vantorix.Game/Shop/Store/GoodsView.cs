@@ -83,7 +83,8 @@ public sealed class GoodsView : Component
             UIRect words = cells[i].txtValue.GameObject.Get<UIRect>()!;
             // A single icon can use the space on both sides for its name.
             float wider = inRow == 1 && scale >= MinScaleForNames ? box.X / scale - CellWidth : -4;
-            (words.SizeDelta, words.AnchoredPosition) = (new Vector2(wider, height), new Vector2(0, y));
+            words.SizeDelta = new Vector2(wider, height);
+            words.AnchoredPosition = new Vector2(0, y);
             PackItem good = goods[i];
             bool isHad = !isTaken && good.IsOwnedUnlock;
             cells[i].explain =

@@ -33,7 +33,8 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
 
     public void Show(Product product, Action onYes, Action onNo)
     {
-        (yes, no) = (onYes, onNo);
+        yes = onYes;
+        no = onNo;
         PackGoods pack = product.Goods;
         txtTitle.Value = pack.Title;
         txtAbout.Value = pack.About != "" ? pack.About : MissingRequirements(pack.Goods);
@@ -88,13 +89,8 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         if (held.Count > 0 && txtAbout.Value != "")
         {
             UIRect words = txtAbout.GameObject.Get<UIRect>()!;
-            (words.SizeDelta, words.AnchoredPosition) = (
-                words.SizeDelta with
-                {
-                    Y = SpaceOfWords,
-                },
-                new Vector2(0, Below + SpaceOfWords / 2 - 20)
-            );
+            words.SizeDelta = words.SizeDelta with { Y = SpaceOfWords };
+            words.AnchoredPosition = new Vector2(0, Below + SpaceOfWords / 2 - 20);
             below += SpaceOfWords;
         }
         frame.SizeDelta = frame.SizeDelta with { Y = Above + height + below };
@@ -109,7 +105,8 @@ public sealed class UIStoreCard : SingletonPopup<UIStoreCard>
         if (!IsShowed)
             return;
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        (yes, no) = (null, null);
+        yes = null;
+        no = null;
         Hide(action);
     }
 

@@ -126,7 +126,8 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
 
     public void Open(UserDataSocket user)
     {
-        (tab, privatePage.User) = (ChatTab.Friends, user);
+        tab = ChatTab.Friends;
+        privatePage.User = user;
         Refresh();
     }
 
@@ -135,7 +136,9 @@ public sealed class PopupChatSocket : SingletonPopup<PopupChatSocket>
     /// </summary>
     public void LeaveFor(Action place)
     {
-        (ChatTab page, UserDataSocket? user, UserDataSocket? first) = (tab, privatePage.User, OpenedFor);
+        ChatTab page = tab;
+        UserDataSocket? user = privatePage.User;
+        UserDataSocket? first = OpenedFor;
         HideUntilReturn(
             place,
             () =>

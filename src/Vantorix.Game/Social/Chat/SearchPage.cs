@@ -34,13 +34,15 @@ public sealed class SearchPage : ChatPage
 
     void Search(string name)
     {
-        (found, isAsking) = (null, true);
+        found = null;
+        isAsking = true;
         Show();
         SocketManager.Instance.SearchUser(
             name,
             users =>
             {
-                (found, isAsking) = (users, false);
+                found = users;
+                isAsking = false;
                 if (this.IsAlive())
                     Show();
             }

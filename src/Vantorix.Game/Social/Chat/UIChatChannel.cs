@@ -152,7 +152,10 @@ public sealed class UIChatChannel : Component
         UIInputName.EnsureName(() =>
         {
             if (say(text) && input.Value.Trim() == text)
-                (lastSentText, input.Value) = (text, "");
+            {
+                lastSentText = text;
+                input.Value = "";
+            }
         });
 
     public void ClickEmotions()

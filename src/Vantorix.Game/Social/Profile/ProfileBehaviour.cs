@@ -100,7 +100,8 @@ static class PlayerRow
     {
         Button button = row.GameObject.GetOrAdd<Button>();
         // Disable the button instead of making it non-interactable, which would grey it out.
-        (button.Enabled, button.PressedScale) = (open != null, 0.98f);
+        button.Enabled = open != null;
+        button.PressedScale = 0.98f;
         button.OnClick.Set(open ?? (static () => { }));
         if (row.Get<Image>() is { } back)
             back.TakesTaps = open != null;

@@ -19,7 +19,8 @@ public sealed class UIStatsInfoPopup : Component
         bool isOwned = Mode.GetWeaponUnlock(weapon - 1);
         bool isEquipped = weapon == (int)ShipStatsManager.Instance.Weapon;
         icon.Sprite = card.Icon;
-        (popupName.Value, descriptionText.Value) = (card.Name, card.LocalizeDescription);
+        popupName.Value = card.Name;
+        descriptionText.Value = card.LocalizeDescription;
         popupLevel.Value = Localize("unix_level", Mode.WeaponLevels[weapon]);
         equipText.Key =
             !isOwned ? "unix_locked"

@@ -79,7 +79,8 @@ public sealed class EffectLine : Component
 
     public void Show(EffectReaction meeting)
     {
-        (word!.Key, word.Color) = (meeting.Key, meeting.Light);
+        word!.Key = meeting.Key;
+        word.Color = meeting.Light;
         about.Key = meeting.Key + "_about";
     }
 }

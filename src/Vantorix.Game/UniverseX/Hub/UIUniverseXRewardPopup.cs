@@ -22,8 +22,10 @@ public sealed class UIUniverseXRewardPopup : UniverseXPanel
     public void Show(ChapterDataSO.Rewards reward)
     {
         ItemInfo info = ItemInfo.Of(reward.Prize.Id);
-        (icon.Sprite, amount.Value) = (reward.Prize.Icon, reward.Prize.AmountText);
-        (title.Value, about.Value) = (info.Name, info.About);
+        icon.Sprite = reward.Prize.Icon;
+        amount.Value = reward.Prize.AmountText;
+        title.Value = info.Name;
+        about.Value = info.About;
         condition.Value = Localize("txt_reward_condition", reward.ConditionValue);
         bool needsPass = reward.NeedToPay && !UniverseXManager.XMapRewardIAP;
         goBuy.GameObject.SetActive(needsPass);

@@ -22,7 +22,8 @@ public sealed class UIUniverseXTalentDetail : Component
         bool isBought = UniverseXTalent.IsBought(talent);
         bool isOpen = UniverseXTalent.IsOpen(talent);
         icon.Sprite = talent.Icon;
-        (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
+        talentName.Value = talent.Name;
+        effect.Value = talent.Effect;
         (TypeRewardAll id, int amount) = talent.Price;
         currency.Sprite = closedCurrency.Sprite = Rewards.Icon(id);
         PlainPrice.Show(price, id, amount);

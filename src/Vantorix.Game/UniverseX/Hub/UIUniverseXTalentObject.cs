@@ -39,7 +39,8 @@ public sealed class UIUniverseXTalentObject : Component
         bool isOpen = UniverseXTalent.IsOpen(talent);
         frame.Sprite = Sprite.Load(isBought ? talent.NodeSprite : "ui/node-idle");
         frame.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
-        (icon.Sprite, icon.Color) = (talent.Icon, isBought || isOpen ? Color.White : LockedColor);
+        icon.Sprite = talent.Icon;
+        icon.Color = isBought || isOpen ? Color.White : LockedColor;
         link.Sprite = across.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         link.GameObject.SetActive(UniverseXTalent.Find(talent.Row - 1, talent.Side) != null);
         across.GameObject.SetActive(UniverseXTalent.Prerequisite(talent) is { } below && below.Side != talent.Side);

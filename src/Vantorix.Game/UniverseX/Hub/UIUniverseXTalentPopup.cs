@@ -18,7 +18,8 @@ public sealed class UIUniverseXTalentPopup : UniverseXPanel
     {
         icon.Sprite = talent.Icon;
         frame.Sprite = Sprite.Load(talent.NodeSprite);
-        (talentName.Value, effect.Value) = (talent.Name, talent.Effect);
+        talentName.Value = talent.Name;
+        effect.Value = talent.Effect;
         Open();
         title.TweenScale(1, AppearSeconds).From(0.2f).Ease(Ease.OutBack);
         holder

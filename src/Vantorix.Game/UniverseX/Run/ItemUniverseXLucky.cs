@@ -38,7 +38,8 @@ public sealed class ItemUniverseXLucky : Component
 
     public void Jump(int tier)
     {
-        (itemTier, isMoveToPlayer) = (tier, false);
+        itemTier = tier;
+        isMoveToPlayer = false;
         glow.Color = Glows[Math.Clamp(tier, 0, Glows.Length - 1)];
         float x = Transform.Position.X;
         velocity =

@@ -114,6 +114,7 @@ public sealed partial class ShipStatsManager
             "UniverseX/Effects/HealOnce",
             Player.Instance.Transform.Position
         );
-        (light.target, light.detachDelay) = (Player.Instance.Transform, 2);
+        light.target = Player.Instance.Transform;
+        light.detachDelay = 2;
     }
 }

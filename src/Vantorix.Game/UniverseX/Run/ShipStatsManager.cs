@@ -168,6 +168,9 @@ public sealed partial class ShipStatsManager : Component
     {
         ReleaseBooster(CONSTANTS.BOOSTER.ATTACK);
         BonusDamage = BonusCoolDown = BonusSpeed = BonusEffectTime = BonusGold = BonusRange = BonusEvade = 0;
-        (bonusMaxHp, armor, level, IsUndying) = (0, 0, 1, false);
+        bonusMaxHp = 0;
+        armor = 0;
+        level = 1;
+        IsUndying = false;
     }
 }

@@ -112,7 +112,8 @@ public sealed class ShipTransformController : Component
                 kick = 1;
                 break;
             default:
-                (unfolding, kick) = (IntroSeconds, 0);
+                unfolding = IntroSeconds;
+                kick = 0;
                 break;
         }
         Place();

@@ -14,7 +14,8 @@ public partial class SpawnEnemy
         LevelPathSO waves = UniverseXManager.Instance.CurLevelPathSO;
         int wave = LevelManager.GetWaveIndex();
         ene.hp = waves.HealthOf(wave);
-        (ene.isFireBomb, ene.isDeadZone) = (false, false);
+        ene.isFireBomb = false;
+        ene.isDeadZone = false;
         if (isMiniWave)
         {
             ene.hp = Math.Max(1, ene.hp / MiniWaveHealthDivisor);

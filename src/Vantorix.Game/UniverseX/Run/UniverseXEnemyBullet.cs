@@ -37,7 +37,8 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     protected override void OnSpawned()
     {
         fireEnemy = null;
-        (speed, passed) = (UniverseXManager.Instance.CurLevelPathSO.BulletSpeed, 0);
+        speed = UniverseXManager.Instance.CurLevelPathSO.BulletSpeed;
+        passed = 0;
     }
 
     public void Despawn() => Pools.Despawn(GameObject);

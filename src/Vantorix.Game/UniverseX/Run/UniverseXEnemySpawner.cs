@@ -61,12 +61,13 @@ public sealed partial class UniverseXEnemySpawner : Component
     {
         enemy.typeEnemy = kind;
         EnemyFlyObject way = flights[Math.Min(i, flights.Count - 1)];
-        (fly.paths, fly.delayTimeStart, fly.durationMove, fly.isCurve) = (
-            way.paths,
-            way.delayTimeStart,
-            way.durationMove,
-            way.isCurve
-        );
-        (fly.loopPath, fly.isNewAppear, fly.isMoveType2, fly.isTeleEnemy) = (false, 0, false, false);
+        fly.paths = way.paths;
+        fly.delayTimeStart = way.delayTimeStart;
+        fly.durationMove = way.durationMove;
+        fly.isCurve = way.isCurve;
+        fly.loopPath = false;
+        fly.isNewAppear = 0;
+        fly.isMoveType2 = false;
+        fly.isTeleEnemy = false;
     }
 }

@@ -12,7 +12,8 @@ public sealed class UICardReaction : Component
     {
         GameObject.SetActive(true);
         icon.Sprite = with.CardData.Icon;
-        (words.Value, words.Color) = (meeting.Words, meeting.Light);
+        words.Value = meeting.Words;
+        words.Color = meeting.Light;
         Transform.TweenScale(1, 0.3f).From(0.3f).Ease(Ease.OutBack).Unscaled();
     }
 }

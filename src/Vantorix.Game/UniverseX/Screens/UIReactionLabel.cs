@@ -28,7 +28,9 @@ public sealed class UIReactionLabel : Component
         last = Time.Now;
         SoundManager.Instance.PlaySoundFx("meeting", side: SoundManager.PanOf(at));
         UIReactionLabel word = Pools.Spawn<UIReactionLabel>("UniverseX/MeetingWord");
-        (word.passed, word.words.Value, word.words.Color) = (0, meeting.Words, meeting.Light);
+        word.passed = 0;
+        word.words.Value = meeting.Words;
+        word.words.Color = meeting.Light;
         word.Transform.LocalScale = Vector2.One;
         // The bounds are twice as wide as the text.
         float most = Math.Max(0, HalfScreen - (word.words.Bounds.Max.X - word.Transform.Position.X) / 2);

@@ -37,7 +37,9 @@ public sealed class UIUniverseXCard : Component
 
     public void Deal(UniverseXSkill skill, UIUniverseXGameplay screen)
     {
-        (this.skill, passed, turns) = (skill, 0, 0);
+        this.skill = skill;
+        passed = 0;
+        turns = 0;
         others.Clear();
         others.AddRange(UniverseXCallSkill.Instance!.AllCurrent.Select(static other => other.CardData));
         button.Interactable = false;

@@ -119,6 +119,7 @@ public sealed partial class UIUniverseXGameplay : Component
             "UniverseX/Effects/" + CharacterVFX[code],
             Player.Instance.Transform.Position
         );
-        (light.target, light.detachDelay) = (Player.Instance.Transform, 1);
+        light.target = Player.Instance.Transform;
+        light.detachDelay = 1;
     }
 }

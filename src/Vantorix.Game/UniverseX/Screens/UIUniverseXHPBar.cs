@@ -25,7 +25,9 @@ public sealed class UIUniverseXHPBar : Component
 
     void Draw(int maxHp, int hp, int armor)
     {
-        (this.maxHp, this.hp, this.armor) = (maxHp, hp, armor);
+        this.maxHp = maxHp;
+        this.hp = hp;
+        this.armor = armor;
         txtHP.Value = $"{hp}";
         for (int i = 0; i < imgIndexHP.Count; i++)
         {

@@ -29,7 +29,10 @@ public sealed class DamageBeam : Component
 
     public void TurnOn(float every, int damage)
     {
-        (interval, untilNext, this.damage, IsOn) = (Math.Max(0.02f, every), every, damage, true);
+        interval = Math.Max(0.02f, every);
+        untilNext = every;
+        this.damage = damage;
+        IsOn = true;
         mouth?.Play();
         Draw();
     }

@@ -21,7 +21,9 @@ public sealed class LightFlash : Component
     public static void Show(Vector2 from, Vector2 size, Color tint)
     {
         LightFlash flash = Pools.Spawn<LightFlash>(Template, from);
-        (flash.size, flash.tint, flash.left) = (size, tint, Seconds);
+        flash.size = size;
+        flash.tint = tint;
+        flash.left = Seconds;
         flash.Draw();
     }
 

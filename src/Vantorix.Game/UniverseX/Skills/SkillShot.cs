@@ -35,7 +35,11 @@ public sealed class SkillShot : Component
 
     protected override void OnSpawned()
     {
-        (Owner, Kind, Speed, CanLeaveScreen, Aim) = (null, 0, 0, false, null);
+        Owner = null;
+        Kind = 0;
+        Speed = 0;
+        CanLeaveScreen = false;
+        Aim = null;
         Transform.LocalScale = Vector2.One;
         EnableCollider(true);
     }

@@ -18,7 +18,8 @@ public sealed class SkillSteps
     {
         if (timer.IsStart)
         {
-            (times, actions) = ([], []);
+            times = [];
+            actions = [];
             return;
         }
         times.Clear();

@@ -51,7 +51,10 @@ public static class TargetDetection
         {
             float distance = Vector2.DistanceSquared(target.Transform.Position, to);
             if (distance < least)
-                (nearest, least) = (target, distance);
+            {
+                nearest = target;
+                least = distance;
+            }
         }
         return nearest;
     }

@@ -14,7 +14,9 @@ public sealed class ThunderLightning : Component
     public static void Between(Transform from, Transform to, float seconds, bool sparks = true)
     {
         ThunderLightning bolt = Pools.Spawn<ThunderLightning>(Template);
-        (bolt.from, bolt.to, bolt.ends) = (new(from), new(to), Time.Now + seconds);
+        bolt.from = new(from);
+        bolt.to = new(to);
+        bolt.ends = Time.Now + seconds;
         bolt.Stretch();
         if (sparks)
             BulletController.SpawnImpact("ThunderHit", to.Position, 0, ImpactType.BulletImpact, true);

@@ -17,7 +17,9 @@ public sealed partial class UniverseXImpact
             return;
         enemy.checkTake = true;
         hopping = Transform.Child(0);
-        (ground, hopHeight, hopped) = (hopping.LocalPosition, height, 0);
+        ground = hopping.LocalPosition;
+        hopHeight = height;
+        hopped = 0;
     }
 
     protected override void LateUpdate()

@@ -92,7 +92,8 @@ public sealed partial class UniverseXImpact : Component, IDamageable
     internal MGEffectAttacher Attach(string visual, float seconds)
     {
         MGEffectAttacher attached = Pools.Spawn<MGEffectAttacher>(visual, Transform.Position);
-        (attached.target, attached.detachDelay) = (Transform, seconds);
+        attached.target = Transform;
+        attached.detachDelay = seconds;
         return attached;
     }
 

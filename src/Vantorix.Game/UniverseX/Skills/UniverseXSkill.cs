@@ -149,7 +149,8 @@ public abstract class UniverseXSkill : Component
             isSure ? 1
             : Data.EffectHits.Length == 0 ? 0
             : Data.EffectHIT / 100;
-        (blast.EffectTime, blast.EffectDamage) = (Data.EffectTime, Data.Damage);
+        blast.EffectTime = Data.EffectTime;
+        blast.EffectDamage = Data.Damage;
         blast.SetRange(Data.AOERange);
         blast.Trigger();
         return blast;
@@ -163,7 +164,8 @@ public abstract class UniverseXSkill : Component
         const int HitBox = 8;
         record ??= Data;
         BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
-        (bullet._OnHitContact, bullet._OnBulletDisabled) = (null, null);
+        bullet._OnHitContact = null;
+        bullet._OnBulletDisabled = null;
         bullet.setBull(-1, HitBox, record.Damage, record.Speed, null, code, 0);
         bullet.SetSprite(record.SkillSprite);
         return bullet;

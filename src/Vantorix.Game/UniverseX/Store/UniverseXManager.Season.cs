@@ -108,7 +108,8 @@ public sealed partial class UniverseXManager
                 UniverseXTalent.ResetTalentData();
             }
         );
-        (GetNotiMapHelp, GetNotiWeaponHelp) = (false, false);
+        GetNotiMapHelp = false;
+        GetNotiWeaponHelp = false;
         SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
     }
 

@@ -140,7 +140,10 @@ public static class UniverseXTalent
     {
         Array.Fill(Mode.WeaponLevels, 1);
         Ship.ClearTalentSkills();
-        (Ship.TalentATKBonus, Ship.TalentHITBonus, Ship.TalentEVADEBonus, Ship.TalentHPBonus) = (0, 0, 0, 0);
+        Ship.TalentATKBonus = 0;
+        Ship.TalentHITBonus = 0;
+        Ship.TalentEVADEBonus = 0;
+        Ship.TalentHPBonus = 0;
         foreach (UniverseXTalentSO talent in All.Where(IsBought))
             Apply(talent);
         Ship.ShipClass = Mode.GetShipClass();

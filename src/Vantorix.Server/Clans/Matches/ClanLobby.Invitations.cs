@@ -154,7 +154,8 @@ sealed partial class ClanLobby
             return;
         }
         invitations.Remove(invited);
-        (MemberInfo from, MemberInfo to) = (wars.CardOf(invited.From), wars.CardOf(invited.To));
+        MemberInfo from = wars.CardOf(invited.From);
+        MemberInfo to = wars.CardOf(invited.To);
         Guest host = guests.GetValueOrDefault(invited.From) ?? guests[invited.To];
         string room = wars.Open(
             new()

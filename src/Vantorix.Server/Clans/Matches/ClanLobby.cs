@@ -54,15 +54,13 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         Bans bans
     )
     {
-        (this.store, this.clock, this.book, this.wars, this.turns, this.friends, this.bans) = (
-            store,
-            clock,
-            book,
-            wars,
-            turns,
-            friends,
-            bans
-        );
+        this.store = store;
+        this.clock = clock;
+        this.book = book;
+        this.wars = wars;
+        this.turns = turns;
+        this.friends = friends;
+        this.bans = bans;
         friends.Answered += HandleAnswer;
         wars.Changed += clans =>
         {

@@ -36,14 +36,12 @@ sealed class ClanTours
         TurnQueue turns
     )
     {
-        (this.store, this.clock, this.book, this.rivals, this.post, this.turns) = (
-            store,
-            clock,
-            book,
-            rivals,
-            post,
-            turns
-        );
+        this.store = store;
+        this.clock = clock;
+        this.book = book;
+        this.rivals = rivals;
+        this.post = post;
+        this.turns = turns;
         matches.Written += CountMatch;
         turns.RunLater(Beat, Watch);
     }
@@ -223,7 +221,10 @@ sealed class ClanTours
                 .. Prize(ClanTourPrizeType.TOP_WIN_STREAK, boards.topWinStreak.IndexOf(card), card.maxWinStreak),
             ];
             foreach (ClanTourHistoryUser prize in prizes)
-                (prize.userId, prize.time) = (player, new TourHours(tour.number).Begin);
+            {
+                prize.userId = player;
+                prize.time = new TourHours(tour.number).Begin;
+            }
             tour.prizes.AddRange(prizes);
             if (prizes.Length == 0)
                 continue;

@@ -48,7 +48,8 @@ public sealed class ClanWar : IShared
     public ClanPvPMatch SeenBy(int clan)
     {
         int own = SideOf(clan);
-        (Side we, Side they) = (sides[own], sides[1 - own]);
+        Side we = sides[own];
+        Side they = sides[1 - own];
         return new()
         {
             matchId = id,

@@ -48,15 +48,13 @@ sealed partial class ClanWars
         ServerClock clock
     )
     {
-        (this.store, this.book, this.rivals, this.post, this.rooms, this.turns, this.clock) = (
-            store,
-            book,
-            rivals,
-            post,
-            rooms,
-            turns,
-            clock
-        );
+        this.store = store;
+        this.book = book;
+        this.rivals = rivals;
+        this.post = post;
+        this.rooms = rooms;
+        this.turns = turns;
+        this.clock = clock;
         matches.Written += RecordFight;
         turns.RunLater(Beat, Watch);
     }
@@ -237,7 +235,8 @@ sealed partial class ClanWars
             store.Delete<ClanWar>(old.id);
         (front.war, front.last, front.older) = ("", war.id, [.. past.Take(Remembered).Skip(1)]);
         Put(side.clan, front);
-        (int wins, int losses) = (war.WinsOf(own), war.WinsOf(1 - own));
+        int wins = war.WinsOf(own);
+        int losses = war.WinsOf(1 - own);
         (int gold, int clanGold, int treasury) = ClanMatchRules.PrizeOf(wins, losses);
         if (wins + losses == 0)
             return;

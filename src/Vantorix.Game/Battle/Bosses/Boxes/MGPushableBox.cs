@@ -40,7 +40,10 @@ public class MGPushableBox : Enemy
     protected override void OnEnable()
     {
         base.OnEnable();
-        (isShooting, boxCol.Enabled, pushDamageTaken, pushCooldown) = (false, false, 0, -1);
+        isShooting = false;
+        boxCol.Enabled = false;
+        pushDamageTaken = 0;
+        pushCooldown = -1;
         sprite.GameObject.SetActive(true);
         sprite.LocalPosition = Vector2.Zero;
         psShotCharge.SetActive(false);
@@ -80,7 +83,8 @@ public class MGPushableBox : Enemy
 
     IEnumerator Shoot()
     {
-        (isShooting, boxCol.Enabled) = (true, false);
+        isShooting = true;
+        boxCol.Enabled = false;
         psShotCharge.SetActive(true);
         SoundManager.Instance.PlaySoundFx(acShotCharge, 0.5f, 0.2f);
         while (Transform.Position.Y > shotReleaseY - GameManager.screenHalfHeight)
@@ -153,7 +157,9 @@ public class MGPushableBoxRewardObject : Component
 
     protected override void OnEnable()
     {
-        (isChasing, rig.GravityScale, rig.Velocity) = (false, gravityScale, Vector2.Zero);
+        isChasing = false;
+        rig.GravityScale = gravityScale;
+        rig.Velocity = Vector2.Zero;
         rig.Push(new Vector2(Rng.Range(-2f, 2f), Rng.Range(2f, 4f)));
         Invoke(Chase, rigDelay);
     }

@@ -17,7 +17,9 @@ public partial class MGBossController
             return;
         if (totalHP > 0)
         {
-            (hp, maxHp, isMaxHPInitted) = (totalHP, totalHP, true);
+            hp = totalHP;
+            maxHp = totalHP;
+            isMaxHPInitted = true;
             List<MGBaseModule> sharing = childModules.FindAll(static module => !module.isMaxHPFixed);
             float shares = sharing.Sum(static module => module.parentHealthShare);
             foreach (MGBaseModule module in sharing)

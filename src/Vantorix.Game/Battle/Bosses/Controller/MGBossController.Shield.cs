@@ -12,7 +12,8 @@ public partial class MGBossController
     {
         if (generators.Length == 0 || startsShielded || anim == null)
             return;
-        (startsShielded, shieldContainer) = (true, anim.Transform);
+        startsShielded = true;
+        shieldContainer = anim.Transform;
         foreach (string name in generators)
             anim.Transform.Find(name)!.GameObject.Get<MGBaseModule>()!.isShieldGen = true;
         shield = Templates.Create("Bosses/Common/Shield", parent: shieldContainer, active: false);
@@ -31,13 +32,11 @@ public partial class MGBossController
     static SpriteRenderer MarkGenerator(Transform generator)
     {
         SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
-        (mark.Sprite, mark.Additive, mark.Color, mark.SortingLayer, mark.Order) = (
-            Sprite.Load("effects/ring"),
-            true,
-            Color.Hex("#7AD8FFE0"),
-            "Enemies",
-            30
-        );
+        mark.Sprite = Sprite.Load("effects/ring");
+        mark.Additive = true;
+        mark.Color = Color.Hex("#7AD8FFE0");
+        mark.SortingLayer = "Enemies";
+        mark.Order = 30;
         mark.Transform.LocalScale = new Vector2(0.5f);
         mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, true);
         return mark;

@@ -83,11 +83,12 @@ public partial class MGBossController
     /// </summary>
     void TakeOverFrom(MGBossController survivor, float healthMult)
     {
-        (modulesCanDie, criticalCanDie, hideHealthBars, phaseDuration) = (false, true, true, []);
-        (droppedShipOnRematch, droppedPowerShip10Skin5) = (
-            survivor.droppedShipOnRematch,
-            survivor.droppedPowerShip10Skin5
-        );
+        modulesCanDie = false;
+        criticalCanDie = true;
+        hideHealthBars = true;
+        phaseDuration = [];
+        droppedShipOnRematch = survivor.droppedShipOnRematch;
+        droppedPowerShip10Skin5 = survivor.droppedPowerShip10Skin5;
         (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
         if (isMultiHpSet)
             SetHp(survivor.maxHp * healthMult);

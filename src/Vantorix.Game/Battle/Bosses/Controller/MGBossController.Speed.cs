@@ -57,10 +57,10 @@ public partial class MGBossController
             mover.jumpDuration = originalSpeeds.JumpDuration * mover.moveDurMult;
         }
         if (miniMove != null)
-            (miniMove.rotSpeed, miniMove.nonLerpDegPerSec) = (
-                speed * originalSpeeds!.Turn,
-                speed * originalSpeeds.TurnDegrees
-            );
+        {
+            miniMove.rotSpeed = speed * originalSpeeds!.Turn;
+            miniMove.nonLerpDegPerSec = speed * originalSpeeds.TurnDegrees;
+        }
     }
 
     OriginalSpeeds ReadSpeeds() =>

@@ -49,7 +49,11 @@ public partial class MGBossController
         foreach (Animator animator in animators)
             animator.Speed = 0;
         foreach (MGSpin spinner in stateBeforeStun.Spinners)
-            (spinner.zeroOnEnable, spinner.zeroOnDisable, spinner.Enabled) = (false, false, false);
+        {
+            spinner.zeroOnEnable = false;
+            spinner.zeroOnDisable = false;
+            spinner.Enabled = false;
+        }
         mover?.StopMoving(false);
         isUsingBeam = true;
         stateBeforeStun.Living.ForEach(static effect => effect.Stop());

@@ -69,7 +69,8 @@ public partial class MGBossController : MGBaseModule
     protected override void Wake()
     {
         // -1 keeps Enemy from starting the animation after a random delay.
-        (boss, timeDelayAnim) = (true, -1);
+        boss = true;
+        timeDelayAnim = -1;
         base.Wake();
         instances.AddDistinct(this);
         parentBossController = this;

@@ -26,7 +26,11 @@ public class MGCD_Ally : Component
     public void Spawn(MGMinigame_ConvoyDefense game, float health)
     {
         this.game = game;
-        (hp, maxHp, isDead, moveSpeed, side) = (health, health, false, cruiseSpeed, MathF.Abs(Transform.Position.X));
+        hp = health;
+        maxHp = health;
+        isDead = false;
+        moveSpeed = cruiseSpeed;
+        side = MathF.Abs(Transform.Position.X);
         container.LocalScale = new Vector2(Transform.Position.X < 0 ? 1 : -1, 1);
         healthBar.progress = 1;
     }

@@ -96,7 +96,8 @@ public class MGMinigame_ConvoyDefense : Component
         spawnDirChance = place.X > 0 ? (1 + spawnDirChance) / 2 : spawnDirChance / 2;
         MGCD_Ally ally = Pools.Spawn<MGCD_Ally>(allyTemplate, place);
         ally.GameObject.GetOrAdd<MGJetTarget>().priority = targPrio_Convoy;
-        (allyLanes[lane], ally.laneIndex) = (ally, lane);
+        allyLanes[lane] = ally;
+        ally.laneIndex = lane;
         allies.AddDistinct(ally);
         ally.Spawn(this, allyShipHp);
     }

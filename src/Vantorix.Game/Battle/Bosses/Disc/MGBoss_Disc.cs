@@ -159,7 +159,10 @@ public class MGBoss_Disc_Die : Component
             beam.GameObject.SetActive(true);
         }
         if (GameManager.Instance.canShowInGameItem)
-            (ItemManager.typeActiveBomb, ItemManager.activeBoom) = ((int)BombType.Electro, true);
+        {
+            ItemManager.typeActiveBomb = (int)BombType.Electro;
+            ItemManager.activeBoom = true;
+        }
         ship.bombType = BombType.Electro;
         Invoke(() => Array.ForEach(lbas, static beam => beam.GameObject.SetActive(false)), showTime);
     }

@@ -75,7 +75,9 @@ public partial class MGAnimEvent
 
     public void OnBossTrackXReturn(float duration)
     {
-        (trackXDur, currentTime, isTrackXReturning) = (duration, 0, duration > 0);
+        trackXDur = duration;
+        currentTime = 0;
+        isTrackXReturning = duration > 0;
         if (duration > 0)
             return;
         ReleaseTrackX();
@@ -107,7 +109,8 @@ public partial class MGAnimEvent
             trackXPos.X += Math.Clamp(goal - trackXPos.X, -most, most);
             return;
         }
-        (currentTime, trackXDur) = (0, 0);
+        currentTime = 0;
+        trackXDur = 0;
         if (isTrackXReturning)
             ReleaseTrackX();
     }

@@ -31,7 +31,11 @@ public partial class MGAnimEvent
         if (shotCtrls.Count == 0)
             shotCtrls = root!.GameObject.GetAllInChildren<SkarvelShotCtrl>(inactive: true);
         foreach (SkarvelBaseShot shot in baseShots.Where(static shot => shot is { shotAudioClip: "", shotAudio: null }))
-            (shot.shotAudioClip, shot.shotAudioVolume, shot.shotAudioMinGap) = (acShot, 0.7f, 0.12f);
+        {
+            shot.shotAudioClip = acShot;
+            shot.shotAudioVolume = 0.7f;
+            shot.shotAudioMinGap = 0.12f;
+        }
         Name(baseShots, dicBaseShots);
         Name(shotCtrls, dicShotCtrls);
 

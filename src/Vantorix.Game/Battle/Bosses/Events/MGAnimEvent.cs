@@ -42,13 +42,12 @@ public partial class MGAnimEvent : MGBaseAnimEvent
 
     void CopyFrom(MGAnimEvent parent)
     {
-        (root, baseShots, shotCtrls, shakingShots) = (
-            parent.root,
-            parent.baseShots,
-            parent.shotCtrls,
-            parent.shakingShots
-        );
-        (bossTrackXTarget, disabledPathStates) = (parent.bossTrackXTarget, parent.disabledPathStates);
+        root = parent.root;
+        baseShots = parent.baseShots;
+        shotCtrls = parent.shotCtrls;
+        shakingShots = parent.shakingShots;
+        bossTrackXTarget = parent.bossTrackXTarget;
+        disabledPathStates = parent.disabledPathStates;
     }
 
     /// <summary>The idle animation has a layer of its own and continues under all shots.</summary>

@@ -44,11 +44,9 @@ public sealed class BossBreath : Component
     {
         owner = GetInParent<Enemy>();
         wait = owner is MGBossController ? InitialDelay : MiniBossInitialDelay;
-        (shot._BulletTemplate, shot.shotAudioClip, shot.shotAudioMinGap) = (
-            Looks[element].Puff,
-            Looks[element].Sound,
-            ChargeSeconds
-        );
+        shot._BulletTemplate = Looks[element].Puff;
+        shot.shotAudioClip = Looks[element].Sound;
+        shot.shotAudioMinGap = ChargeSeconds;
         glow.Color = Color.Hex(Looks[element].Light);
         glow.Transform.LocalScale = Vector2.Zero;
     }

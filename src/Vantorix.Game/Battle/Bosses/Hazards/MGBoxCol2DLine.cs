@@ -47,6 +47,7 @@ public class MGBoxCol2DLine : Component
         }
         length = Vector2.Distance(from, to) / scale;
         box.Transform.Rotation = Angles.Of(to - from);
-        (box.Size, box.Offset) = (new Vector2(length, width), new Vector2(length / 2, 0));
+        box.Size = new Vector2(length, width);
+        box.Offset = new Vector2(length / 2, 0);
     }
 }

@@ -22,7 +22,9 @@ public class MGSpiderWeb : Component
     protected override void OnEnable()
     {
         puller = GameObject.GetOrAdd<MGPullPlayer>();
-        (puller.speed, puller.Enabled, curDur) = (pullForce, false, -1);
+        puller.speed = pullForce;
+        puller.Enabled = false;
+        curDur = -1;
         objLink?.SetActive(false);
         Transform.LocalScale = new Vector2(0.1f);
         Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack);
@@ -41,7 +43,9 @@ public class MGSpiderWeb : Component
     {
         if (pullingWeb != this && pullingWeb.IsAlive())
             pullingWeb.StopPulling();
-        (pullingWeb, curDur, puller.Enabled) = (this, stickDuration, true);
+        pullingWeb = this;
+        curDur = stickDuration;
+        puller.Enabled = true;
         objLink?.SetActive(true);
     }
 
@@ -63,7 +67,8 @@ public class MGSpiderWeb : Component
     {
         if (pullingWeb == this)
             pullingWeb = null;
-        (curDur, puller.Enabled) = (-1, false);
+        curDur = -1;
+        puller.Enabled = false;
         objLink?.SetActive(false);
     }
 

@@ -61,7 +61,10 @@ public class MGJetPlane : Component
     {
         this.target = target;
         maxSpeed = maxSpeedRange.GetRandomWithin();
-        (velocity, fireEnabled, gotInScreen, isLaunched) = (Vector2.Zero, false, !fromOutside, false);
+        velocity = Vector2.Zero;
+        fireEnabled = false;
+        gotInScreen = !fromOutside;
+        isLaunched = false;
         if (fromOutside)
             StartRoutine(ComeBack());
         else
@@ -80,7 +83,8 @@ public class MGJetPlane : Component
     {
         if (snapRot && target.IsAlive())
             Transform.Rotation = HeadingTo(target.Position);
-        (isLaunched, curThrust) = (true, maxThrust);
+        isLaunched = true;
+        curThrust = maxThrust;
         if (delayFire)
             Invoke(nameof(AllowFire), fireDelay);
         else

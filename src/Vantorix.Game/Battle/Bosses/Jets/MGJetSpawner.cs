@@ -44,7 +44,9 @@ public class MGJetSpawner : Component
         float health =
             bossShare > 0 && GetInParent<MGBossController>() is { } boss ? boss.HelperHealth(bossShare) : maxHp;
         jet.enemy.SetHp(health);
-        (jet.spawner, jet.normalTurnRate, jet.snapTurnRate) = (this, normalTurnRate, snapTurnRate);
+        jet.spawner = this;
+        jet.normalTurnRate = normalTurnRate;
+        jet.snapTurnRate = snapTurnRate;
         planes.Add(jet);
         jet.Spawn(MGJetTarget.Choose()!, fromOutside: false);
     }

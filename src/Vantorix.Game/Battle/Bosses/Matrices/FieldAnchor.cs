@@ -13,7 +13,8 @@ public sealed class FieldAnchor : Component
 
     void AlignToField()
     {
-        (Transform.Position, Transform.Rotation) = (Vector2.Zero, 0);
+        Transform.Position = Vector2.Zero;
+        Transform.Rotation = 0;
         Transform.WorldScale = Vector2.One;
     }
 }

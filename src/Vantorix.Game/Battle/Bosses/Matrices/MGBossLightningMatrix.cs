@@ -105,7 +105,9 @@ public class MGBossLightningMatrix_Ball : Component
 
     protected override void OnEnable()
     {
-        (isExploding, col.Enabled, lrDetonate.Enabled) = (false, false, false);
+        isExploding = false;
+        col.Enabled = false;
+        lrDetonate.Enabled = false;
         fxBall.SetActive(true);
         fxExplosion.SetActive(false);
         aim.GameObject.SetActive(false);
@@ -132,7 +134,9 @@ public class MGBossLightningMatrix_Ball : Component
     {
         if (isExploding || !GameObject.Active)
             return;
-        (isExploding, col.Enabled, lrDetonate.Enabled) = (true, true, false);
+        isExploding = true;
+        col.Enabled = true;
+        lrDetonate.Enabled = false;
         aim.GameObject.SetActive(false);
         fxBall.SetActive(false);
         fxExplosion.SetActive(true);

@@ -20,7 +20,11 @@ public class MGLaserMatrix : Component
     protected override void Wake()
     {
         foreach (MGLaserMatrixBeam beam in GetAllInChildren<MGLaserMatrixBeam>(inactive: true))
-            (beam.owner, beam.chargeTime, beam.lifeTime) = (this, chargeTime, lifeTime);
+        {
+            beam.owner = this;
+            beam.chargeTime = chargeTime;
+            beam.lifeTime = lifeTime;
+        }
     }
 
     protected override void OnEnable()

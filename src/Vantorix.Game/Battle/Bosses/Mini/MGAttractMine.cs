@@ -65,7 +65,11 @@ public partial class MGAttractMine : Component
 
     protected override void OnEnable()
     {
-        (level, isIntro, triggered, exploded, expired) = (1, true, false, false, false);
+        level = 1;
+        isIntro = true;
+        triggered = false;
+        exploded = false;
+        expired = false;
         MGAttractMine_Manager.instance.aliveAtoms.AddDistinct(this);
         if (targetPlayer)
             target = TheShip.Transform;

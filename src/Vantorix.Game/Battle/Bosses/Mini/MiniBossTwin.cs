@@ -36,7 +36,8 @@ public class MiniBossTwin : Component
     protected override void Start()
     {
         MiniBoss.ScaleHealth(enemy1);
-        (enemy2.hp, enemy2.maxHp) = (enemy1.hp, enemy1.maxHp);
+        enemy2.hp = enemy1.hp;
+        enemy2.maxHp = enemy1.maxHp;
         StartRoutine(Arrive());
     }
 

@@ -157,7 +157,10 @@ public partial class MGBaseModule
         AddToAliveEnemies();
         objDisabled?.SetActive(false);
         if (hitFlash != null)
-            (hitFlash.Effects.Grey, hitFlash.Color) = (0, Color.White);
+        {
+            hitFlash.Effects.Grey = 0;
+            hitFlash.Color = Color.White;
+        }
         foreach (SkarvelBaseShot gun in GetAllInChildren<SkarvelBaseShot>(inactive: true))
             gun.GameObject.SetActive(true);
         if (hitBox.IsAlive())

@@ -20,7 +20,8 @@ public class MGSetHealthOnEnable : Component
         if (removeBurning)
         {
             module.effectBurning?.GameObject.Destroy();
-            (module.effectBurning, module.templateBurning) = (null, "");
+            module.effectBurning = null;
+            module.templateBurning = "";
         }
         if (module is { isShieldGen: true, parentBossController: { } boss })
             boss.shieldGens.AddDistinct(module);

@@ -51,13 +51,12 @@ public sealed class BossHunt : Component
     {
         MGBossController boss = GetInParent<MGBossController>()!;
         MGBossMove mover = boss.Get<MGBossMove>()!;
-        (mover.chaseSpeed, mover.chaseAcceTime) = (Speed, 0.25f);
-        (mover.isLeapAllowed, mover.maxContLeaps, mover.leapDetectRange, mover.leapDistance) = (
-            true,
-            1,
-            LeapRange,
-            LeapLength
-        );
+        mover.chaseSpeed = Speed;
+        mover.chaseAcceTime = 0.25f;
+        mover.isLeapAllowed = true;
+        mover.maxContLeaps = 1;
+        mover.leapDetectRange = LeapRange;
+        mover.leapDistance = LeapLength;
         Transform body = boss.Transform;
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)

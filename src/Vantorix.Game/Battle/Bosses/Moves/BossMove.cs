@@ -66,7 +66,8 @@ public partial class BossMove : Component
         if (speed == 0)
             speed = 3;
         Vector2 start = startPoint.Position;
-        (x1, x2) = (start.X + countMove, start.X - countMove);
+        x1 = start.X + countMove;
+        x2 = start.X - countMove;
         if (hasStartMove)
             StartMove(Transform.TweenPosition(start, speed * moveDurMult).Ease(Ease.OutQuint), Arrive);
         else

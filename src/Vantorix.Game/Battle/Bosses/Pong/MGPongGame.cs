@@ -40,7 +40,8 @@ public class MGPongGame : Component
         ball.game = this;
         ball.StartMoving(Rng.Range(-startAngleOffset, startAngleOffset), startDelay);
         mover?.Play();
-        (ship.canMove, ship.canMoveY) = (false, false);
+        ship.canMove = false;
+        ship.canMoveY = false;
         body.SetInvul(startDelay);
         ship.Transform.TweenPosition(new Vector2(0, -playerOffsetY), startDelay / 2)
             .Ease(Ease.InOutQuad)
@@ -68,7 +69,8 @@ public class MGPongGame : Component
             thing.SetActive(false);
         if (TheShip.Controls is not { } ship)
             return;
-        (ship.canMove, ship.canMoveY) = (true, true);
+        ship.canMove = true;
+        ship.canMoveY = true;
         ship.frontShield?.Engage(false);
         TheShip.Body?.QueueEvolve(false);
     }

@@ -44,12 +44,10 @@ public sealed class BossAnnouncement : Component
     void CastShadow(Sprite portrait)
     {
         SpriteRenderer shadow = GameObject.Add<SpriteRenderer>();
-        (shadow.Sprite, shadow.SortingLayer, shadow.Order, shadow.Color) = (
-            portrait,
-            "Background",
-            7,
-            new Color(0, 0, 0, 0.8f)
-        );
+        shadow.Sprite = portrait;
+        shadow.SortingLayer = "Background";
+        shadow.Order = 7;
+        shadow.Color = new Color(0, 0, 0, 0.8f);
         Transform.LocalScale = new Vector2(ShadowScale);
         float beyond = FieldEdge + portrait.Size.Y * ShadowScale;
         Transform.Position = new Vector2(0, -beyond);

@@ -35,7 +35,8 @@ public sealed class BossArrival : Component
             return;
         }
         BossArrival arrival = boss.GameObject.Add<BossArrival>();
-        (arrival.arrivalName, arrival.boss) = (way, boss);
+        arrival.arrivalName = way;
+        arrival.boss = boss;
     }
 
     Vector2 Place => boss.Get<MGBossMove>()?.startPoint?.Position ?? new Vector2(0, 3.4f);
@@ -92,12 +93,10 @@ public sealed class BossArrival : Component
         {
             GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * SideDistance, 0) } };
             SpriteRenderer picture = ghost.Add<SpriteRenderer>();
-            (picture.Sprite, picture.SortingLayer, picture.Color, picture.Additive) = (
-                Portrait,
-                "Enemies",
-                new Color(0.6f, 0.8f, 1, 0.55f),
-                true
-            );
+            picture.Sprite = Portrait;
+            picture.SortingLayer = "Enemies";
+            picture.Color = new Color(0.6f, 0.8f, 1, 0.55f);
+            picture.Additive = true;
             ghost.Transform.TweenX(Place.X, GhostSeconds).Ease(Ease.InQuad);
             ghost.Destroy(GhostSeconds + 0.1f);
         }

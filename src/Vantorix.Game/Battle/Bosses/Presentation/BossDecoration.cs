@@ -36,6 +36,9 @@ public sealed class BossDecoration : Component
     protected override void LateUpdate()
     {
         if (partSprite.IsAlive())
-            (mine.Color, mine.Effects.Grey) = (partSprite.Color, partSprite.Effects.Grey);
+        {
+            mine.Color = partSprite.Color;
+            mine.Effects.Grey = partSprite.Effects.Grey;
+        }
     }
 }

@@ -80,11 +80,9 @@ public sealed class BossHealthBar : Component
         mark.Transform.LocalPosition = new Vector2(marks[^1], 0);
         mark.Transform.LocalScale = new Vector2(Thickness, Height) / 0.01f;
         SpriteRenderer picture = mark.Add<SpriteRenderer>();
-        (picture.Sprite, picture.SortingLayer, picture.Order, picture.Color) = (
-            Sprite.White,
-            "Hud",
-            2,
-            Color.Hex("#FFE6B0")
-        );
+        picture.Sprite = Sprite.White;
+        picture.SortingLayer = "Hud";
+        picture.Order = 2;
+        picture.Color = Color.Hex("#FFE6B0");
     }
 }

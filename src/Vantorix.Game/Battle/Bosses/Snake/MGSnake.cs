@@ -76,7 +76,8 @@ public partial class MGSnake : Component
                 ahead = node;
                 node.Sway(Sway * MathF.Sin(MathF.Tau * (swayed - link++ / 4f)));
             }
-            (node.Transform.Position, node.Transform.Rotation) = (node.place, node.turn);
+            node.Transform.Position = node.place;
+            node.Transform.Rotation = node.turn;
         }
     }
 

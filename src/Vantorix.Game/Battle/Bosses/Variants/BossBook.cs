@@ -143,7 +143,8 @@ public static class BossBook
         {
             for (int tier = 1; tier <= Tiers; tier++)
             {
-                (int number, int strength) = (boss, tier);
+                int number = boss;
+                int strength = tier;
                 Templates.Register(WaveOf(boss, tier), wave => Fill(wave.Add<MGBossVariant>(), number, strength));
             }
         }
@@ -160,10 +161,8 @@ public static class BossBook
                 wave =>
                 {
                     MGBossVariant variant = wave.Add<MGBossVariant>();
-                    (variant.template, variant.seconds) = (
-                        "Bosses/M" + ((boss - 1) % MiniBodies + 1),
-                        MiniBossFightSeconds
-                    );
+                    variant.template = "Bosses/M" + ((boss - 1) % MiniBodies + 1);
+                    variant.seconds = MiniBossFightSeconds;
                     variant.palette = MiniBossPalettes[(boss - 1) / MiniBodies];
                     variant.maxHP = 1500;
                 }
@@ -176,29 +175,26 @@ public static class BossBook
         Entry entry = Loaded[boss];
         (float health, float bullets, float pace) = TierFactors[tier - 1];
         int copies = entry.Copies;
-        (variant.template, variant.palette, variant.sign, variant.bossId) = (
-            BodyOf(boss),
-            entry.Palette,
-            entry.Sign,
-            "B" + boss
-        );
+        variant.template = BodyOf(boss);
+        variant.palette = entry.Palette;
+        variant.sign = entry.Sign;
+        variant.bossId = "B" + boss;
         variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
         (variant.breath, variant.hueAcrossField) = (
             Enum.Parse<ElementType>(entry.Text("element", "None")),
             entry.Number("hue", 0)
         );
-        (variant.trick, variant.opensWithTrick) = (entry.Text("trick"), boss > Bodies);
+        variant.trick = entry.Text("trick");
+        variant.opensWithTrick = boss > Bodies;
         (variant.spawnCount, variant.grief, variant.seconds, variant.fleePhase) = (
             copies,
             entry.Text("becomes") == "one",
             entry.Number("seconds", BossFightSeconds),
             (int)entry.Number("flees", -1)
         );
-        (variant.duoBoss_posOffset, variant.duoBoss_posMult, variant.duoBoss_scale) = (
-            new Vector2(1.7f, 0),
-            0.3f,
-            0.82f
-        );
+        variant.duoBoss_posOffset = new Vector2(1.7f, 0);
+        variant.duoBoss_posMult = 0.3f;
+        variant.duoBoss_scale = 0.82f;
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
         (variant.extraBulletSteps, variant.comes) = (tier - 1, entry.Text("comes"));

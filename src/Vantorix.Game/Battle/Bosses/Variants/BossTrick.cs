@@ -57,7 +57,9 @@ public sealed class BossTrick : Component
     {
         if ((wait > 0 && !atOnce) || (duration == 0 && attack.Active))
             return false;
-        (wait, left, boss.isUsingBeam) = (Interval + duration, duration, duration > 0);
+        wait = Interval + duration;
+        left = duration;
+        boss.isUsingBeam = duration > 0;
         attack.SetActive(true);
         SoundManager.Instance.PlaySoundFx("boss-switch");
         return IsAttacking;

@@ -55,7 +55,10 @@ static class ExtraBullets
         if (steps == 1 || isWide)
             more.bulletNum = ways * (lines + 1);
         else
-            (more.wayNum, more.bulletNum) = (ways + 2, (ways + 2) * lines);
+        {
+            more.wayNum = ways + 2;
+            more.bulletNum = (ways + 2) * lines;
+        }
         more.ApplySettings(shot);
         // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
         // otherwise.

@@ -58,7 +58,9 @@ public partial class MGBossVariant
             boss.hp = maxHP;
         if (idleRange.Length == 2 && boss.animEvent != null)
             boss.animEvent.idleRange = idleRange;
-        (boss.healthMult, boss.bulletSpeedMult, boss.animSpeedMult) = (healthMult, bulletSpeedMult, animSpeedMult);
+        boss.healthMult = healthMult;
+        boss.bulletSpeedMult = bulletSpeedMult;
+        boss.animSpeedMult = animSpeedMult;
         if (HasTargetDuration)
             boss.endurance = endurance ??= new BossEndurance(seconds, spawnCount);
         boss.flyAwayEnabled = flyAwayEnabled;
@@ -80,7 +82,8 @@ public partial class MGBossVariant
             boss.GameObject.GetOrAdd<MGColorChangeGroup>().hueAcrossField = hueAcrossField;
         if (trick != "" && boss.trick == null)
             BossTrick.Give(boss, trick, opensWithTrick);
-        (boss.traps, boss.regrows) = (traps, regrows);
+        boss.traps = traps;
+        boss.regrows = regrows;
         boss.roamsInLastPhase = opensWithTrick && spawnCount == 1;
         boss.AddShieldGenerators(shieldedBy);
         BossArrival.Give(boss, comes);

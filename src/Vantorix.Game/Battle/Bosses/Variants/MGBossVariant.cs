@@ -247,7 +247,8 @@ public partial class MGBossVariant : Component
         GameObject clone = strongerClone = Templates.Create(template, active: false);
         MGBossController whole = Prepare(clone);
         // The clone is strong already, so its rage need not double its speed as well.
-        (whole.grief_animSpdIncr, whole.grief_bulletSpdIncr) = (CloneSpeedIncrease, CloneSpeedIncrease / 2);
+        whole.grief_animSpdIncr = CloneSpeedIncrease;
+        whole.grief_bulletSpdIncr = CloneSpeedIncrease / 2;
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
             mover.hasStartMove = false;
         one.grief_clone = other.grief_clone = clone;

@@ -7,7 +7,8 @@ public class MGFloatUpText : Component
 
     public void Float(string words, Color color, float seconds, float distance)
     {
-        (text.Value, text.Color) = (words, color);
+        text.Value = words;
+        text.Color = color;
         Transform.LocalScale = Vector2.One;
         Transform.TweenPosition(Transform.Position + new Vector2(0, distance), seconds).Ease(Ease.OutCubic);
         text.TweenAlpha(0, seconds).Ease(Ease.InCubic).OnComplete(() => Pools.Despawn(GameObject));

@@ -23,7 +23,10 @@ public class MGHomingCoin : Component
 
     protected override void OnEnable()
     {
-        (isChasing, spd, body.GravityScale, body.Velocity) = (false, 0, gravityScale, Vector2.Zero);
+        isChasing = false;
+        spd = 0;
+        body.GravityScale = gravityScale;
+        body.Velocity = Vector2.Zero;
         body.Push(new Vector2(Rng.Range(-forceX, forceX), forceY.GetRandomWithin()));
         StartRoutine(Chase());
     }
@@ -31,7 +34,9 @@ public class MGHomingCoin : Component
     IEnumerator Chase()
     {
         yield return Wait.Seconds(rigDelay.GetRandomWithin());
-        (isChasing, spd, body.GravityScale) = (true, 0, 0);
+        isChasing = true;
+        spd = 0;
+        body.GravityScale = 0;
     }
 
     protected override void PhysicsStep()

@@ -35,7 +35,8 @@ public class MGWTA_Hole : Component
 
     public void Close()
     {
-        (isOpen, timeTillClose) = (false, -1);
+        isOpen = false;
+        timeTillClose = -1;
         ScaleTo(holeItem.Transform, HiddenScale, animDur, Ease.InOutQuad)
             .OnComplete(() => holeItem.GameObject.SetActive(false));
         ScaleTo(psOpen, HiddenScale, animDur, Ease.InOutQuad).OnComplete(() => Game?.openedHoles.Remove(this));
@@ -96,7 +97,9 @@ public class MGWTA_HoleItem : BonusController
     protected override void Wake()
     {
         base.Wake();
-        (speed, usePool, useTakeBonusFx) = (0, false, false);
+        speed = 0;
+        usePool = false;
+        useTakeBonusFx = false;
     }
 
     public void SetRandomHoleItem()

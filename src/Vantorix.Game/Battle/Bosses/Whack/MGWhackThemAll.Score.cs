@@ -87,7 +87,10 @@ public partial class MGWhackThemAll
     public void CancelCombo(Vector2? pos)
     {
         bool hadOne = combo > 0;
-        (combo, comboLevel, comboLeft, progComboDecay.progress) = (0, 0, -1, 0);
+        combo = 0;
+        comboLevel = 0;
+        comboLeft = -1;
+        progComboDecay.progress = 0;
         DisplayScore();
         if (pos is { } place)
             PlayAt(psCancelCombo, place);

@@ -51,7 +51,8 @@ public partial class MGWhackThemAll : Component
 
     public void StartGame()
     {
-        (isGameStarted, durMult) = (true, 1);
+        isGameStarted = true;
+        durMult = 1;
         FirstTimeHint.Show("KnowsWhack", "boss_whack");
         SwitchPhase(0);
     }

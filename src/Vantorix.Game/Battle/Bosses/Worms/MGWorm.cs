@@ -62,7 +62,11 @@ public class MGWorm : Component
 
     protected override void OnEnable()
     {
-        (actualHealPercent, isFinished, col.Enabled, nav.Enabled, webber.Enabled) = (0, false, true, true, true);
+        actualHealPercent = 0;
+        isFinished = false;
+        col.Enabled = true;
+        nav.Enabled = true;
+        webber.Enabled = true;
         SetFade(0);
         for (int i = 0; i < nodes.Count; i++)
             places[i] = (i == 0 ? Transform.Position : Behind(i - 1), Transform.Rotation);
@@ -102,7 +106,8 @@ public class MGWorm : Component
             turn += Angles.Delta(turn, wanted) * Math.Min(1, nodeRotaSpeed * Time.Delta);
             at += (anchor - at) * Math.Min(1, nodeMoveSpeed * Time.Delta);
             places[i] = (at, turn);
-            (nodes[i].Position, nodes[i].Rotation) = (at, turn);
+            nodes[i].Position = at;
+            nodes[i].Rotation = turn;
         }
         for (int i = 0; i < nodes.Count; i++)
         {
@@ -114,7 +119,9 @@ public class MGWorm : Component
 
     public void OnFinishLifeCycle()
     {
-        (isFinished, col.Enabled, webber.Enabled) = (true, false, false);
+        isFinished = true;
+        col.Enabled = false;
+        webber.Enabled = false;
         if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
         {
             // A weak ship does little damage, so the worm must not undo more than that.

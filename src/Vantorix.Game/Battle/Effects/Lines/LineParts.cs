@@ -84,12 +84,11 @@ public class MGCloneLineRenderer : Component
     {
         to.Points.Clear();
         to.Points.AddRange(from.Points);
-        (to.WorldSpace, to.StartWidth, to.EndWidth, to.Width) = (
-            from.WorldSpace,
-            from.StartWidth,
-            from.EndWidth,
-            from.Width * widthMult
-        );
-        (to.TextureRepeat, to.TextureOffset) = (from.TextureRepeat * texScaleMultX, from.TextureOffset * scrollMult);
+        to.WorldSpace = from.WorldSpace;
+        to.StartWidth = from.StartWidth;
+        to.EndWidth = from.EndWidth;
+        to.Width = from.Width * widthMult;
+        to.TextureRepeat = from.TextureRepeat * texScaleMultX;
+        to.TextureOffset = from.TextureOffset * scrollMult;
     }
 }

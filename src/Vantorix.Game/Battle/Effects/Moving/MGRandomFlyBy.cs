@@ -67,7 +67,9 @@ public class MGRandomFlyBy : Component
 
     void Begin(MGVectorPair way)
     {
-        (twn.from, twn.to, twn.duration) = (way.from, way.to, flyDur);
+        twn.from = way.from;
+        twn.to = way.to;
+        twn.duration = flyDur;
         twn.Transform.LocalRotation = Angles.Of(way.to - way.from) - 90;
         twn.PlayForward();
         foreach (Transform stretched in cols)

@@ -45,7 +45,8 @@ public class MGTweenRotation : Component
             currentPairs.AddRange(randomPairs);
         MGRotationPair pair = Rng.Pick(currentPairs);
         currentPairs.Remove(pair);
-        (from, to) = (pair.from, pair.to);
+        from = pair.from;
+        to = pair.to;
     }
 }
 

@@ -29,7 +29,8 @@ public class MGOptimize_Particle : Component
         if (passed < loopInterval)
             return;
         Optimize((int)(frames / passed));
-        (since, frames) = (Time.RealSinceStart, 0);
+        since = Time.RealSinceStart;
+        frames = 0;
     }
 
     public void Optimize(int frameRate)

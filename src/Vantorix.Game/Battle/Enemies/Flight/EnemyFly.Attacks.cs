@@ -204,7 +204,8 @@ public partial class EnemyFly
 
     void EndMoveAroundChar()
     {
-        (moveAroundChar, timeAround) = (false, 0);
+        moveAroundChar = false;
+        timeAround = 0;
         Transform.Position = new Vector2(Transform.Position.X, 10);
         Transform.Rotation = 0;
         KillMove();

@@ -88,52 +88,55 @@ public partial class EnemyFly : Component, IHitReceiver
     {
         Tweens.KillAll(GameObject);
         CancelInvoke();
-        (paths, loopPath, isCurve, durationMove) = (way.paths, way.loopPath, way.isCurve, way.durationMove);
-        (hitTofly, durationHit, jumpToChar, delayJump) = (way.hitTofly, way.durationHit, way.jumpToChar, way.delayJump);
-        (moveToChar, durationMoveToChar, isSquidMove, timeDelayMoveSquid) = (
-            way.moveToChar,
-            way.durationMoveToChar,
-            way.isSquidMove,
-            way.timeDelayMoveSquid
-        );
-        (durationSquidMove, durationBetweenSquidMove) = (way.durationSquidMove, way.durationBetweenSquidMove);
-        (isMoveRound, isLoopMoveAround, delayStartMoveAround, delayNextMoveAround) = (
-            way.isMoveRound,
-            way.isLoopMoveAround,
-            way.delayStartMoveAround,
-            way.delayNextMoveAround
-        );
-        (isMoveType2, durationNextPointV2, durationTransit, durationMove2) = (
-            way.isMoveType2,
-            way.durationNextPointV2,
-            way.durationTransit,
-            way.durationMove2
-        );
-        (pathsV2, isNewAppear, nextSwap, isSwapped) = (way.pathsV2, way.isNewAppear, way.nextSwap, way.isSwapped);
-        (isSwappedEnemy, durationSwap, totalPointSwap, pathsIDSwap, idSwap) = (
-            way.isSwappedEnemy,
-            way.durationSwap,
-            way.totalPointSwap,
-            way.pathsPointSwap,
-            way.idSwap
-        );
-        (isTeleEnemy, durationMoveTele, flyEndless, protectedEne) = (
-            way.isTeleEnemy,
-            way.durationMoveTele,
-            way.flyEndless,
-            way.protectedEne
-        );
-        (this.delayFlyEndless, this.isUniverseXMini) = (delayFlyEndless, isUniverseXMini);
-        (HasArrived, isJumping) = (false, false);
-        (checkHit, doneFly, startCheckStun, moveAroundChar, checkStun, swapping) = (
-            false,
-            false,
-            false,
-            false,
-            false,
-            false
-        );
-        (currentSwap, nextPosition, lastIndexSwapped, timeAround) = (0, 1, -1, 0);
+        paths = way.paths;
+        loopPath = way.loopPath;
+        isCurve = way.isCurve;
+        durationMove = way.durationMove;
+        hitTofly = way.hitTofly;
+        durationHit = way.durationHit;
+        jumpToChar = way.jumpToChar;
+        delayJump = way.delayJump;
+        moveToChar = way.moveToChar;
+        durationMoveToChar = way.durationMoveToChar;
+        isSquidMove = way.isSquidMove;
+        timeDelayMoveSquid = way.timeDelayMoveSquid;
+        durationSquidMove = way.durationSquidMove;
+        durationBetweenSquidMove = way.durationBetweenSquidMove;
+        isMoveRound = way.isMoveRound;
+        isLoopMoveAround = way.isLoopMoveAround;
+        delayStartMoveAround = way.delayStartMoveAround;
+        delayNextMoveAround = way.delayNextMoveAround;
+        isMoveType2 = way.isMoveType2;
+        durationNextPointV2 = way.durationNextPointV2;
+        durationTransit = way.durationTransit;
+        durationMove2 = way.durationMove2;
+        pathsV2 = way.pathsV2;
+        isNewAppear = way.isNewAppear;
+        nextSwap = way.nextSwap;
+        isSwapped = way.isSwapped;
+        isSwappedEnemy = way.isSwappedEnemy;
+        durationSwap = way.durationSwap;
+        totalPointSwap = way.totalPointSwap;
+        pathsIDSwap = way.pathsPointSwap;
+        idSwap = way.idSwap;
+        isTeleEnemy = way.isTeleEnemy;
+        durationMoveTele = way.durationMoveTele;
+        flyEndless = way.flyEndless;
+        protectedEne = way.protectedEne;
+        this.delayFlyEndless = delayFlyEndless;
+        this.isUniverseXMini = isUniverseXMini;
+        HasArrived = false;
+        isJumping = false;
+        checkHit = false;
+        doneFly = false;
+        startCheckStun = false;
+        moveAroundChar = false;
+        checkStun = false;
+        swapping = false;
+        currentSwap = 0;
+        nextPosition = 1;
+        lastIndexSwapped = -1;
+        timeAround = 0;
         if (!isTeleEnemy && paths.Length > 0)
             Transform.Position = IsCircle ? paths[0] with { Y = CircleStartY } : paths[0];
         vectorDown ??= new GameObject("Front", parent: Transform)

@@ -67,7 +67,10 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     void StoreOrigin()
     {
         if (!originalPositionSet)
-            (originalPosition, originalPositionSet) = (Transform.Position, true);
+        {
+            originalPosition = Transform.Position;
+            originalPositionSet = true;
+        }
     }
 
     protected override void OnSpawned()

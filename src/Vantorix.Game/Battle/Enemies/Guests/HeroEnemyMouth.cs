@@ -28,7 +28,8 @@ public sealed class HeroEnemyMouth : Component
         if (GameManager.Instance is { isUniverseX: true })
             return;
         miniList = [];
-        (timeSpawn, countSpawn) = (numMini == 0 ? 0 : maxMini / numMini, 0);
+        timeSpawn = numMini == 0 ? 0 : maxMini / numMini;
+        countSpawn = 0;
         StartRoutine(SpitAll());
     }
 

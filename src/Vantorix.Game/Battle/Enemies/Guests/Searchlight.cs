@@ -30,9 +30,11 @@ public sealed class Searchlight : Component
     {
         while (true)
         {
-            (beam.Color, sweep.Speed) = (calm, 1);
+            beam.Color = calm;
+            sweep.Speed = 1;
             yield return Wait.Until(() => SeesShip);
-            (beam.Color, sweep.Speed) = (alarmed, 0);
+            beam.Color = alarmed;
+            sweep.Speed = 0;
             SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.PanOf(Transform.Position));
             yield return Wait.Seconds(aimSeconds);
             gun.Shot();

@@ -56,7 +56,8 @@ public partial class EBull : Component, IDealDamageable
     {
         if (speed != 0)
             Transform.Position -= Transform.Up * (speed * Time.Delta);
-        (float x, float y) = (Transform.Position.X, Transform.Position.Y);
+        float x = Transform.Position.X;
+        float y = Transform.Position.Y;
         if (y <= -limitY - vertDesOffset || y >= limitY + vertDesOffset + 2 || MathF.Abs(x) >= limitX + horiDesOffset)
             HitFloor();
     }

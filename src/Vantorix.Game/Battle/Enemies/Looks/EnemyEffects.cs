@@ -48,10 +48,8 @@ static class EnemyEffects
                 thing =>
                 {
                     MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
-                    (explosion.psExp, explosion.maxInstanceCount) = (
-                        Particles(thing, name, playNow: false),
-                        MaxInstances
-                    );
+                    explosion.psExp = Particles(thing, name, playNow: false);
+                    explosion.maxInstanceCount = MaxInstances;
                 }
             );
         foreach (string name in Pooled)
@@ -91,10 +89,13 @@ static class EnemyEffects
             thing =>
             {
                 MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
-                (effect.ps, effect.duration) = (Particles(thing, "ElemBomb" + element, playNow: false), CloudTime);
+                effect.ps = Particles(thing, "ElemBomb" + element, playNow: false);
+                effect.duration = CloudTime;
                 AddCloud(TemplateParts.Child(thing, "Cloud"), element);
                 SineWaveMove sinking = thing.Add<SineWaveMove>();
-                (sinking.speed, sinking.freq, sinking.mag) = (1.5f, 2.5f, 0.7f);
+                sinking.speed = 1.5f;
+                sinking.freq = 2.5f;
+                sinking.mag = 0.7f;
             }
         );
     }

@@ -62,7 +62,10 @@ public sealed class EnemyLook : Component
     public void Flash()
     {
         if (Time.Now - lastFlashTime >= FlashGap)
-            (flash, lastFlashTime) = (1, Time.Now);
+        {
+            flash = 1;
+            lastFlashTime = Time.Now;
+        }
     }
 
     /// <summary>
@@ -76,7 +79,8 @@ public sealed class EnemyLook : Component
 
     protected override void OnEnable()
     {
-        (flash, lastFlashTime) = (0, double.MinValue);
+        flash = 0;
+        lastFlashTime = double.MinValue;
         ShowFlash();
     }
 

@@ -27,7 +27,8 @@ static class HazardTemplates
     static void Bomb(GameObject thing, bool isDynamite)
     {
         Ebomb bomb = thing.Add<Ebomb>();
-        (bomb.isDynamite, bomb.bombExplosion) = (isDynamite, "explosion-medium");
+        bomb.isDynamite = isDynamite;
+        bomb.bombExplosion = "explosion-medium";
         bomb.collider = TemplateParts.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
         bomb.bomb1 = TemplateParts.Picture(
             TemplateParts.Child(thing, "Core"),
@@ -78,7 +79,9 @@ static class HazardTemplates
         shell.effectExplosion = TemplateParts.Child(thing, "Blast", active: false);
         ImpactTemplates.Particles(shell.effectExplosion, "BombBlast", playNow: true);
         shell.fire = thing.Add<SkarvelCircleShot>();
-        (shell.fire._BulletTemplate, shell.fire._BulletNum, shell.fire._BulletSpeed) = ("orb@magenta", 14, 3);
+        shell.fire._BulletTemplate = "orb@magenta";
+        shell.fire._BulletNum = 14;
+        shell.fire._BulletSpeed = 3;
     }
 
     static void Strike(GameObject thing)
@@ -126,7 +129,8 @@ static class HazardTemplates
         GameObject beam = TemplateParts.Child(thing, "Beam", active: false);
         Beam(beam, 1, "#FF5080");
         Beam(beam, 0.35f, "#FFFFFF");
-        (beam.Tag, beam.Layer) = ("Ebull", Layers.EnemyBullet);
+        beam.Tag = "Ebull";
+        beam.Layer = Layers.EnemyBullet;
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
         beam.Add<LoopingSound>().clip = "boss-beam-loop";
         laser.anim = TemplateParts.Animate(thing, "BombLaser");
@@ -138,6 +142,7 @@ static class HazardTemplates
         GameObject lying = TemplateParts.Child(thing, "Light");
         lying.Transform.LocalRotation = 90;
         SpriteRenderer light = TemplateParts.Light(lying, "effects/beam", color, 1, "EnemyBullets");
-        (light.DrawMode, light.Size) = (DrawMode.Sliced, new Vector2(14, width));
+        light.DrawMode = DrawMode.Sliced;
+        light.Size = new Vector2(14, width);
     }
 }

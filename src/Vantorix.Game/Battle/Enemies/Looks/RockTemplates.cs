@@ -15,7 +15,9 @@ static class RockTemplates
                 StoneElectric rock = thing.Add<StoneElectric>();
                 rock.electronic = TemplateParts.Child(thing, "Sparks");
                 ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
-                (sparks.Data, sparks.SortingLayer, sparks.Order) = (ParticleData.Load("ElectroGlow"), "Enemies", 2);
+                sparks.Data = ParticleData.Load("ElectroGlow");
+                sparks.SortingLayer = "Enemies";
+                sparks.Order = 2;
                 Rock(thing, rock, firstKind: 5);
             }
         );
@@ -24,11 +26,13 @@ static class RockTemplates
     /// <summary>Builds a rock with two sprites for each size. Iron and explosive rocks have their own.</summary>
     static void Rock(GameObject thing, Stone rock, int firstKind)
     {
-        (thing.Tag, thing.Layer) = ("Ebull", Layers.Enemy);
+        thing.Tag = "Ebull";
+        thing.Layer = Layers.Enemy;
         GameObject body = TemplateParts.Child(thing, "Body");
         rock.mSpriteRenderer = TemplateParts.Picture(body, $"rocks/rock-{firstKind}-small");
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
-        (rock.mSpriteRenderer.Effects.GlowWidth, rock.mSpriteRenderer.Effects.GlowColor) = (7, Color.Hex("#FF9A50D0"));
+        rock.mSpriteRenderer.Effects.GlowWidth = 7;
+        rock.mSpriteRenderer.Effects.GlowColor = Color.Hex("#FF9A50D0");
         body.Add<MGSpin>().randomOnEnable = [-50, 50];
         rock.sprites =
         [
@@ -53,25 +57,27 @@ static class RockTemplates
             1,
             loops: false
         );
-        (last._BulletTemplate, last._BulletNum, last._BulletSpeed, last.useRandomAngle) = ("dot@orange", 8, 3, true);
+        last._BulletTemplate = "dot@orange";
+        last._BulletNum = 8;
+        last._BulletSpeed = 3;
+        last.useRandomAngle = true;
         (rock.fireStoneExplosion, SkarvelCircleShot burst) = TemplateParts.Gun<SkarvelCircleShot>(
             thing,
             "Burst",
             1,
             loops: false
         );
-        (burst._BulletTemplate, burst._BulletNum, burst._BulletSpeed, burst.useRandomAngle) = (
-            "orb@yellow",
-            18,
-            3.2f,
-            true
-        );
+        burst._BulletTemplate = "orb@yellow";
+        burst._BulletNum = 18;
+        burst._BulletSpeed = 3.2f;
+        burst.useRandomAngle = true;
     }
 
     static CircleCollider Shape(GameObject thing, float radius)
     {
         CircleCollider shape = thing.Add<CircleCollider>();
-        (shape.Radius, shape.Enabled) = (radius, false);
+        shape.Radius = radius;
+        shape.Enabled = false;
         return shape;
     }
 }

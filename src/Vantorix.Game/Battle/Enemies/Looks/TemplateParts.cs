@@ -37,7 +37,8 @@ static class TemplateParts
 
     public static CircleCollider Circle(GameObject thing, float radius, string tag, int layer)
     {
-        (thing.Tag, thing.Layer) = (tag, layer);
+        thing.Tag = tag;
+        thing.Layer = layer;
         CircleCollider shape = thing.Add<CircleCollider>();
         shape.Radius = radius;
         return shape;
@@ -63,7 +64,9 @@ static class TemplateParts
         GameObject thing = Child(parent, name, active: active);
         SkarvelShotCtrl gun = thing.Add<SkarvelShotCtrl>();
         T shot = thing.Add<T>();
-        (gun._StartOnCreate, gun._Loop, gun.canStartWhileShooting) = (false, loops, false);
+        gun._StartOnCreate = false;
+        gun._Loop = loops;
+        gun.canStartWhileShooting = false;
         gun._ShotList.Add(new ShotInfo { _ShotObj = shot, _AfterDelay = every });
         return (gun, shot);
     }

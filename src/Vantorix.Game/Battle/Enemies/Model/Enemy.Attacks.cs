@@ -103,7 +103,10 @@ public partial class Enemy
             return;
         typeAttack = Rng.Range(0, 2);
         if (typeAttack == 0)
-            (maxFastAttack, rateTargetPlayer) = (14, 20);
+        {
+            maxFastAttack = 14;
+            rateTargetPlayer = 20;
+        }
     }
 
     /// <summary>

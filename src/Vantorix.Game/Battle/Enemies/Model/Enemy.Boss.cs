@@ -18,7 +18,10 @@ public partial class Enemy
         mMGBossController = Get<MGBossController>();
         hpTransform ??= hpBoss?.Transform;
         if (BossWorld && mMGBossController == null && GAMESTATE.bossWorld is { } world)
-            (health, maxHp) = (world.currHp, world.startHp);
+        {
+            health = world.currHp;
+            maxHp = world.startHp;
+        }
     }
 
     bool DropsByTime => mMGBossController != null || mMGBaseModule == null;
@@ -102,7 +105,10 @@ public partial class Enemy
     {
         StartShieldCycle();
         if (!BossWorld && !isMaxHPInitted)
-            (maxHp, isMaxHPInitted) = (hp, true);
+        {
+            maxHp = hp;
+            isMaxHPInitted = true;
+        }
         if (mMGBossController != null)
         {
             StartRoutine(WaitSpawnMiniBossIrvath());

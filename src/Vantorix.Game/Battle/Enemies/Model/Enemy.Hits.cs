@@ -210,7 +210,8 @@ public partial class Enemy
     public void StopDoT()
     {
         StopRoutine(damageOverTime);
-        (appliedDoT_dur, appliedDoT_dmg) = (0, 0);
+        appliedDoT_dur = 0;
+        appliedDoT_dmg = 0;
         RemoveAttachedEffect("EnemyDoTEffect");
     }
 }

@@ -49,7 +49,8 @@ public partial class Enemy
     void SetUpUniverseX()
     {
         GameObject.GetOrAdd<UniverseXImpact>().Initialize(this, eFly);
-        (isDropCrystal, isDropBonusDailyChallenge) = (false, false);
+        isDropCrystal = false;
+        isDropBonusDailyChallenge = false;
         // Some skills strike back at the enemy that fired.
         foreach (SkarvelBaseShot shot in allShots)
             shot.FireEnemy = this;
@@ -58,11 +59,21 @@ public partial class Enemy
     /// <summary>Resets what a previous life leaves behind and <see cref="OnEnable"/> does not clear.</summary>
     protected override void OnSpawned()
     {
-        (burnedDuration, isRuptured, isStopFire) = (-1, false, false);
-        (randomTimeShot, isShield, protectByShield, isTeleporting) = (0, false, false, false);
-        (checkStayDmg, checkTake, isForceDropBonus, visibleTime, dmgTakenInHalfSec) = (false, false, false, -1, 0);
+        burnedDuration = -1;
+        isRuptured = false;
+        isStopFire = false;
+        randomTimeShot = 0;
+        isShield = false;
+        protectByShield = false;
+        isTeleporting = false;
+        checkStayDmg = false;
+        checkTake = false;
+        isForceDropBonus = false;
+        visibleTime = -1;
+        dmgTakenInHalfSec = 0;
         isMiniWave = hasBegun = wasInside = false;
-        (maxHp, pvpHealth) = (maxHp - pvpHealth, 0);
+        maxHp = maxHp - pvpHealth;
+        pvpHealth = 0;
         elemDBombType = ElementType.None;
         elemTrail?.ActivateTrail(false, -1);
         elemTrail = null;
@@ -88,7 +99,8 @@ public partial class Enemy
         isHiding = false;
         isBossDes = false;
         WearOffEMP();
-        (hasLaserShield, laserShield) = (false, null);
+        hasLaserShield = false;
+        laserShield = null;
         damageTaken = 0;
         if (mMGBaseModule == null)
             StartRoutine(ScanZeroHP());
@@ -112,7 +124,8 @@ public partial class Enemy
         if (enemyOld && maxHp == 0 && hp > 0)
             maxHp = hp;
         AddToAliveEnemies();
-        (stunDuration, slowedDuration) = (0, 0);
+        stunDuration = 0;
+        slowedDuration = 0;
         if (useHalfSecLoop || maxDmgTakenHalfSec > 0)
             StartRoutine(HalfSecLoop());
         if (hp > 0)
@@ -240,8 +253,11 @@ public partial class Enemy
         if (!isHiding)
             WaveTracker.Leave(this);
         RemoveAllAttachedEffects();
-        (deadFragBuffs, appliedDoT_dur, appliedDoT_dmg) = (0, 0, 0);
-        (hasLaserShield, laserShield) = (false, null);
+        deadFragBuffs = 0;
+        appliedDoT_dur = 0;
+        appliedDoT_dmg = 0;
+        hasLaserShield = false;
+        laserShield = null;
         if (isBoss)
             UIGameplay.instance?.EndFightingBoss();
     }

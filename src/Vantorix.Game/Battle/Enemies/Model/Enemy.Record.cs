@@ -84,22 +84,26 @@ public partial class Enemy
     )
     {
         health = hp;
-        (percentBonus, this.dropType, pointForDie) = (percentDrop, dropType, point);
-        (this.speedBullet, this.timeLoop, delayTimeShield, delayStartFire) = (
-            speedBullet,
-            timeLoop,
-            timeDelayShield,
-            delayFireStart
-        );
-        (this.dropBonusEnemy, this.typeEnemy, this.fireRate, this.bigEnemy) = (
-            dropBonusEnemy,
-            typeEnemy,
-            fireRate,
-            bigEnemy
-        );
-        (this.isFire, this.isFireBomb, this.isLoop, this.isShield) = (isFire, isFireBomb, isLoop, isShield);
-        (this.isFrozenAttack, isDropBonusDailyChallenge, this.isDeadZone) = (isFrozenAttack, isDropDaily, isDeadZone);
-        (dropBonus, checkTake) = (true, false);
+        percentBonus = percentDrop;
+        this.dropType = dropType;
+        pointForDie = point;
+        this.speedBullet = speedBullet;
+        this.timeLoop = timeLoop;
+        delayTimeShield = timeDelayShield;
+        delayStartFire = delayFireStart;
+        this.dropBonusEnemy = dropBonusEnemy;
+        this.typeEnemy = typeEnemy;
+        this.fireRate = fireRate;
+        this.bigEnemy = bigEnemy;
+        this.isFire = isFire;
+        this.isFireBomb = isFireBomb;
+        this.isLoop = isLoop;
+        this.isShield = isShield;
+        this.isFrozenAttack = isFrozenAttack;
+        isDropBonusDailyChallenge = isDropDaily;
+        this.isDeadZone = isDeadZone;
+        dropBonus = true;
+        checkTake = false;
         fxPowerUp?.SetActive(CarriesPowerUp);
         if (effectBigEnemy.IsAlive())
         {

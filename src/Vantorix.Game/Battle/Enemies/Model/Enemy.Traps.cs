@@ -16,7 +16,8 @@ public partial class Enemy
         }
         if (trap.isShield && trap.countEnemyShield < trap.maxEnemyShield && !isShield && Rng.Range(0, 100) <= 19)
         {
-            (isShield, delayTimeShield) = (true, 3);
+            isShield = true;
+            delayTimeShield = 3;
             StartShieldCycle();
             trap.countEnemyShield++;
         }

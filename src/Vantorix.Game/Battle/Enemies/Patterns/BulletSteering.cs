@@ -41,13 +41,17 @@ public readonly record struct BulletSteering
         if (IsHoming)
         {
             bullet.Traits |= BulletTraits.Homing;
-            (to.Target, to.HomingSpeed) = (Target, HomingSpeed);
+            to.Target = Target;
+            to.HomingSpeed = HomingSpeed;
         }
         else if (IsWaving)
         {
             bullet.Traits |= BulletTraits.Waving;
-            (to.WaveHeading, to.WaveSpeed, to.WaveRange) = (angle, WaveSpeed, WaveRange);
-            (to.WaveSpeedIncrease, to.WaveRangeIncrease) = (WaveSpeedIncrease, WaveRangeIncrease);
+            to.WaveHeading = angle;
+            to.WaveSpeed = WaveSpeed;
+            to.WaveRange = WaveRange;
+            to.WaveSpeedIncrease = WaveSpeedIncrease;
+            to.WaveRangeIncrease = WaveRangeIncrease;
         }
     }
 }

@@ -161,10 +161,8 @@ public abstract partial class SkarvelBaseShot
         if (_UsePauseAndResume && _PauseTime >= 0 && _PauseTime < _ResumeTime)
         {
             b.Traits |= BulletTraits.Pausing;
-            (PatternField.SteeringOf(bullet).PauseFrom, PatternField.SteeringOf(bullet).PauseTo) = (
-                _PauseTime,
-                _ResumeTime
-            );
+            PatternField.SteeringOf(bullet).PauseFrom = _PauseTime;
+            PatternField.SteeringOf(bullet).PauseTo = _ResumeTime;
         }
         if (flyUpIfNoTarget)
             b.Traits |= BulletTraits.TurnsUp;

@@ -54,7 +54,10 @@ public partial class SkarvelBullet
         {
             float distance = Vector2.DistanceSquared(candidate.Transform.Position, Transform.Position);
             if (distance < best)
-                (best, closest) = (distance, candidate.Transform);
+            {
+                best = distance;
+                closest = candidate.Transform;
+            }
         }
         return closest;
     }

@@ -34,7 +34,8 @@ public partial class EnemySpecial : Component
         if (isShield)
             StartRoutine(Blink());
         posYEnd = Rng.Range(-2.5f, 1.5f);
-        (time, moveStep) = (0, 0);
+        time = 0;
+        moveStep = 0;
     }
 
     void SwitchBomb(bool on) => animBomb?.GameObject.SetActive(on);
@@ -64,7 +65,8 @@ public partial class EnemySpecial : Component
         if (moveStep == 0 && time >= timeDelayStartMove)
         {
             Transform.TweenY(posYStart, 1);
-            (time, moveStep) = (0, 1);
+            time = 0;
+            moveStep = 1;
         }
         else if (moveStep == 1 && time >= timeStartMove)
         {

@@ -30,7 +30,8 @@ public sealed class MGHealer : MGEnemy
     protected override void OnSpawned()
     {
         base.OnSpawned();
-        (targetModule, curAcquireTargetDelay) = (null, -1);
+        targetModule = null;
+        curAcquireTargetDelay = -1;
         healingToolContainer.GameObject.SetActive(false);
     }
 

@@ -159,12 +159,10 @@ public static class WaveBuilder
         for (int i = 0; i < count; i++)
         {
             EnemyObject one = figure[(2 * i + 1) * figure.Count / (2 * count)];
-            (one.isFire, one.isFireBomb, one.speedBullet, one.timeLoop) = (
-                true,
-                false,
-                plan.Speed * Slower,
-                plan.Interval
-            );
+            one.isFire = true;
+            one.isFireBomb = false;
+            one.speedBullet = plan.Speed * Slower;
+            one.timeLoop = plan.Interval;
             one.delayStartFire = Soon + i * plan.Interval / count;
         }
     }
@@ -203,7 +201,9 @@ public static class WaveBuilder
     static void JoinVolley(EnemyObject singer, EnemyFlyObject flight, float chorus, int number)
     {
         const float Frame = 1 / 60f;
-        (singer.isFire, singer.isFireBomb, singer.timeLoop) = (true, false, chorus);
+        singer.isFire = true;
+        singer.isFireBomb = false;
+        singer.timeLoop = chorus;
         singer.delayStartFire = Math.Max(0, chorus - flight.delayTimeStart - number * Frame);
     }
 
@@ -300,24 +300,20 @@ public static class WaveBuilder
                 return true;
             case "ring":
                 // Each enemy moves on to the slot of the next one, and all move at the same time.
-                (flight.isSwappedEnemy, flight.idSwap, flight.durationSwap, flight.totalPointSwap) = (
-                    isFirst,
-                    number,
-                    1.5f,
-                    count
-                );
+                flight.isSwappedEnemy = isFirst;
+                flight.idSwap = number;
+                flight.durationSwap = 1.5f;
+                flight.totalPointSwap = count;
                 flight.pathsPointSwap = [.. Enumerable.Range(number + 1, count).Select(place => place % count)];
                 return isFirst;
             case "mirror":
                 // After a while the formation turns into its mirror image.
                 Vector2 now = flight.paths[^1],
                     over = now with { X = -now.X };
-                (flight.isMoveType2, flight.durationTransit, flight.durationNextPointV2, flight.durationMove2) = (
-                    true,
-                    5,
-                    0.9f,
-                    0.9f
-                );
+                flight.isMoveType2 = true;
+                flight.durationTransit = 5;
+                flight.durationNextPointV2 = 0.9f;
+                flight.durationMove2 = 0.9f;
                 flight.pathsV2 = [Vector2.Lerp(now, over, 0.5f) - new Vector2(0, 1.3f), over];
                 return false;
             case "endless":

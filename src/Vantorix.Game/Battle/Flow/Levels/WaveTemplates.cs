@@ -55,7 +55,8 @@ public static class WaveTemplates
     {
         spawner.attachRocket = plan.Rockets;
         spawner.hasSupportGun = plan.SupportGun;
-        (spawner.isWaveSwap, spawner.delayStartSwap) = (plan.Move == "ring", RingTurnsAfter);
+        spawner.isWaveSwap = plan.Move == "ring";
+        spawner.delayStartSwap = RingTurnsAfter;
         spawner.escapePods = plan.EscapePods;
         spawner.sweepAxes = plan.SweepAxes;
         spawner.sways = true;

@@ -9,13 +9,15 @@ public partial class BonusController
 
     public virtual void SetType(int typeBonus, int forcedSkin = -1)
     {
-        (type, this.forcedSkin) = (typeBonus, forcedSkin);
+        type = typeBonus;
+        this.forcedSkin = forcedSkin;
         GameManager battle = GameManager.Instance;
         battle.lastBonusDropped = this;
         if (IsAnyShip(type))
         {
             CountShip();
-            (battle.numWavesNoShip, battle.droppedShipInWave) = (0, true);
+            battle.numWavesNoShip = 0;
+            battle.droppedShipInWave = true;
             if (IsShipFixed)
                 type = BULLET_ITEM_INDEX;
         }

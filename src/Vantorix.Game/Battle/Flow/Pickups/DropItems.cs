@@ -26,7 +26,9 @@ public abstract class DropItem : Component
     protected override void OnEnable()
     {
         GameManager.Instance?.droppingBonuses.Add(this);
-        (isMoveToPlayer, isDone, age) = (false, false, 0);
+        isMoveToPlayer = false;
+        isDone = false;
+        age = 0;
         body.Velocity = Vector2.Zero;
         Jump();
     }

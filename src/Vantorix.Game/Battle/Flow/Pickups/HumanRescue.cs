@@ -20,7 +20,8 @@ public class HumanRescue : Component
 
     protected override void OnEnable()
     {
-        (timeCount, hasCollided) = (0, false);
+        timeCount = 0;
+        hasCollided = false;
         fxRescue.SetActive(false);
         barRescue.SetActive(false);
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");

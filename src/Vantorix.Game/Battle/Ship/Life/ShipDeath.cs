@@ -68,7 +68,8 @@ public sealed class ShipDeath : Component
     void ShowRing(Vector2 at)
     {
         SpriteRenderer ring = CreateSprite(at, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
-        (ring.Color, ring.Additive) = (Color.Hex("#FF5A4A"), true);
+        ring.Color = Color.Hex("#FF5A4A");
+        ring.Additive = true;
         ring.Transform.LocalScale = new Vector2(1.6f);
         ring.Transform.TweenScale(0.45f, FreezeSeconds).Ease(Ease.OutCubic).Unscaled();
     }
@@ -79,7 +80,9 @@ public sealed class ShipDeath : Component
         {
             Transform = { Position = at },
         }.Add<SpriteRenderer>();
-        (picture.Sprite, picture.SortingLayer, picture.Order) = (sprite, layer, order);
+        picture.Sprite = sprite;
+        picture.SortingLayer = layer;
+        picture.Order = order;
         return picture;
     }
 

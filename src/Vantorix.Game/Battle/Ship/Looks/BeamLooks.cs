@@ -57,7 +57,8 @@ static class BeamLooks
             new Laser(default, true, 14, 2, "bullets/laser-3", ShotColor.Cold),
             ShotColor.Cold
         );
-        (beam.width, beam.muzzleSize) = (1, 1);
+        beam.width = 1;
+        beam.muzzleSize = 1;
         return beam;
     }
 
@@ -81,7 +82,9 @@ static class BeamLooks
             new Laser(at, false, reach, 0, "bullets/laser-1", color),
             color
         );
-        (beam.width, beam.muzzleSize, beam.impactSize) = (0.16f, 0.25f, 0.35f);
+        beam.width = 0.16f;
+        beam.muzzleSize = 0.25f;
+        beam.impactSize = 0.35f;
         return beam;
     }
 
@@ -89,7 +92,8 @@ static class BeamLooks
     {
         Color light = Color.Hex(GlowColors[color]);
         ShipBeam beam = thing.Add<ShipBeam>();
-        (beam.pierces, beam.reach) = (laser.Pierces, laser.Reach);
+        beam.pierces = laser.Pierces;
+        beam.reach = laser.Reach;
         beam.light = light.WithAlpha(0.4f);
         beam.halo = Line(thing, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
         // A pure white core would hide the white centres of bullets that cross it.
@@ -122,7 +126,10 @@ static class BeamLooks
     static LineRenderer Line(GameObject parent, string name, Sprite picture, int order, Color color)
     {
         LineRenderer line = ShipLooks.Child(parent, name).Add<LineRenderer>();
-        (line.Texture, line.Additive, line.SortingLayer, line.Order) = (picture, true, "PlayerBullets", order);
+        line.Texture = picture;
+        line.Additive = true;
+        line.SortingLayer = "PlayerBullets";
+        line.Order = order;
         line.StartColor = line.EndColor = color;
         return line;
     }

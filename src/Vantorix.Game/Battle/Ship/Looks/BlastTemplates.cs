@@ -64,7 +64,10 @@ static class BlastTemplates
         chain.acHit = GAMESTATE.SOUND_MINI_5;
         chain.maxLength = 6;
         LineRenderer line = ShipLooks.Child(thing, "Link").Add<LineRenderer>();
-        (line.WorldSpace, line.Additive, line.SortingLayer, line.Order) = (true, true, "PlayerBullets", 10);
+        line.WorldSpace = true;
+        line.Additive = true;
+        line.SortingLayer = "PlayerBullets";
+        line.Order = 10;
         line.Texture = Sprite.Load("effects/lightning");
         line.StartWidth = line.EndWidth = 0.4f;
         line.StartColor = line.EndColor = Color.Hex(color);
@@ -88,7 +91,9 @@ static class BlastTemplates
     static void ShieldChargeBlast(GameObject thing)
     {
         MGBombExplosion blast = Bomb(thing, "Ship/ChargeBlast", 9, "explosion-large");
-        (blast.explodeOnEnable, blast.colLifeTime, blast.colExpandTime) = (false, 0.5f, 0.45f);
+        blast.explodeOnEnable = false;
+        blast.colLifeTime = 0.5f;
+        blast.colExpandTime = 0.45f;
         (blast.bulletCtrlCenter, _) = Circle(thing, 1.3f);
         blast.psExpCenter = ShipLooks.Effect(thing, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
@@ -99,7 +104,9 @@ static class BlastTemplates
         bomb.acExp = sound;
         (bomb.bulletCtrl, bomb.col) = Circle(thing, reach);
         bomb.psExplosion = ShipLooks.Effect(thing, "Explosion", effect, Vector2.Zero);
-        (bomb.lifeTime, bomb.colLifeTime, bomb.colExpandTime) = (1.2f, 0.3f, 0.15f);
+        bomb.lifeTime = 1.2f;
+        bomb.colLifeTime = 0.3f;
+        bomb.colExpandTime = 0.15f;
         return bomb;
     }
 

@@ -23,8 +23,11 @@ static class BulletTemplates
     public static void Trail(GameObject thing, float seconds, float width, string from, string to)
     {
         TrailRenderer trail = thing.Add<TrailRenderer>();
-        (trail.Seconds, trail.StartWidth, trail.Additive) = (seconds, width, true);
-        (trail.StartColor, trail.EndColor) = (Color.Hex(from), Color.Hex(to));
+        trail.Seconds = seconds;
+        trail.StartWidth = width;
+        trail.Additive = true;
+        trail.StartColor = Color.Hex(from);
+        trail.EndColor = Color.Hex(to);
         trail.SortingLayer = "PlayerBullets";
         trail.Order = -20;
     }

@@ -16,7 +16,8 @@ static class EvolveDroneLooks
             static thing =>
             {
                 DroneShip11 drone = thing.Add<DroneShip11>();
-                (drone.typeDrone, drone.moveXmax) = (DroneShip11.Ice, 3);
+                drone.typeDrone = DroneShip11.Ice;
+                drone.moveXmax = 3;
                 AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
             }
         );
@@ -25,7 +26,8 @@ static class EvolveDroneLooks
             static thing =>
             {
                 DroneShip11 drone = thing.Add<DroneShip11>();
-                (drone.typeDrone, drone.moveXmax) = (DroneShip11.Fire, 3);
+                drone.typeDrone = DroneShip11.Fire;
+                drone.moveXmax = 3;
                 AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
             }
         );
@@ -35,7 +37,8 @@ static class EvolveDroneLooks
     {
         GameObject thing = drone.GameObject;
         SpriteRenderer halo = ShipLooks.Picture(thing, "Halo", "effects/glow", 2, additive: true);
-        (halo.Color, halo.Transform.LocalScale) = (Color.Hex(light).WithAlpha(0.55f), new Vector2(1.5f));
+        halo.Color = Color.Hex(light).WithAlpha(0.55f);
+        halo.Transform.LocalScale = new Vector2(1.5f);
         SpriteRenderer ring = ShipLooks.Picture(thing, "Base", foot, 3);
         ring.Transform.LocalScale = new Vector2(1.5f);
         SpriteRenderer turret = ShipLooks.Picture(thing, "Guns", guns, 5);

@@ -44,26 +44,23 @@ static class EvolveRigLooks
         MGEvolve4 bow = thing.Add<MGEvolve4>();
         bow.parts = ShipLooks.Child(thing, "Bow", new(0, 0.45f));
         bow.line = ShipLooks.Child(bow.parts, "String").Add<LineRenderer>();
-        (bow.line.StartWidth, bow.line.EndWidth, bow.line.Additive, bow.line.SortingLayer, bow.line.Order) = (
-            0.05f,
-            0.05f,
-            true,
-            "Player",
-            8
-        );
+        bow.line.StartWidth = 0.05f;
+        bow.line.EndWidth = 0.05f;
+        bow.line.Additive = true;
+        bow.line.SortingLayer = "Player";
+        bow.line.Order = 8;
         bow.line.StartColor = bow.line.EndColor = Color.Hex("#BFFFF0");
         LineRenderer limbs = Limbs(bow);
         SkarvelLinearShot shot = ShipLooks.Child(bow.parts, "Arrow").Add<SkarvelLinearShot>();
-        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._Angle, shot.localAngleOffset) = (
-            "Evolve4Arrow",
-            1,
-            17,
-            0,
-            0
-        );
+        shot._BulletTemplate = "Evolve4Arrow";
+        shot._BulletNum = 1;
+        shot._BulletSpeed = 17;
+        shot._Angle = 0;
+        shot.localAngleOffset = 0;
         shot.shotAudioClip = "shot-blade";
         bow.arrow = shot.GameObject.Add<MGPlayerSkarvelShot>();
-        (bow.arrow.skarvelShot, bow.arrow.powerBonusMult) = (shot, 6);
+        bow.arrow.skarvelShot = shot;
+        bow.arrow.powerBonusMult = 6;
         MGEvolveSetup setup = bow.parts.Add<MGEvolveSetup>();
         setup.fixedShipIndex = 3;
         setup.lineWidthPairs = [new() { lines = [limbs, bow.line], widths = [1, 1, 1.5f, 2.1f] }];
@@ -74,13 +71,11 @@ static class EvolveRigLooks
     static LineRenderer Limbs(MGEvolve4 bow)
     {
         LineRenderer limbs = ShipLooks.Child(bow.parts!, "Limbs").Add<LineRenderer>();
-        (limbs.StartWidth, limbs.EndWidth, limbs.Additive, limbs.SortingLayer, limbs.Order) = (
-            0.16f,
-            0.16f,
-            true,
-            "Player",
-            7
-        );
+        limbs.StartWidth = 0.16f;
+        limbs.EndWidth = 0.16f;
+        limbs.Additive = true;
+        limbs.SortingLayer = "Player";
+        limbs.Order = 7;
         limbs.Texture = Sprite.Load("effects/beam-wide");
         limbs.StartColor = limbs.EndColor = Color.Hex("#5BFFE0");
         for (int i = -10; i <= 10; i++)

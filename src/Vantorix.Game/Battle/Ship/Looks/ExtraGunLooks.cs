@@ -14,7 +14,8 @@ static class ExtraGunLooks
             static thing =>
             {
                 BulletController razor = BulletTemplates.Bullet(thing);
-                (razor.hitsBeforeDes, razor.reHitSameTarget) = (3, false);
+                razor.hitsBeforeDes = 3;
+                razor.reHitSameTarget = false;
                 razor.hitBox!.Size = new Vector2(0.4f, 0.3f);
                 thing.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
                 BulletTemplates.Trail(thing, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
@@ -68,8 +69,13 @@ static class ExtraGunLooks
     public static SkarvelBaseShot Razors(GameObject ship)
     {
         SkarvelNwayShot razors = ShipLooks.Child(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
-        (razors._BulletTemplate, razors._BulletNum, razors._WayNum, razors._BetweenAngle) = ("Razor6", 5, 5, 14);
-        (razors._CenterAngle, razors._BulletSpeed, razors.shotAudioClip) = (0, 13, "shot-blade");
+        razors._BulletTemplate = "Razor6";
+        razors._BulletNum = 5;
+        razors._WayNum = 5;
+        razors._BetweenAngle = 14;
+        razors._CenterAngle = 0;
+        razors._BulletSpeed = 13;
+        razors.shotAudioClip = "shot-blade";
         return razors;
     }
 }

@@ -18,7 +18,10 @@ public partial class MGShipSkin
             active: false
         );
         MGShipSkin look = thing.Get<MGShipSkin>()!;
-        (look.isUI, look.shipIndex, look.skinIndex, look.othersCostume) = (true, ship - 1, skin, othersCostume);
+        look.isUI = true;
+        look.shipIndex = ship - 1;
+        look.skinIndex = skin;
+        look.othersCostume = othersCostume;
         thing.SetActive(true);
         return look;
     }

@@ -15,7 +15,8 @@ public sealed class MeltingIce : Component
         GameObject block = new("Ice", active: false, ship.Transform);
         MeltingIce ice = block.Add<MeltingIce>();
         ice.picture = block.Add<SpriteRenderer>();
-        (ice.picture.Sprite, ice.picture.SortingLayer) = (Sprite.Load("effects/ice-2"), "Effects");
+        ice.picture.Sprite = Sprite.Load("effects/ice-2");
+        ice.picture.SortingLayer = "Effects";
         return ice;
     }
 

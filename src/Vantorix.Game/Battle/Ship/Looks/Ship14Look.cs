@@ -27,7 +27,8 @@ static class Ship14Look
             static thing =>
             {
                 MGSimpleBombPlayer bomb = thing.Add<MGSimpleBombPlayer>();
-                (bomb.explodeDelay, bomb.seExplosion) = (0.1f, "explosion-medium");
+                bomb.explodeDelay = 0.1f;
+                bomb.seExplosion = "explosion-medium";
                 bomb.fxExplosion = ImpactTemplates.Particles(thing, "Ship/DragonBomb", playNow: false);
             }
         );
@@ -40,7 +41,9 @@ static class Ship14Look
         rig.beak = ShipLooks.Child(thing, "Beak", new(0, 0.6f)).Transform;
         rig.sides = [Pod(thing, rig, -1), Pod(thing, rig, 1)];
         rig.coneScanner = thing.Add<ConeObjectDetector2D>();
-        (rig.coneScanner.autoUpdate, rig.coneScanner.coneAngle, rig.coneScanner.coneLength) = (false, 70, 12);
+        rig.coneScanner.autoUpdate = false;
+        rig.coneScanner.coneAngle = 70;
+        rig.coneScanner.coneLength = 12;
         GameObject bar = ShipLooks.Child(thing, "Charge");
         bar.SetActive(false);
         rig.progCharge = bar.Add<ArcBar>();
@@ -48,14 +51,12 @@ static class Ship14Look
         rig.progCharge.SetColors(Color.Hex("#1B2A4A90"), Color.Hex("#7DE8FF"));
         rig.beam = BeamLooks.GreatBeam(thing);
         SkarvelNwayShot fan = ShipLooks.Child(thing, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
-        (fan._BulletTemplate, fan._BulletNum, fan._WayNum, fan._BetweenAngle, fan._CenterAngle, fan._BulletSpeed) = (
-            "Crystal14",
-            5,
-            5,
-            11,
-            0,
-            15
-        );
+        fan._BulletTemplate = "Crystal14";
+        fan._BulletNum = 5;
+        fan._WayNum = 5;
+        fan._BetweenAngle = 11;
+        fan._CenterAngle = 0;
+        fan._BulletSpeed = 15;
         fan.shotAudioClip = "shot-crystal";
         rig.turret = fan.GameObject.Add<Spaceship14EvoTurret>();
         rig.turret.shot = fan;
@@ -92,7 +93,8 @@ static class Ship14Look
         if (isShield)
             area.Tag = "shield";
         Spaceship14Sensor sense = area.Add<Spaceship14Sensor>();
-        (sense.side, sense.isShield) = (pod, isShield);
+        sense.side = pod;
+        sense.isShield = isShield;
         CircleCollider shape = area.Add<CircleCollider>();
         shape.Radius = radius;
         shape.Enabled = !isShield;
@@ -105,7 +107,8 @@ static class Ship14Look
         SpriteRenderer wings = ShipLooks.Picture(thing, "Wings", "ships/ship-14-evolve", 6, additive: true);
         wings.Transform.LocalScale = new Vector2(1.4f);
         SpriteRenderer halo = ShipLooks.Picture(thing, "Halo", "effects/glow", 5, additive: true);
-        (halo.Color, halo.Transform.LocalScale) = (Color.Hex("#7DE8FF90"), new Vector2(3));
+        halo.Color = Color.Hex("#7DE8FF90");
+        halo.Transform.LocalScale = new Vector2(3);
         BulletTemplates.Trail(thing, 0.5f, 0.8f, "#7DE8FFA0", "#2A6BFF00");
         BeamLooks.GreatBeam(thing).GameObject.SetActive(true);
     }

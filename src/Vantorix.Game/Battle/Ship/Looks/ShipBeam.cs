@@ -98,7 +98,8 @@ public sealed class ShipBeam : Component
 
     void FindEnd()
     {
-        (HitTarget, Length) = (null, reach);
+        HitTarget = null;
+        Length = reach;
         if (pierces || !PlayerController.instanceExists)
             return;
         if (HitScan.First(Transform.Position, 0.15f, Transform.Up, reach) is not { } hit)

@@ -22,7 +22,8 @@ static class ShipGuns
         controller.evolve7_bullOri = thing.Transform;
         (Transform nearLeft, Transform nearRight) = Pair(thing, "Drone", new(0.95f, -0.15f));
         (Transform farLeft, Transform farRight) = Pair(thing, "OuterDrone", new(1.5f, -0.45f));
-        (state.minishipTargetLeft, state.minishipTargetRight) = ([nearLeft, farLeft], [nearRight, farRight]);
+        state.minishipTargetLeft = [nearLeft, farLeft];
+        state.minishipTargetRight = [nearRight, farRight];
         controller.ship6skin4_skarvelShot = ExtraGunLooks.Razors(thing);
         state.ship10Controller = AddGuard(state.playerType[9]);
         AddFireballCharge(thing, controller);
@@ -58,7 +59,8 @@ static class ShipGuns
         ball.Add<CircleCollider>().Radius = 0.16f;
         ball.Add<BallProtectShip10>().isEvolve = isEvolve;
         SpriteRenderer picture = ball.Add<SpriteRenderer>();
-        (picture.SortingLayer, picture.Additive) = ("PlayerBullets", true);
+        picture.SortingLayer = "PlayerBullets";
+        picture.Additive = true;
         return ball;
     }
 

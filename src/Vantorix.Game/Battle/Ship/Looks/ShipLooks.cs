@@ -52,7 +52,8 @@ static class ShipLooks
         {
             for (int skin = 0; skin < MGShipSkinController.SkinCount; skin++)
             {
-                (int s, int k) = (ship, skin);
+                int s = ship;
+                int k = skin;
                 Templates.Register($"{MGShipSkinController.SKIN_PATH}{ship}/{skin}", thing => Build(thing, s, k));
             }
         }
@@ -99,7 +100,8 @@ static class ShipLooks
     static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color light)
     {
         SpriteRenderer picture = Picture(body, "Ghost", SpriteOf(1), 3, additive: true);
-        (picture.Sprite, picture.Color) = (hull, light);
+        picture.Sprite = hull;
+        picture.Color = light;
         MGSpriteRendererGroup ghost = picture.GameObject.Add<MGSpriteRendererGroup>();
         ghost.srs = [picture];
         ghost.GameObject.SetActive(false);

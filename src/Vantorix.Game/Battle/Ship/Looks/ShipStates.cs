@@ -9,8 +9,10 @@ static class ShipStates
 {
     public static void Add(GameObject thing, PlayerController controller, Player state)
     {
-        (state.acEvolveActivate, state.acEvolveDeactivate) = ("transform", "transform-end");
-        (state.acEvade, controller.acStun) = ("teleport", "gun-broken");
+        state.acEvolveActivate = "transform";
+        state.acEvolveDeactivate = "transform-end";
+        state.acEvade = "teleport";
+        controller.acStun = "gun-broken";
         state.psChronosphere = ShipLooks.Effect(thing, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
         state.psChronosphereRelease = ShipLooks.Effect(thing, "ChronoRelease", "Ship/ChronoRelease", Vector2.Zero);
         state.thunderFx = PlayerShip.AddHiddenEffect(thing, "Thunder", "Ship/ThunderAura");
@@ -39,7 +41,10 @@ static class ShipStates
         state.ship8skin4_fxCharge = rig.GetInChildren<ParticleSystem>(inactive: true);
         state.ship8skin4_centerExpMarker = rig.Transform.Find("Core/Mark")?.GameObject;
         if (rig.GetAllInChildren<Text>(inactive: true) is [var damage, var over])
-            (state.ship8skin4_dmgText, state.ship8skin4_dmgTextOverDmg) = (damage, over);
+        {
+            state.ship8skin4_dmgText = damage;
+            state.ship8skin4_dmgTextOverDmg = over;
+        }
         state.ship8skin4_explosion = "ShieldChargeBlast";
     }
 }

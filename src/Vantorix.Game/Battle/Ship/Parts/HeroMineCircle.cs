@@ -18,7 +18,8 @@ public class HeroMineCircle : Component
                 thing.Add<HeroMineCircle>();
                 thing.Add<CircleCollider>().Radius = 0.28f;
                 SpriteRenderer look = thing.Add<SpriteRenderer>();
-                (look.Sprite, look.SortingLayer) = (Sprite.Load("hazards/mine"), "PlayerBullets");
+                look.Sprite = Sprite.Load("hazards/mine");
+                look.SortingLayer = "PlayerBullets";
                 thing.Add<MGSpin>().speed = 180;
             }
         );

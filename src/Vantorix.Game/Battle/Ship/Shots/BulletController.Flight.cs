@@ -113,7 +113,8 @@ public partial class BulletController
 
     void EndOffScreen()
     {
-        (float x, float y) = (Transform.Position.X, Transform.Position.Y);
+        float x = Transform.Position.X;
+        float y = Transform.Position.Y;
         if (typeBull is >= 50 and <= 54 && y >= randomY10)
         {
             Destroy();

@@ -28,7 +28,8 @@ static class SupportGunLooks
         SupportGunController gun = thing.Add<SupportGunController>();
         gun.lightActive = ShipLooks.Child(thing, "Light");
         SpriteRenderer rays = ShipLooks.Picture(gun.lightActive, "Rays", "effects/rays", -42, additive: true);
-        (rays.Color, rays.Transform.LocalScale) = (Friendly.WithAlpha(0.44f), new Vector2(1.5f));
+        rays.Color = Friendly.WithAlpha(0.44f);
+        rays.Transform.LocalScale = new Vector2(1.5f);
         rays.GameObject.Add<MGSpin>().speed = 40;
         ShipLooks.Picture(thing, "Body", "ships/support-gun", -40);
         foreach (int side in (int[])[-1, 1])
@@ -41,7 +42,9 @@ static class SupportGunLooks
         barrel.Transform.LocalScale = new Vector2(0.72f);
         gun.tranGun = barrel.Transform;
         gun.loadingProcess = ShipLooks.Child(thing, "Contact").Add<ArcBar>();
-        (gun.loadingProcess.radius, gun.loadingProcess.halfAngle, gun.loadingProcess.width) = (0.85f, 80, 0.07f);
+        gun.loadingProcess.radius = 0.85f;
+        gun.loadingProcess.halfAngle = 80;
+        gun.loadingProcess.width = 0.07f;
         gun.loadingProcess.SetColors(Color.Hex("#0E1730A0"), Friendly);
         gun.pilot = Pilot(thing);
         AddShot(gun);
@@ -67,12 +70,10 @@ static class SupportGunLooks
         SkarvelLinearShot shot = ShipLooks
             .Child(gun.tranGun.GameObject, "Muzzle", new Vector2(0, 0.5f))
             .Add<SkarvelLinearShot>();
-        (shot._BulletTemplate, shot._BulletNum, shot._BulletSpeed, shot._BetweenDelay) = (
-            "SupportGunBullet",
-            3,
-            14,
-            0.08f
-        );
+        shot._BulletTemplate = "SupportGunBullet";
+        shot._BulletNum = 3;
+        shot._BulletSpeed = 14;
+        shot._BetweenDelay = 0.08f;
         (shot.useLocalAngle, shot.localAngleOffset, shot.damage, shot.shotAudioClip) = (true, 0, 9, "shot-needle");
         gun.attack = gun.GameObject.Add<SupportGunAttack>();
         gun.attack.skarvelShot = shot;

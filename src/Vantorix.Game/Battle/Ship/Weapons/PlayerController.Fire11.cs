@@ -218,7 +218,9 @@ public partial class PlayerController
     void ChooseSpecial11(int level)
     {
         bool isFrost = Rng.Range(0, 2) == 1;
-        (special11, specialLevel11, untilSpecial11) = (isFrost ? 1 : 2, level, waitFireMain11);
+        special11 = isFrost ? 1 : 2;
+        specialLevel11 = level;
+        untilSpecial11 = waitFireMain11;
         (isFrost ? fxSpecialFrost11 : fxSpecialFire11)?.SetActive(true);
     }
 

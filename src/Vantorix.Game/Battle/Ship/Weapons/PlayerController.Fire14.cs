@@ -38,7 +38,10 @@ public partial class PlayerController
         float damage = BulletController.WithDamageBonuses(GetDmg14_Main(level));
         ship14laserRayRadius = ship14laserWidthBase + ship14laserWidthMult * (level < 0 ? tableLevel : level);
         if (player.IsEvolving && player.evolveLevel >= 2)
-            (destroyEbullDur, destroyEbullRadius) = (0.5f, ship14laserRayRadius + 0.5f);
+        {
+            destroyEbullDur = 0.5f;
+            destroyEbullRadius = ship14laserRayRadius + 0.5f;
+        }
         int count = HitScan.All(muzzle.Position, ship14laserRayRadius, muzzle.Up, LaserReach, ship14laserHits);
         for (int i = 0; i < count; i++)
         {

@@ -94,7 +94,10 @@ public partial class PlayerController
         {
             damage *= bull9evolve_dmgMult[player.evolveLevel];
             if (player.evolveLevel >= 2)
-                (destroyEbullDur, destroyEbullRadius) = (0.5f, ship9laserRayRadius + 0.5f);
+            {
+                destroyEbullDur = 0.5f;
+                destroyEbullRadius = ship9laserRayRadius + 0.5f;
+            }
         }
         int count = HitScan.All(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits);
         for (int i = 0; i < count; i++)

@@ -72,7 +72,8 @@ public partial class PlayerController
         if (trail != "")
         {
             MGEffectAttacher smoke = Pools.Spawn<MGEffectAttacher>(trail, startPos);
-            (smoke.target, smoke.copyRot) = (missile.Transform, true);
+            smoke.target = missile.Transform;
+            smoke.copyRot = true;
         }
         return missile;
     }

@@ -18,7 +18,8 @@ public sealed class HellLord : Component
     {
         NameBossView.Show(0, 0, boss);
         MGBossVariant lord = Templates.Create(BossBook.WaveOfMini(boss), parent: Transform).Get<MGBossVariant>()!;
-        (lord.maxHP, lord.breath) = (health, ElementType.Fire);
+        lord.maxHP = health;
+        lord.breath = ElementType.Fire;
         lord.MakeEasier(share);
         lord.ApplyDifficult();
     }

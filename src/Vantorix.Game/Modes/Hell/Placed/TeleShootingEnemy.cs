@@ -31,12 +31,14 @@ public sealed class TeleShootingEnemy : Component
         while (true)
         {
             yield return Fade(1, FadeIn);
-            (collider.Enabled, enemy.isTeleporting) = (true, false);
+            collider.Enabled = true;
+            enemy.isTeleporting = false;
             yield return Wait.Seconds(BeforeShot);
             gunEnemy.Shot();
             yield return Wait.Seconds(AfterShot);
             yield return Wait.Until(() => !enemy.checkFrozen);
-            (collider.Enabled, enemy.isTeleporting) = (false, true);
+            collider.Enabled = false;
+            enemy.isTeleporting = true;
             yield return Fade(0, FadeOut);
             Vector2 place = new(Rng.Range(-Side, Side), Rng.Range(Bottom, Top));
             yield return Transform.TweenPosition(place, Vector2.Distance(place, Transform.Position) / MoveSpeed);

@@ -49,7 +49,8 @@ public sealed class NMoveAround : PlanetEnemyBehaviour
 
     void ComeBack()
     {
-        (isMoveAround, timeAround) = (false, 0);
+        isMoveAround = false;
+        timeAround = 0;
         Transform.Position = Transform.Position with { Y = Above };
         Transform.Rotation = 0;
         Track(Transform.TweenLocalPosition(home, ReturnSeconds)).OnComplete(() => isMoveAround = true);

@@ -78,7 +78,8 @@ sealed class EnergyBolaSkill : ActiveSkill
             "UniverseX/Effects/MarkEffect",
             target.Transform.Position
         );
-        (sign.target, sign.detachDelay) = (target.Transform, Data.ExistTime);
+        sign.target = target.Transform;
+        sign.detachDelay = Data.ExistTime;
     }
 
     void PutAway()

@@ -52,7 +52,10 @@ public sealed class Gunner : Component
     /// <summary>Fires a burst. Each shot deviates from the aim by a random angle up to the spread.</summary>
     public void Burst(int shots, float every, float spread, Action<Vector2, float> fire)
     {
-        (left, this.interval, this.spread, this.fire) = (shots, every, spread, fire);
+        left = shots;
+        this.interval = every;
+        this.spread = spread;
+        this.fire = fire;
         untilNext = AimSeconds;
         if (follows)
         {
@@ -75,7 +78,10 @@ public sealed class Gunner : Component
     {
         this.target = target;
         if (target != null)
-            (life, lastTargetPosition) = (target.GameObject.Generation, target.Transform.Position);
+        {
+            life = target.GameObject.Generation;
+            lastTargetPosition = target.Transform.Position;
+        }
     }
 
     /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>

@@ -37,7 +37,8 @@ sealed class MassGenocideSkill : ActiveSkill
     {
         Play("missile-heavy");
         SkillShot bomb = Place("UniverseX/Shots/Nuke", Zone + new Vector2(0, 8), 180);
-        (bomb.CanLeaveScreen, bomb.Transform.LocalScale) = (true, new Vector2(SkillLevel < 3 ? 0.7f : 1.2f));
+        bomb.CanLeaveScreen = true;
+        bomb.Transform.LocalScale = new Vector2(SkillLevel < 3 ? 0.7f : 1.2f);
         bomb.Fly(8 / FallSeconds);
         Pools.Despawn(bomb.GameObject, FallSeconds);
     }

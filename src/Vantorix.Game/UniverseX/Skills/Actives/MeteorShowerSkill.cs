@@ -35,7 +35,8 @@ sealed class MeteorShowerSkill : ActiveSkill
     protected override void Activate()
     {
         MGEffectAttacher charge = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/LaserCharge", ShipPosition);
-        (charge.target, charge.detachDelay) = (Player.Instance.Transform, CHARGE_TIME);
+        charge.target = Player.Instance.Transform;
+        charge.detachDelay = CHARGE_TIME;
         Play("charge");
         (int meteors, float every) = Showers[Data.Level];
         shower ??= new SkillSteps();

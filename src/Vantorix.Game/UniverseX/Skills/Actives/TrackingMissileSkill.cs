@@ -30,7 +30,8 @@ sealed class TrackingMissileSkill : ActiveSkill
         TargetDetection.InCircle(missile.Transform.Position, DetectRadius, targets);
         if (TargetDetection.Nearest(missile.Transform.Position, targets) is not { } target)
             return;
-        (missile.Aim, missile.Turn) = (target.Transform, TurnPerUpdate);
+        missile.Aim = target.Transform;
+        missile.Turn = TurnPerUpdate;
         missile.Fly(Data.Speed);
     }
 

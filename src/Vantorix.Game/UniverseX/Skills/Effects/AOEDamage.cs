@@ -80,7 +80,9 @@ public sealed class AOEDamage : Component
 
     protected override void OnSpawned()
     {
-        (ends, exploded, EffectHit) = (double.MaxValue, int.MaxValue, 1);
+        ends = double.MaxValue;
+        exploded = int.MaxValue;
+        EffectHit = 1;
         SetRange(templateRange);
         Targets.Clear();
         oldTargets.Clear();
@@ -96,7 +98,9 @@ public sealed class AOEDamage : Component
 
     public void Trigger()
     {
-        (begun, ends, exploded) = (Time.Now, Time.Now + existTime, 0);
+        begun = Time.Now;
+        ends = Time.Now + existTime;
+        exploded = 0;
         oldTargets.Clear();
         if (type == TYPE.SINGLE_EXPLODE)
         {

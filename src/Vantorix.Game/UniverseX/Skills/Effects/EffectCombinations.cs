@@ -157,7 +157,9 @@ static class EffectCombinations
     {
         AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
         blast.SetRange(range);
-        (blast.Damage, blast.EffectTime, blast.EffectDamage) = (damage, leftSeconds, leftDamage);
+        blast.Damage = damage;
+        blast.EffectTime = leftSeconds;
+        blast.EffectDamage = leftDamage;
         blast.Trigger();
     }
 }

@@ -52,7 +52,8 @@ public sealed class StatusEffect
     public void Initialize(UniverseXImpact target, AOEDamage.EFFECT type, float time, float damage)
     {
         (Target, Type, BaseTime, BaseDamage, kind) = (target, type, time, damage, Kinds[type]);
-        (mulDamage, mulTime) = (1, 1);
+        mulDamage = 1;
+        mulTime = 1;
     }
 
     /// <summary>Makes the effect stronger and longer after a reaction with wind.</summary>

@@ -19,7 +19,8 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRIL
     {
         Ship.BonusDamage += damage - this.damage;
         Ship.BonusEvade += evade - this.evade;
-        (this.damage, this.evade) = (damage, evade);
+        this.damage = damage;
+        this.evade = evade;
     }
 
     protected override void Follow() => Mode.OnStartWave += Count;

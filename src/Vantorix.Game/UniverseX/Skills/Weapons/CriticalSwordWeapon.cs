@@ -43,7 +43,8 @@ sealed class CriticalSwordWeapon : WeaponSkill
     void Thrust(float angle, float size, float distance, float seconds)
     {
         SkillShot blade = Place("UniverseX/Shots/Sword", ShipPosition, angle);
-        (blade.Transform.LocalScale, blade.CanLeaveScreen) = (new Vector2(size * (angle > 0 ? -1 : 1), size), true);
+        blade.Transform.LocalScale = new Vector2(size * (angle > 0 ? -1 : 1), size);
+        blade.CanLeaveScreen = true;
         blade.Fly(distance / seconds);
         Pools.Despawn(blade.GameObject, seconds);
         SoundManager.Instance.PlaySoundFx("blade", 0.7f, 0.05f);

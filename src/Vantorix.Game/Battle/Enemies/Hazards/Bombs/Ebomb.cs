@@ -42,7 +42,10 @@ public partial class Ebomb : Component
     {
         blast?.Kill();
         if (collider.IsAlive())
-            (collider.Radius, collider.Enabled) = (FallingRadius, true);
+        {
+            collider.Radius = FallingRadius;
+            collider.Enabled = true;
+        }
         ShowBody(true);
         bomb2?.SetAlpha(0);
         effect?.SetActive(false);

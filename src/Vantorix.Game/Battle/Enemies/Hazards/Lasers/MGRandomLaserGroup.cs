@@ -115,9 +115,15 @@ public partial class MGRandomLaserGroup : Component
         isClockwise = Rng.Range(0, 2) == 0;
         rnd += isClockwise ? 1 : -1;
         if (rnd < -maxRnd)
-            (isClockwise, rnd) = (true, 1);
+        {
+            isClockwise = true;
+            rnd = 1;
+        }
         else if (rnd > maxRnd)
-            (isClockwise, rnd) = (false, -1);
+        {
+            isClockwise = false;
+            rnd = -1;
+        }
     }
 
     public void StartRotating()

@@ -22,7 +22,8 @@ public sealed class BackgroundRocks : Component
     {
         SpriteRenderer rock = new GameObject("Far rock", parent: Transform).Add<SpriteRenderer>();
         rock.Sprite = Sprite.Load($"rocks/rock-{Rng.Range(1, 3)}-medium");
-        (rock.SortingLayer, rock.Order) = ("Background", 5);
+        rock.SortingLayer = "Background";
+        rock.Order = 5;
         float light = 0.26f + 0.18f * nearness;
         rock.Color = new Color(light, light, 1.2f * light, 1);
         rock.Transform.LocalScale = new Vector2(0.25f + 0.5f * nearness);

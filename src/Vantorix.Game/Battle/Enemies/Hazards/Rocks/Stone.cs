@@ -81,7 +81,8 @@ public partial class Stone : Component, IHitReceiver
 
     protected override void OnDisable()
     {
-        (isIron, isExplosive) = (false, false);
+        isIron = false;
+        isExplosive = false;
         GameManager.aliveStones.Remove(this);
         addedToAliveStones = false;
     }
@@ -92,7 +93,8 @@ public partial class Stone : Component, IHitReceiver
         float chance = Battle?.mod_AddPowerChance.total ?? 0;
         forceDropPower = chance > 0 && roll < Enemy.WithBonus(percentBonus, chance);
         dropBonus = roll <= percentBonus || forceDropPower;
-        (randomFireSpecial, maxFireSpecial) = (-1, 0);
+        randomFireSpecial = -1;
+        maxFireSpecial = 0;
         if (pluvet)
             Invoke(nameof(StartAnim), 0.1f);
     }
@@ -113,13 +115,11 @@ public partial class Stone : Component, IHitReceiver
         if (type is < 1 or > 3)
             type = Rng.Range(1, 3);
         this.hp = ScaledHealth(hp);
-        (this.speed, percentBonus, pointForDie, this.isIron, this.isExplosive) = (
-            speed,
-            percentDrop,
-            point,
-            isIron,
-            isExplosive
-        );
+        this.speed = speed;
+        percentBonus = percentDrop;
+        pointForDie = point;
+        this.isIron = isIron;
+        this.isExplosive = isExplosive;
         HideKinds();
         Transform.LocalScale = new Vector2(Rng.Range(0.85f, 1.2f));
         Init();
@@ -223,7 +223,8 @@ public partial class Stone : Component, IHitReceiver
         if (ItemManager.isSpecialMode || maxFireSpecial != 0)
             FireSpecial();
         HideKinds();
-        (isIron, isExplosive) = (false, false);
+        isIron = false;
+        isExplosive = false;
         PoolUtils.Despawn(Transform, resetParent: true);
         GameManager.totalEnemiesKilled++;
     }

@@ -37,7 +37,8 @@ public sealed class BulletLook
     internal BulletLook Copy(string name)
     {
         BulletLook copy = (BulletLook)MemberwiseClone();
-        (copy.Name, copy.sprite) = (name, null);
+        copy.Name = name;
+        copy.sprite = null;
         return copy;
     }
 

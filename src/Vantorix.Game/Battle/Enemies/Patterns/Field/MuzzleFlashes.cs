@@ -57,7 +57,11 @@ sealed class MuzzleFlashes
     static void Add(DrawList list, ulong key, in Region picture, Vector2 at, Vector2 up, uint tint)
     {
         ref Quad quad = ref list.Add(key, picture.Page);
-        (quad.Center, quad.AxisY, quad.AxisX) = (at, up, new Vector2(up.Y, -up.X));
-        (quad.Texture, quad.Tint, quad.Flags) = (picture.Texture, tint, PatternBulletRenderer.AdditiveFlag);
+        quad.Center = at;
+        quad.AxisY = up;
+        quad.AxisX = new Vector2(up.Y, -up.X);
+        quad.Texture = picture.Texture;
+        quad.Tint = tint;
+        quad.Flags = PatternBulletRenderer.AdditiveFlag;
     }
 }

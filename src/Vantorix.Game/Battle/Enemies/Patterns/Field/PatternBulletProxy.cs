@@ -37,7 +37,8 @@ static class PatternBulletProxy
         if (look.Element != ElementType.None)
         {
             stand.elemental = thing.Add<MGElementalParticle>();
-            (stand.elemental.element, stand.elemental.tempPerHit) = (look.Element, look.Heat);
+            stand.elemental.element = look.Element;
+            stand.elemental.tempPerHit = look.Heat;
         }
         return stand;
     }

@@ -24,7 +24,10 @@ public class SkarvelPaintShot : SkarvelRoutineShot
     protected override IEnumerator Pattern()
     {
         if (rows == null || rowsFile != _PaintDataText)
-            (rows, rowsFile) = (Read(Assets.Text(_PaintDataText) ?? ""), _PaintDataText);
+        {
+            rows = Read(Assets.Text(_PaintDataText) ?? "");
+            rowsFile = _PaintDataText;
+        }
         if (rows.Count == 0)
             yield break;
         int width = rows[0].Length;

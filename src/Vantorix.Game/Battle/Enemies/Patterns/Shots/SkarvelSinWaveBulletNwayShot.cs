@@ -30,11 +30,13 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
     {
         get
         {
-            (__bullNum, __wayNum) = (_BulletNum, _WayNum);
+            __bullNum = _BulletNum;
+            __wayNum = _WayNum;
             if (numRandomOffset.Length == 2)
             {
                 __rnd = numRandomOffset.GetRandomBetween();
-                (__bullNum, __wayNum) = (Math.Max(1, __bullNum + __rnd), Math.Max(1, __wayNum + __rnd));
+                __bullNum = Math.Max(1, __bullNum + __rnd);
+                __wayNum = Math.Max(1, __wayNum + __rnd);
             }
             return (__bullNum > 0 && _BulletSpeed > 0 && __wayNum > 0, "BulletNum or BulletSpeed or WayNum");
         }
@@ -44,7 +46,8 @@ public class SkarvelSinWaveBulletNwayShot : SkarvelRoutineShot
 
     protected override IEnumerator Pattern()
     {
-        (int bullets, int ways) = (__bullNum, __wayNum);
+        int bullets = __bullNum;
+        int ways = __wayNum;
         if (useLocalAngle)
             _CenterAngle = LocalAngle + angleOffset;
         for (int i = 0, way = 0; i < bullets; i++, way++)

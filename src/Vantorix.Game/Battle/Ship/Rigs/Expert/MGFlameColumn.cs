@@ -17,11 +17,9 @@ public sealed class MGFlameColumn : MGInstantColumn
                 column.warning = 0.6f;
                 column.rayLaser = ShipLooks.Child(thing, "Ray", new Vector2(0, -Height / 2)).Add<MGLaser>();
                 // No longer than the column, because enemies waiting above it are hit when they fly in.
-                (column.rayLaser.reach, column.rayLaser.castRadius, column.rayLaser.impactId) = (
-                    Height,
-                    Width / 2,
-                    "EffBossHit"
-                );
+                column.rayLaser.reach = Height;
+                column.rayLaser.castRadius = Width / 2;
+                column.rayLaser.impactId = "EffBossHit";
             }
         );
 

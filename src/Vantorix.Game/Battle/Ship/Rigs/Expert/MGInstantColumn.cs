@@ -31,12 +31,10 @@ public abstract class MGInstantColumn : Component
         thing.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
         T column = thing.Add<T>();
         column.beam = ShipLooks.Child(thing, "Beam").Add<LineRenderer>();
-        (column.beam.Texture, column.beam.Additive, column.beam.SortingLayer, column.beam.Order) = (
-            Sprite.Load("effects/beam-wide"),
-            true,
-            "Effects",
-            -3
-        );
+        column.beam.Texture = Sprite.Load("effects/beam-wide");
+        column.beam.Additive = true;
+        column.beam.SortingLayer = "Effects";
+        column.beam.Order = -3;
         column.beam.WorldSpace = false;
         column.beam.StartColor = column.beam.EndColor = Color.Hex(colour);
         column.beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);

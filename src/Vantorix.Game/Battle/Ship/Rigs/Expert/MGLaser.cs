@@ -39,7 +39,9 @@ public sealed class MGLaser : Component
 
     public void Fire(float dps, float width, float burnDur, float hpPercPerSec)
     {
-        (this.dps, burnedDur, this.hpPercPerSec) = (dps, burnDur, hpPercPerSec);
+        this.dps = dps;
+        burnedDur = burnDur;
+        this.hpPercPerSec = hpPercPerSec;
         line?.width = width;
         Fire();
     }
@@ -137,8 +139,11 @@ static class PiercingLaser
                 MGLaser laser = thing.Add<MGLaser>();
                 laser.line = BeamLooks.Ray(thing);
                 laser.psMuzzle = ShipLooks.Effect(thing, "Muzzle", "ShipMuzzle", new(0, 0.6f));
-                (laser.bossMult, laser.castRadiusMult, laser.impactId) = (BossDamageFactor, 0.5f, "BeamHit");
-                (laser.scaleMuzzle, laser.muzzleSizeMult) = (true, 3);
+                laser.bossMult = BossDamageFactor;
+                laser.castRadiusMult = 0.5f;
+                laser.impactId = "BeamHit";
+                laser.scaleMuzzle = true;
+                laser.muzzleSizeMult = 3;
                 thing.Add<MGEffectAttacher>();
             }
         );

@@ -34,14 +34,13 @@ public sealed class MGPointDefence : Component
                 sweep.GameObject.Add<MGSpin>().speed = -240;
                 rig.turret = ShipLooks.Picture(thing, "Turret", "ships/turret", 15).Transform;
                 // Behind the cockpit, which is the part that can be hit and must stay visible.
-                (rig.turret.LocalPosition, rig.turret.LocalScale) = (new Vector2(0, -0.25f), new Vector2(0.5f));
+                rig.turret.LocalPosition = new Vector2(0, -0.25f);
+                rig.turret.LocalScale = new Vector2(0.5f);
                 rig.line = ShipLooks.Child(thing, "Shot").Add<LineRenderer>();
-                (rig.line.Texture, rig.line.Additive, rig.line.SortingLayer, rig.line.Order) = (
-                    Sprite.Load("effects/beam"),
-                    true,
-                    "Effects",
-                    4
-                );
+                rig.line.Texture = Sprite.Load("effects/beam");
+                rig.line.Additive = true;
+                rig.line.SortingLayer = "Effects";
+                rig.line.Order = 4;
                 rig.line.StartWidth = rig.line.EndWidth = 0.14f;
                 rig.line.StartColor = rig.line.EndColor = Color.Hex("#D8FFFF");
                 rig.line.WorldSpace = true;
@@ -55,7 +54,8 @@ public sealed class MGPointDefence : Component
         MGPointDefence rig =
             GameObject.FindFirst<MGPointDefence>() ?? Pools.Spawn<MGPointDefence>(Template, ship.Position);
         MGEffectAttacher place = rig.GameObject.Get<MGEffectAttacher>()!;
-        (place.target, place.detachDelay) = (ship, seconds);
+        place.target = ship;
+        place.detachDelay = seconds;
     }
 
     protected override void Update()
@@ -94,7 +94,8 @@ public sealed class MGPointDefence : Component
         line.Points.Clear();
         line.Points.Add(turret.Position);
         line.Points.Add(at);
-        (line.Enabled, lineLeft) = (true, LineSeconds);
+        line.Enabled = true;
+        lineLeft = LineSeconds;
         BattleEffects.Impact("EffBossHit", at);
         SoundManager.instance.PlaySoundFx("shot-needle", 0.5f, 0.08f);
     }

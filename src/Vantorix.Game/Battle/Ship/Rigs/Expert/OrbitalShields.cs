@@ -20,7 +20,8 @@ static class OrbitalShields
     static GameObject Shield(GameObject ring)
     {
         GameObject shield = ShipLooks.Child(ring, "blocker_noOffset");
-        (shield.Tag, shield.Layer) = ("shield", Layers.Shield);
+        shield.Tag = "shield";
+        shield.Layer = Layers.Shield;
         shield.Add<CircleCollider>().Radius = 0.36f;
         SpriteRenderer look = ShipLooks.Picture(shield, "Look", "effects/shield-hex", 14, additive: true);
         look.Color = Color.Hex("#FFC86AE0");

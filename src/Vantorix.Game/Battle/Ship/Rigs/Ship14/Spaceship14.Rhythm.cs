@@ -71,7 +71,9 @@ public partial class Spaceship14
 
     void Play(Rhythm rhythm)
     {
-        (playing, time, next) = (rhythm, 0, 0);
+        playing = rhythm;
+        time = 0;
+        next = 0;
         if (rhythm == Rhythm.Fire)
             EnableShield();
     }
@@ -95,7 +97,8 @@ public partial class Spaceship14
         float round = isFire ? FireRound : MainGunRound;
         if (time < round)
             return;
-        (time, next) = (time - round, 0);
+        time = time - round;
+        next = 0;
         playing = Rhythm.Fire;
     }
 }

@@ -139,11 +139,9 @@ public partial class Spaceship14 : Component
         if (on)
         {
             int level = Ship.tableLevel;
-            (beam.width, beam.muzzleSize, beam.arcRadius) = (
-                1.1f + 0.07f * level,
-                1.1f + 0.05f * level,
-                0.5f + 0.03f * level
-            );
+            beam.width = 1.1f + 0.07f * level;
+            beam.muzzleSize = 1.1f + 0.05f * level;
+            beam.arcRadius = 0.5f + 0.03f * level;
         }
         beam.GameObject.SetActive(on);
     }

@@ -161,7 +161,8 @@ public class Spaceship14Side : Component
             return;
         fxShieldAbsorb?.Play();
         SoundManager.instance.PlaySoundFx("ShieldStart1", 0.6f, 0.1f);
-        (isActivatingShield, shieldAge) = (true, 0);
+        isActivatingShield = true;
+        shieldAge = 0;
         if (Rng.Value <= UpdateProfileBehaviour.config.s14spShCha)
             Slash();
     }
