@@ -4,7 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
-/// <summary>A keyframe of a track. Its ease shapes the change from the keyframe before it.</summary>
+/// <summary>
+/// A keyframe of a track. Its ease shapes the change from the keyframe before it. A value that is not a number, such as
+/// the name of a sprite, is kept as a text.
+/// </summary>
 public readonly record struct TrackKey(float At, Vector4 Value, object? Whole, Ease Ease);
 
 /// <summary>Animates one property of one object below the animator.</summary>
@@ -31,7 +34,7 @@ public sealed class ClipState(string name)
 public sealed record Transition(string From, string Parameter, float Value, string To);
 
 /// <summary>
-/// The states of an animator as they stand in data/Animations/NAME.txt:
+/// The states of an animator, read from data/Animations/NAME.txt:
 ///   state NAME loop|once SECONDS [layer=N] [next=STATE]
 ///     PATH PROPERTY TIME:VALUE TIME:VALUE~EASE …     (position, rotation, scale, active, or Component.member)
 ///     at TIME METHOD [ARGUMENT]
@@ -84,8 +87,8 @@ public sealed partial class AnimationData
                 DataErrors.Add($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
             }
         }
-        foreach (ClipState read in data.States.Values)
-            read.SortEvents();
+        foreach (ClipState loadedState in data.States.Values)
+            loadedState.SortEvents();
         if (data.States.Count == 0)
             DataErrors.Add($"{source}: the animation has no states");
         return data;
@@ -104,77 +107,79 @@ public sealed partial class AnimationData
         switch (words[0])
         {
             case "at":
-                state.Events.Add(
-                    new ClipEvent(Number(words[1]), words[2], words.Length > 3 ? string.Join(' ', words[3..]) : null)
-                );
+                string? argument = words.Length > 3 ? string.Join(' ', words[3..]) : null;
+                state.Events.Add(new ClipEvent(Number(words[1]), words[2], argument));
                 break;
             case "when":
-                string[] test = words[1].Split('=');
-                string from = words.Length > 3 ? words[2].Split('=')[1] : "";
-                Transitions.Add(
-                    new Transition(
-                        from,
-                        test[0],
-                        test[1] switch
-                        {
-                            "true" => 1,
-                            "false" => 0,
-                            var n => Number(n),
-                        },
-                        words[^1]
-                    )
-                );
+                Transitions.Add(ReadTransition(words));
                 break;
             default:
-                TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.At)];
-                if (
-                    Array.Find(keys, static k => k.Whole != null) is { Whole: { } word }
-                    && Array.Exists(keys, static k => k.Whole == null)
-                )
-                    throw new FormatException($"\"{word}\" is not a number, but other values of this track are");
-                state.Tracks.Add(new Track(words[0], words[1], keys));
+                state.Tracks.Add(ReadTrack(words));
                 break;
         }
         return state;
     }
 
+    static Transition ReadTransition(string[] words)
+    {
+        string[] condition = words[1].Split('=');
+        string from = words.Length > 3 ? words[2].Split('=')[1] : "";
+        float value = condition[1] switch
+        {
+            "true" => 1,
+            "false" => 0,
+            var number => Number(number),
+        };
+        return new Transition(from, condition[0], value, words[^1]);
+    }
+
+    static Track ReadTrack(string[] words)
+    {
+        TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.At)];
+        object? text = Array.Find(keys, static k => k.Whole != null).Whole;
+        if (text != null && Array.Exists(keys, static k => k.Whole == null))
+            throw new FormatException($"\"{text}\" is not a number, but other values of this track are");
+        return new Track(words[0], words[1], keys);
+    }
+
     ClipState AddState(string[] words)
     {
-        ClipState made = new(words[1]) { Loops = words[2] == "loop", Seconds = Math.Max(0.001f, Number(words[3])) };
+        ClipState state = new(words[1]) { Loops = words[2] == "loop", Seconds = Math.Max(0.001f, Number(words[3])) };
         foreach (string[] option in words[4..].Select(w => w.Split('=')))
         {
             if (option[0] == "layer")
-                made.Layer = (int)Number(option[1]);
+                state.Layer = (int)Number(option[1]);
             else if (option[0] == "next")
-                made.Next = option[1];
+                state.Next = option[1];
             else
                 throw new FormatException($"unknown option {option[0]}");
         }
-        States[made.Name] = made;
+        States[state.Name] = state;
         if (InitialState == "")
-            InitialState = made.Name;
-        return made;
+            InitialState = state.Name;
+        return state;
     }
 
     static TrackKey ReadKey(string word)
     {
         int colon = word.IndexOf(':');
-        string[] value = word[(colon + 1)..].Split('~');
-        Ease ease = value.Length > 1 ? Enum.Parse<Ease>(value[1], true) : Ease.InOutQuad;
-        float at = Number(word[..colon]);
-        if (Color.TryHex(value[0], out Color color) && value[0][0] == '#')
-            return new TrackKey(at, color.ToVector(), null, ease);
-        if (value[0] is "true" or "false")
-            return new TrackKey(at, new Vector4(value[0] == "true" ? 1 : 0), null, ease);
-        string[] parts = value[0].Split(',');
+        string[] valueAndEase = word[(colon + 1)..].Split('~');
+        string value = valueAndEase[0];
+        Ease ease = valueAndEase.Length > 1 ? Enum.Parse<Ease>(valueAndEase[1], true) : Ease.InOutQuad;
+        float time = Number(word[..colon]);
+        if (value.StartsWith('#') && Color.TryHex(value, out Color color))
+            return new TrackKey(time, color.ToVector(), null, ease);
+        if (value is "true" or "false")
+            return new TrackKey(time, new Vector4(value == "true" ? 1 : 0), null, ease);
+        string[] parts = value.Split(',');
         Vector4 numbers = default;
         for (int i = 0; i < parts.Length; i++)
         {
             if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float part))
-                return new TrackKey(at, default, value[0], ease);
+                return new TrackKey(time, default, value, ease);
             numbers[i] = part;
         }
-        return new TrackKey(at, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
+        return new TrackKey(time, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -31,42 +31,49 @@ public sealed partial class Animator
         parameters[name] = value;
         if (Data == null)
             return;
-        foreach (Transition way in Data.Transitions)
+        foreach (Transition transition in Data.Transitions)
         {
-            if (
-                way.Parameter == name
-                && way.Value == value
-                && (way.From == State || way.From == "" && (way.To != State || triggers.Contains(name)))
-            )
+            if (transition.Parameter == name && transition.Value == value && CanTake(transition))
             {
-                TakeTransition(way);
+                TakeTransition(transition);
                 return;
             }
         }
+    }
+
+    /// <summary>
+    /// Whether the transition leads away from the current state. Only a trigger may start the current state again.
+    /// </summary>
+    bool CanTake(Transition transition)
+    {
+        if (transition.From == State)
+            return true;
+        bool startsAnywhere = transition.From == "";
+        return startsAnywhere && (transition.To != State || triggers.Contains(transition.Parameter));
     }
 
     /// <summary>Takes a transition whose parameter was already set when the current state began.</summary>
     void TakePendingTransition()
     {
-        foreach (Transition way in Data!.Transitions)
+        foreach (Transition transition in Data!.Transitions)
         {
             if (
-                way.From == State
-                && way.To != State
-                && parameters.TryGetValue(way.Parameter, out float value)
-                && value == way.Value
+                transition.From == State
+                && transition.To != State
+                && parameters.TryGetValue(transition.Parameter, out float value)
+                && value == transition.Value
             )
             {
-                TakeTransition(way);
+                TakeTransition(transition);
                 return;
             }
         }
     }
 
-    void TakeTransition(Transition way)
+    void TakeTransition(Transition transition)
     {
-        if (triggers.Remove(way.Parameter))
-            parameters[way.Parameter] = 0;
-        Play(way.To);
+        if (triggers.Remove(transition.Parameter))
+            parameters[transition.Parameter] = 0;
+        Play(transition.To);
     }
 }

@@ -21,6 +21,9 @@ public sealed partial class Animator : Component
         public int Round;
     }
 
+    /// <summary>Seconds by which an event may be early, because adding up frame times is not exact.</summary>
+    const float Tolerance = 1e-5f;
+
     static readonly List<Animator?> Running = [];
 
     readonly List<Playing> layers = [];
@@ -172,7 +175,7 @@ public sealed partial class Animator : Component
     bool FireEvents(Playing playing, ClipState state)
     {
         int round = playing.Round;
-        while (playing.NextEvent < state.Events.Count && state.Events[playing.NextEvent].At <= playing.At + 1e-5f)
+        while (playing.NextEvent < state.Events.Count && state.Events[playing.NextEvent].At <= playing.At + Tolerance)
         {
             ClipEvent due = state.Events[playing.NextEvent++];
             for (int i = 0; i < GameObject.Components.Count; i++)

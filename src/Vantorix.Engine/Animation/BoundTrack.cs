@@ -5,17 +5,17 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>A track bound to the object that it animates.</summary>
-sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth)
+sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInterpolate)
 {
     static readonly Dictionary<(Type, string), Action<Component, Vector4, object?>?> Setters = [];
 
-    public static BoundTrack? Bind(Transform root, Track track, string? place = null)
+    public static BoundTrack? Bind(Transform root, Track track, string? location = null)
     {
-        place ??= root.GameObject.Name;
+        location ??= root.GameObject.Name;
         Transform? target = root.Find(track.Path);
         if (target == null)
         {
-            DataErrors.Add($"{place}: the animation moves the object \"{track.Path}\", which does not exist");
+            DataErrors.Add($"{location}: the animation moves the object \"{track.Path}\", which does not exist");
             return null;
         }
         switch (track.Property)
@@ -34,35 +34,38 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
         if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
         {
             DataErrors.Add(
-                $"{place}: the animation changes {track.Property} of \"{track.Path}\", which does not exist"
+                $"{location}: the animation changes {track.Property} of \"{track.Path}\", which does not exist"
             );
             return null;
         }
-        return new(
-            track,
-            (v, whole) => setter(component, v, whole),
-            track.Keys.All(k => k.Whole == null)
-                && TemplateTypes.Member(component.GetType(), names[1])!.Type is var t
-                && t != typeof(bool)
-                && t != typeof(int)
-        );
+        bool canInterpolate = CanInterpolate(track, component.GetType(), names[1]);
+        return new(track, (v, text) => setter(component, v, text), canInterpolate);
     }
 
-    public void Apply(float at)
+    /// <summary>Whether a member can take values between two keyframes. Texts, integers and booleans cannot.</summary>
+    static bool CanInterpolate(Track track, Type type, string member)
+    {
+        if (track.Keys.Any(k => k.Whole != null))
+            return false;
+        Type valueType = TemplateTypes.Member(type, member)!.Type;
+        return valueType != typeof(bool) && valueType != typeof(int);
+    }
+
+    public void Apply(float time)
     {
         TrackKey[] keys = track.Keys;
         int next = 0;
-        while (next < keys.Length && keys[next].At <= at)
+        while (next < keys.Length && keys[next].At <= time)
             next++;
         if (next == 0)
             set(keys[0].Value, keys[0].Whole);
-        else if (next == keys.Length || !isSmooth)
+        else if (next == keys.Length || !canInterpolate)
             set(keys[next - 1].Value, keys[next - 1].Whole);
         else
         {
             TrackKey from = keys[next - 1];
             TrackKey to = keys[next];
-            float t = Eases.At(to.Ease, (at - from.At) / (to.At - from.At));
+            float t = Eases.At(to.Ease, (time - from.At) / (to.At - from.At));
             set(from.Value + (to.Value - from.Value) * t, null);
         }
     }
@@ -72,8 +75,8 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
     {
         if (Setters.TryGetValue((type, name), out Action<Component, Vector4, object?>? setter))
             return setter;
-        const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
-        MemberInfo? member = (MemberInfo?)type.GetField(name, Public) ?? type.GetProperty(name, Public);
+        const BindingFlags PublicMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
+        MemberInfo? member = (MemberInfo?)type.GetField(name, PublicMembers) ?? type.GetProperty(name, PublicMembers);
         Setters[(type, name)] = setter = member == null ? null : Compile(type, member);
         return setter;
     }
@@ -86,7 +89,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
     {
         ParameterExpression component = Expression.Parameter(typeof(Component));
         ParameterExpression value = Expression.Parameter(typeof(Vector4));
-        ParameterExpression whole = Expression.Parameter(typeof(object));
+        ParameterExpression text = Expression.Parameter(typeof(object));
         MemberExpression target = Expression.MakeMemberAccess(Expression.Convert(component, type), member);
         Expression x = Expression.Field(value, nameof(Vector4.X));
         Expression? converted = target.Type switch
@@ -100,20 +103,14 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool isSmooth
                 x,
                 Expression.Field(value, nameof(Vector4.Y))
             ),
-            var t when t == typeof(string) => Expression.Convert(whole, typeof(string)),
-            var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(LoadSprite), null, whole),
+            var t when t == typeof(string) => Expression.Convert(text, typeof(string)),
+            var t when t == typeof(Sprite) => Expression.Call(typeof(BoundTrack), nameof(LoadSprite), null, text),
             _ => null,
         };
-        return converted == null
-            ? null
-            : Expression
-                .Lambda<Action<Component, Vector4, object?>>(
-                    Expression.Assign(target, converted),
-                    component,
-                    value,
-                    whole
-                )
-                .Compile();
+        if (converted == null)
+            return null;
+        Expression assignment = Expression.Assign(target, converted);
+        return Expression.Lambda<Action<Component, Vector4, object?>>(assignment, component, value, text).Compile();
     }
 
     static Sprite? LoadSprite(object? name) => name is string text ? Sprite.Load(text) : null;

@@ -6,6 +6,12 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class Audio
 {
+    /// <summary>Seconds in which music fades out by default, and at least before another piece.</summary>
+    const float MusicFadeOut = 0.3f;
+
+    /// <summary>Seconds by which a sound may come early, because adding up frame times is not exact.</summary>
+    const double Tolerance = 1e-6;
+
     static readonly Mixer Mixer = new();
     static readonly Dictionary<string, double> LastPlayed = [];
     static IAudioBackend? device;
@@ -87,7 +93,7 @@ public static class Audio
         if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
             return;
         minGap = Math.Max(minGap, found.MixSettings.Gap);
-        if (minGap > 0 && LastPlayed.TryGetValue(clip, out double last) && Time.UnscaledNow < last + minGap - 1e-6)
+        if (minGap > 0 && LastPlayed.TryGetValue(clip, out double last) && Time.UnscaledNow < last + minGap - Tolerance)
             return;
         LastPlayed[clip] = Time.UnscaledNow;
         Start(found, group, volume, pitch, false, 0, side);
@@ -110,15 +116,15 @@ public static class Audio
     {
         // The end of a loop rings on into its beginning, so a piece begins in the middle of a sound. A short fade
         // avoids a click.
-        const float ClickFree = 0.01f;
+        const float MinFadeIn = 0.01f;
         if (SoundLibrary.Find(clip) is not { } found)
             return;
-        music.Stop(Math.Max(fade, 0.3f));
-        music = Start(found, "BGM", 1, 1, loop, Math.Max(fade, ClickFree));
+        music.Stop(Math.Max(fade, MusicFadeOut));
+        music = Start(found, "BGM", 1, 1, loop, Math.Max(fade, MinFadeIn));
         Music = clip;
     }
 
-    public static void StopMusic(float fade = 0.3f)
+    public static void StopMusic(float fade = MusicFadeOut)
     {
         music.Stop(fade);
         music = default;

@@ -1,5 +1,6 @@
 namespace Vantorix.Engine;
 
+/// <summary>The groups of sounds, each with its own volume.</summary>
 static class AudioGroups
 {
     public const int Effects = 0;
@@ -12,9 +13,11 @@ static class AudioGroups
 
     public static int Index(string name)
     {
-        int at = Names.IndexOf(name);
-        if (at >= 0 || Names.Count == Gains.Length)
-            return Math.Max(0, at);
+        int index = Names.IndexOf(name);
+        if (index >= 0)
+            return index;
+        if (Names.Count == Gains.Length)
+            return Effects;
         Names.Add(name);
         return Names.Count - 1;
     }
@@ -38,6 +41,9 @@ sealed class Mixer
     const int MaxPerClip = 6;
     const float Ceiling = 0.89f;
 
+    /// <summary>Seconds in which a voice fades out to make room for another.</summary>
+    const float ReplaceFade = 0.02f;
+
     /// <summary>
     /// Each further play of a sound that is still heard is quieter by this factor: many should be louder than one, but
     /// not many times as loud.
@@ -50,6 +56,8 @@ sealed class Mixer
     readonly Voice[] voices = [.. Enumerable.Range(0, VoiceCount).Select(static _ => new Voice())];
     long plays;
     float peak;
+
+    /// <summary>Volume of the whole mix, which fades to 0 for a pause.</summary>
     float open = 1;
     float musicGain = 1;
     float musicGainBefore = 1;
@@ -67,20 +75,20 @@ sealed class Mixer
 
     public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, float side)
     {
-        float lean = 1;
-        float share = 1;
+        float pitchVariation = 1;
+        float gain = 1;
         if (group != AudioGroups.Music && !loop)
         {
-            share = MathF.Pow(OverlapGain, MakeRoom(clip));
-            lean = MathF.Pow(2, (chance.NextSingle() * 2 - 1) * clip.MixSettings.Vary / 12);
+            gain = MathF.Pow(OverlapGain, MakeRoom(clip));
+            pitchVariation = MathF.Pow(2, (chance.NextSingle() * 2 - 1) * clip.MixSettings.Vary / 12);
         }
         foreach (Voice voice in voices)
         {
             if (voice.Busy)
                 continue;
-            voice.PitchVariation = lean;
-            voice.Left = share * Math.Min(1, 1 - side);
-            voice.Right = share * Math.Min(1, 1 + side);
+            voice.PitchVariation = pitchVariation;
+            voice.Left = gain * Math.Min(1, 1 - side);
+            voice.Right = gain * Math.Min(1, 1 + side);
             voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++plays);
             return new VoiceHandle(voice);
         }
@@ -94,9 +102,9 @@ sealed class Mixer
     int MakeRoom(SoundClip clip)
     {
         int count = 0;
-        int same = 0;
+        int sameCount = 0;
         Voice? oldest = null;
-        Voice? oldestSame = null;
+        Voice? oldestOfSame = null;
         foreach (Voice voice in voices)
         {
             if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
@@ -106,15 +114,15 @@ sealed class Mixer
                 oldest = voice;
             if (voice.Clip != clip)
                 continue;
-            same++;
-            if (oldestSame == null || voice.PlayNumber < oldestSame.PlayNumber)
-                oldestSame = voice;
+            sameCount++;
+            if (oldestOfSame == null || voice.PlayNumber < oldestOfSame.PlayNumber)
+                oldestOfSame = voice;
         }
-        if (same >= MaxPerClip)
-            oldestSame!.Stop(0.02f);
+        if (sameCount >= MaxPerClip)
+            oldestOfSame!.Stop(ReplaceFade);
         else if (count >= MaxEffects)
-            oldest?.Stop(0.02f);
-        return same;
+            oldest?.Stop(ReplaceFade);
+        return sameCount;
     }
 
     public void StopAll()
@@ -157,22 +165,24 @@ sealed class Mixer
     /// <summary>Ducks the music under important sounds: quickly down, slowly up again.</summary>
     void DuckMusic(float seconds)
     {
-        const float Down = 0.15f;
-        const float Up = 1.5f;
-        const float Ringing = 0.7f;
+        const float DownSeconds = 0.15f;
+        const float UpSeconds = 1.5f;
+        // The music returns while the sound still rings.
+        const float DuckingShare = 0.7f;
         float duck = 0;
         foreach (Voice voice in voices)
         {
-            if (voice.Busy && !voice.Stopping && voice.Position < voice.Clip.Seconds * Ringing * SoundClip.Rate)
+            if (voice.Busy && !voice.Stopping && voice.Position < voice.Clip.Seconds * DuckingShare * SoundClip.Rate)
                 duck = Math.Max(duck, voice.Clip.MixSettings.Duck * Math.Min(1, voice.Volume));
         }
-        float wanted = MathF.Pow(10, -duck / 20);
+        float target = MathF.Pow(10, -duck / 20);
         musicGainBefore = musicGain;
-        (masterBefore, master) = (master, IsWindowMinimised ? 0 : MasterVolume);
+        masterBefore = master;
+        master = IsWindowMinimised ? 0 : MasterVolume;
         musicGain =
-            musicGain > wanted
-                ? Math.Max(wanted, musicGain - seconds / Down)
-                : Math.Min(wanted, musicGain + seconds / Up);
+            musicGain > target
+                ? Math.Max(target, musicGain - seconds / DownSeconds)
+                : Math.Min(target, musicGain + seconds / UpSeconds);
     }
 
     void Add(Voice voice, Span<float> frames)
@@ -187,18 +197,18 @@ sealed class Mixer
         }
         int length = samples.Length / 2;
         float step = voice.GainSpeed / SoundClip.Rate;
-        float wanted = voice.Stopping ? 0 : voice.Volume;
+        float targetGain = voice.Stopping ? 0 : voice.Volume;
         float group = AudioGroups.Gains[voice.Group] / short.MaxValue;
         float gain = voice.Gain;
         double position = voice.Position;
         double pitch = voice.Pitch * voice.PitchVariation;
-        (float turn, float turned) = voice.Group switch
+        (float gainBefore, float gainAfter) = voice.Group switch
         {
             AudioGroups.Interface => (1, 1),
             AudioGroups.Music => (masterBefore * musicGainBefore, master * musicGain),
             _ => (masterBefore, master),
         };
-        float turning = (turned - turn) / frames.Length;
+        float gainStep = (gainAfter - gainBefore) / frames.Length;
         for (int i = 0; i < frames.Length; i += 2)
         {
             if (position < 0 || position >= length)
@@ -210,17 +220,17 @@ sealed class Mixer
                 }
                 position -= Math.Floor(position / length) * length;
             }
-            gain = gain < wanted ? Math.Min(wanted, gain + step) : Math.Max(wanted, gain - step);
-            int at = (int)position;
-            int next =
-                at + 1 < length ? at + 1
-                : voice.Loop ? 0
-                : at;
-            float t = (float)(position - at);
-            float loud = gain * group * (turn + turning * i);
-            frames[i] += (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * t) * loud * voice.Left;
-            frames[i + 1] +=
-                (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * t) * loud * voice.Right;
+            gain = gain < targetGain ? Math.Min(targetGain, gain + step) : Math.Max(targetGain, gain - step);
+            int index = (int)position;
+            int next = index + 1;
+            if (next == length)
+                next = voice.Loop ? 0 : index;
+            float t = (float)(position - index);
+            float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * t;
+            float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * t;
+            float volume = gain * group * (gainBefore + gainStep * i);
+            frames[i] += left * volume * voice.Left;
+            frames[i + 1] += right * volume * voice.Right;
             position += pitch;
         }
         voice.Position = position;
@@ -233,10 +243,11 @@ sealed class Mixer
     void LimitPeaks(Span<float> frames)
     {
         const float Release = 0.99985f;
-        const float Opening = 1 / (0.02f * SoundClip.Rate);
+        const float PauseFadeSeconds = 0.02f;
+        const float PauseFadeStep = 1 / (PauseFadeSeconds * SoundClip.Rate);
         for (int i = 0; i < frames.Length; i += 2)
         {
-            open = Paused ? Math.Max(0, open - Opening) : Math.Min(1, open + Opening);
+            open = Paused ? Math.Max(0, open - PauseFadeStep) : Math.Min(1, open + PauseFadeStep);
             float left = frames[i];
             float right = frames[i + 1];
             peak = Math.Max(peak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));

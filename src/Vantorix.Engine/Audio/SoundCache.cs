@@ -57,9 +57,9 @@ static class SoundCache
         {
             Directory.CreateDirectory(folder);
             string file = FileOf(recipe);
-            string half = $"{file}.{Environment.ProcessId}";
-            File.WriteAllBytes(half, MemoryMarshal.AsBytes(samples.AsSpan()));
-            File.Move(half, file, overwrite: true);
+            string unfinished = $"{file}.{Environment.ProcessId}";
+            File.WriteAllBytes(unfinished, MemoryMarshal.AsBytes(samples.AsSpan()));
+            File.Move(unfinished, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -73,8 +73,8 @@ static class SoundCache
     {
         if (folder == "" || !Directory.Exists(folder))
             return;
-        HashSet<string> wanted = [.. recipes.Select(FileOf)];
-        foreach (string file in Directory.GetFiles(folder, "*.pcm").Where(f => !wanted.Contains(f)))
+        HashSet<string> usedFiles = [.. recipes.Select(FileOf)];
+        foreach (string file in Directory.GetFiles(folder, "*.pcm").Where(f => !usedFiles.Contains(f)))
         {
             try
             {

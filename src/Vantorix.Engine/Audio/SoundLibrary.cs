@@ -112,14 +112,14 @@ public static class SoundLibrary
         foreach ((string name, IRecipe recipe) in Recipes)
         {
             if (recipe is Variation { HasSource: false } variation)
+            {
                 Problems.Add(
                     $"The sound \"{name}\" is a variation of \"{variation.SourceName}\", which does not exist"
                 );
-            else
-                Entries[name] = new Entry(
-                    new SoundClip(name, recipe.Seconds) { MixSettings = recipe.MixSettings },
-                    recipe
-                );
+                continue;
+            }
+            SoundClip clip = new(name, recipe.Seconds) { MixSettings = recipe.MixSettings };
+            Entries[name] = new Entry(clip, recipe);
         }
         foreach (string problem in Problems)
             Log.Warning(problem);
@@ -148,7 +148,7 @@ public static class SoundLibrary
     {
         lock (Waiting)
         {
-            for (int start = Math.Min(MaxThreads - threadCount, Waiting.Count); start > 0; start--)
+            for (int newThreads = Math.Min(MaxThreads - threadCount, Waiting.Count); newThreads > 0; newThreads--)
             {
                 threadCount++;
                 new Thread(RenderEntries)
@@ -191,9 +191,9 @@ public static class SoundLibrary
                 threadCount--;
                 return null;
             }
-            int at = Math.Max(0, Waiting.FindIndex(static e => e.IsRequested));
-            Entry next = Waiting[at];
-            Waiting.RemoveAt(at);
+            int index = Math.Max(0, Waiting.FindIndex(static e => e.IsRequested));
+            Entry next = Waiting[index];
+            Waiting.RemoveAt(index);
             return next;
         }
     }

@@ -6,7 +6,11 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class Voice
 {
+    /// <summary>Change of the volume per second that is just slow enough to avoid a click.</summary>
     const float ClickFree = 1 / 0.005f;
+
+    /// <summary>Lower limit for calculating the speed of a fade, which would never end at a speed of 0.</summary>
+    const float MinFadedGain = 0.01f;
 
     public volatile bool Busy;
     public volatile bool Stopping;
@@ -32,7 +36,7 @@ sealed class Voice
 
     public bool IsMusic => Group == AudioGroups.Music;
 
-    public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long age)
+    public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long playNumber)
     {
         Generation++;
         Clip = clip;
@@ -42,8 +46,8 @@ sealed class Voice
         Loop = loop;
         Position = pitch < 0 ? clip.Seconds * SoundClip.Rate - 1 : 0;
         Gain = fade > 0 ? 0 : volume;
-        GainSpeed = fade > 0 ? Math.Max(volume, 0.01f) / fade : ClickFree;
-        PlayNumber = age;
+        GainSpeed = fade > 0 ? Math.Max(volume, MinFadedGain) / fade : ClickFree;
+        PlayNumber = playNumber;
         Stopping = false;
         Paused = false;
         Busy = true;
@@ -51,7 +55,7 @@ sealed class Voice
 
     public void Stop(float fade)
     {
-        GainSpeed = fade > 0 ? Math.Max(Gain, 0.01f) / fade : ClickFree;
+        GainSpeed = fade > 0 ? Math.Max(Gain, MinFadedGain) / fade : ClickFree;
         Stopping = true;
     }
 

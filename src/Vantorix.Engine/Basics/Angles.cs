@@ -19,15 +19,16 @@ public static class Angles
     public static float Delta(float from, float to)
     {
         float turn = (to - from) % 360;
-        return turn > 180 ? turn - 360
-            : turn < -180 ? turn + 360
-            : turn;
+        if (turn > 180)
+            return turn - 360;
+        return turn < -180 ? turn + 360 : turn;
     }
 
-    public static float Towards(float from, float to, float most)
+    /// <summary>Turns one angle towards another, by at most <paramref name="maxTurn"/>.</summary>
+    public static float Towards(float from, float to, float maxTurn)
     {
         float turn = Delta(from, to);
-        return from + Math.Clamp(turn, -most, most);
+        return from + Math.Clamp(turn, -maxTurn, maxTurn);
     }
 
     /// <summary>Returns the same angle in the range from 0 to below 360.</summary>

@@ -18,5 +18,5 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 
     public Bounds Union(Bounds other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    public Bounds Grown(float by) => new(Min - new Vector2(by), Max + new Vector2(by));
+    public Bounds Grown(float margin) => new(Min - new Vector2(margin), Max + new Vector2(margin));
 }

@@ -17,7 +17,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
 
-    public static Color operator *(Color a, float by) => new(a.R * by, a.G * by, a.B * by, a.A);
+    public static Color operator *(Color a, float factor) => new(a.R * factor, a.G * factor, a.B * factor, a.A);
 
     public Vector4 ToVector() => new(R, G, B, A);
 

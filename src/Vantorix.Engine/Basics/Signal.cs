@@ -19,15 +19,16 @@ public sealed class Signal : IBindable
 
     public void Add(Action listener) => listeners = [.. listeners, listener];
 
+    /// <summary>Replaces all listeners by this one.</summary>
     public void Set(Action listener) => listeners = [listener];
 
     public void Clear() => listeners = [];
 
     public void Remove(Action listener)
     {
-        int at = Array.IndexOf(listeners, listener);
-        if (at >= 0)
-            listeners = [.. listeners[..at], .. listeners[(at + 1)..]];
+        int index = Array.IndexOf(listeners, listener);
+        if (index >= 0)
+            listeners = [.. listeners[..index], .. listeners[(index + 1)..]];
     }
 
     public void Raise()
@@ -48,15 +49,16 @@ public sealed class Signal<T> : IBindable
 
     public void Add(Action<T> listener) => listeners = [.. listeners, listener];
 
+    /// <inheritdoc cref="Signal.Set"/>
     public void Set(Action<T> listener) => listeners = [listener];
 
     public void Clear() => listeners = [];
 
     public void Remove(Action<T> listener)
     {
-        int at = Array.IndexOf(listeners, listener);
-        if (at >= 0)
-            listeners = [.. listeners[..at], .. listeners[(at + 1)..]];
+        int index = Array.IndexOf(listeners, listener);
+        if (index >= 0)
+            listeners = [.. listeners[..index], .. listeners[(index + 1)..]];
     }
 
     /// <summary>Removes all but the first <paramref name="count"/> listeners.</summary>

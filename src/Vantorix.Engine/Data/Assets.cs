@@ -34,24 +34,24 @@ public static partial class Assets
         where T : class => DataAssets.LoadCopy(path, typeof(T)) as T;
 
     /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
-    public static IEnumerable<string> List(string folder, string ending)
+    public static IEnumerable<string> List(string folder, string extension)
     {
         string full = Path.Combine(Root, folder);
         if (!Directory.Exists(full))
             return [];
         return Directory
-            .EnumerateFiles(full, "*" + ending, SearchOption.AllDirectories)
-            .Select(f => Path.GetRelativePath(Root, f)[..^ending.Length].Replace('\\', '/'))
+            .EnumerateFiles(full, "*" + extension, SearchOption.AllDirectories)
+            .Select(f => Path.GetRelativePath(Root, f)[..^extension.Length].Replace('\\', '/'))
             .Order(StringComparer.Ordinal);
     }
 
     static string? Locate(string path)
     {
         string full = Path.Combine(Root, path);
-        foreach (string ending in Extensions)
+        foreach (string extension in Extensions)
         {
-            if (File.Exists(full + ending))
-                return full + ending;
+            if (File.Exists(full + extension))
+                return full + extension;
         }
         return null;
     }
@@ -59,11 +59,11 @@ public static partial class Assets
     /// <summary>The data folder is next to the executable, or above it during development.</summary>
     static string FindRoot()
     {
-        for (DirectoryInfo? at = new(AppContext.BaseDirectory); at != null; at = at.Parent)
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {
-            string here = Path.Combine(at.FullName, "data");
-            if (Directory.Exists(here))
-                return here;
+            string data = Path.Combine(folder.FullName, "data");
+            if (Directory.Exists(data))
+                return data;
         }
         return Path.Combine(AppContext.BaseDirectory, "data");
     }

@@ -36,29 +36,30 @@ public sealed class Curve
     static Key Read(string word)
     {
         string[] parts = word.Split('~');
-        Ease? ease =
-            parts.Length == 1 ? Ease.Linear
-            : parts[1] == Step ? null
-            : Enum.Parse<Ease>(parts[1], ignoreCase: true);
-        return parts[0].Split(':') is [var at, var value]
-            ? new Key(
-                float.Parse(at, CultureInfo.InvariantCulture),
-                float.Parse(value, CultureInfo.InvariantCulture),
-                ease
-            )
-            : throw new FormatException($"\"{word}\" is not a point of a curve; write TIME:VALUE");
+        Ease? ease = Ease.Linear;
+        if (parts.Length > 1)
+            ease = parts[1] == Step ? null : Enum.Parse<Ease>(parts[1], ignoreCase: true);
+        if (parts[0].Split(':') is not [var position, var value])
+            throw new FormatException($"\"{word}\" is not a point of a curve; write TIME:VALUE");
+        return new Key(
+            float.Parse(position, CultureInfo.InvariantCulture),
+            float.Parse(value, CultureInfo.InvariantCulture),
+            ease
+        );
     }
 
-    public float At(float t)
+    public float At(float position)
     {
         int next = 0;
-        while (next < keys.Length && keys[next].At <= t)
+        while (next < keys.Length && keys[next].At <= position)
             next++;
         if (next == 0)
             return keys[0].Value;
         Key from = keys[next - 1];
         if (next == keys.Length || keys[next].Ease is not { } ease)
             return from.Value;
-        return from.Value + (keys[next].Value - from.Value) * Eases.At(ease, (t - from.At) / (keys[next].At - from.At));
+        Key to = keys[next];
+        float t = (position - from.At) / (to.At - from.At);
+        return from.Value + (to.Value - from.Value) * Eases.At(ease, t);
     }
 }

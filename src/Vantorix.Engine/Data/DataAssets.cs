@@ -45,8 +45,8 @@ static class DataAssets
 
     public static object? FromElement(TemplateNode node, Type type)
     {
-        if (TemplateTypes.Find(node.Name, type) is { } kind)
-            return new ValueReader(null).RecordOf(kind, node, null)?.Make(default);
+        if (TemplateTypes.Find(node.Name, type) is { } recordType)
+            return new ValueReader(null).RecordOf(recordType, node, null)?.Make(default);
         node.ReportError($"{node.Name} is not a known type of {type.Name}");
         return null;
     }

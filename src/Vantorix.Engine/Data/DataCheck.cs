@@ -28,18 +28,19 @@ public static class DataCheck
 
     public static IReadOnlyList<string> Run()
     {
-        List<string> found = [];
+        List<string> mistakes = [];
         bool toConsole = Log.ToConsole;
         Log.ToConsole = false;
         Log.Written += Note;
         DataErrors.Clear();
+        // Setting the folder, even to the same one, drops cached data, so that the files are read again.
         Assets.Root = Assets.Root;
         DataAssets.IsStrict = true;
         try
         {
             CheckFiles();
             foreach ((string name, Func<IEnumerable<string>> find) in ExtraChecks)
-                RunCheck(name, () => found.AddRange(find()));
+                RunCheck(name, () => mistakes.AddRange(find()));
         }
         finally
         {
@@ -47,12 +48,12 @@ public static class DataCheck
             Log.Written -= Note;
             Log.ToConsole = toConsole;
         }
-        return [.. found.Distinct()];
+        return [.. mistakes.Distinct()];
 
         void Note(LogKind kind, string line)
         {
             if (kind != LogKind.Info)
-                found.Add(line);
+                mistakes.Add(line);
         }
     }
 
@@ -61,20 +62,7 @@ public static class DataCheck
         foreach (string path in Assets.List("", ".xml"))
             RunCheck(path + ".xml", () => CheckXml(path));
         foreach (string path in Assets.List("", ".json"))
-            RunCheck(
-                path + ".json",
-                () =>
-                    JsonDocument
-                        .Parse(
-                            Assets.Text(path + ".json")!,
-                            new JsonDocumentOptions
-                            {
-                                AllowTrailingCommas = true,
-                                CommentHandling = JsonCommentHandling.Skip,
-                            }
-                        )
-                        .Dispose()
-            );
+            RunCheck(path + ".json", () => CheckJson(path));
         foreach (string path in Assets.List("Effects", ".txt"))
             ParticleData.Load(path["Effects/".Length..]);
         foreach (string path in Assets.List("Animations", ".txt"))
@@ -83,6 +71,12 @@ public static class DataCheck
             RunCheck(path + ".svg", () => CheckDrawing(path));
         foreach (string path in Templates.Registered.ToArray())
             RunCheck(path, () => CheckTemplate(path));
+    }
+
+    static void CheckJson(string path)
+    {
+        JsonDocumentOptions options = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+        JsonDocument.Parse(Assets.Text(path + ".json")!, options).Dispose();
     }
 
     static void CheckDrawing(string path)
@@ -108,10 +102,10 @@ public static class DataCheck
     /// <summary>Creates the template's object inactive, so that none of its code runs.</summary>
     static void CheckTemplate(string path)
     {
-        GameObject made = Templates.Create(path, active: false);
-        foreach (Animator animator in made.GetAllInChildren<Animator>(inactive: true))
+        GameObject root = Templates.Create(path, active: false);
+        foreach (Animator animator in root.GetAllInChildren<Animator>(inactive: true))
             CheckAnimation(path, animator);
-        made.DestroyNow();
+        root.DestroyNow();
     }
 
     static void CheckAnimation(string path, Animator animator)
@@ -120,22 +114,23 @@ public static class DataCheck
             return;
         foreach (ClipState state in data.States.Values)
         {
-            string place = $"{path}: {animator.Name}, state {state.Name}";
-            foreach (ClipEvent call in state.Events)
+            string location = $"{path}: {animator.Name}, state {state.Name}";
+            foreach (ClipEvent clipEvent in state.Events)
             {
-                if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), call.Method)))
-                    DataErrors.Add($"{place}: no component has the method {call.Method}");
+                if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), clipEvent.Method)))
+                    DataErrors.Add($"{location}: no component has the method {clipEvent.Method}");
             }
             foreach (Track track in state.Tracks)
-                BoundTrack.Bind(animator.Transform, track, place);
+                BoundTrack.Bind(animator.Transform, track, location);
             if (state.Next != "" && !data.States.ContainsKey(state.Next))
-                DataErrors.Add($"{place}: the next state {state.Next} does not exist");
+                DataErrors.Add($"{location}: the next state {state.Next} does not exist");
         }
-        foreach (Transition way in data.Transitions)
+        foreach (Transition transition in data.Transitions)
         {
-            if (!data.States.ContainsKey(way.To) || way.From != "" && !data.States.ContainsKey(way.From))
+            bool isFromKnown = transition.From == "" || data.States.ContainsKey(transition.From);
+            if (!isFromKnown || !data.States.ContainsKey(transition.To))
                 DataErrors.Add(
-                    $"{path}: {animator.Name}: the transition for {way.Parameter} from \"{way.From}\" to \"{way.To}\" names a state that does not exist"
+                    $"{path}: {animator.Name}: the transition for {transition.Parameter} from \"{transition.From}\" to \"{transition.To}\" names a state that does not exist"
                 );
         }
     }

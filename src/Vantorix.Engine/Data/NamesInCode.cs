@@ -53,85 +53,96 @@ public static class NamesInCode
     }
 
     /// <summary>Registers methods whose first string argument is a name of that kind.</summary>
-    public static void Register(Type type, string what, Func<string, bool> exists, params ReadOnlySpan<string> methods)
+    public static void Register(Type type, string label, Func<string, bool> exists, params ReadOnlySpan<string> methods)
     {
         foreach (string method in methods)
-            KindsByMethod[(type, method)] = new NameKind(what, exists);
+            KindsByMethod[(type, method)] = new NameKind(label, exists);
     }
 
-    public static IEnumerable<string> Missing() =>
-        AppDomain
-            .CurrentDomain.GetAssemblies()
-            .Where(a => a.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))
-            .SelectMany(a => a.GetTypes())
-            .SelectMany(t =>
-                t.GetMembers(
-                    BindingFlags.Public
-                        | BindingFlags.NonPublic
-                        | BindingFlags.Static
-                        | BindingFlags.Instance
-                        | BindingFlags.DeclaredOnly
-                )
-            )
-            .OfType<MethodBase>()
-            .SelectMany(MissingIn)
-            .Distinct()
-            .Order(StringComparer.Ordinal);
+    /// <summary>Returns one line for each name that does not exist.</summary>
+    public static IEnumerable<string> Missing()
+    {
+        const BindingFlags AllDeclared =
+            BindingFlags.Public
+            | BindingFlags.NonPublic
+            | BindingFlags.Static
+            | BindingFlags.Instance
+            | BindingFlags.DeclaredOnly;
+        IEnumerable<Type> types = AppDomain.CurrentDomain.GetAssemblies().Where(IsOwn).SelectMany(a => a.GetTypes());
+        IEnumerable<MethodBase> methods = types.SelectMany(t => t.GetMembers(AllDeclared)).OfType<MethodBase>();
+        return methods.SelectMany(MissingIn).Distinct().Order(StringComparer.Ordinal);
+    }
+
+    static bool IsOwn(Assembly assembly) =>
+        assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
     static IEnumerable<string> MissingIn(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             yield break;
         List<string> texts = [];
-        OpCode before = OpCodes.Nop;
-        for (int at = 0; at < code.Length; )
+        OpCode previous = OpCodes.Nop;
+        for (int offset = 0; offset < code.Length; )
         {
-            OpCode op = Codes[code[at] == 0xFE ? (short)(0xFE00 | code[at + 1]) : code[at]];
-            at += op.Size;
+            OpCode op = Codes[code[offset] == 0xFE ? (short)(0xFE00 | code[offset + 1]) : code[offset]];
+            offset += op.Size;
             if (op.OperandType == OperandType.InlineString)
-                texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, at)));
+                texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, offset)));
             else if (
                 op.OperandType == OperandType.InlineMethod
                 && texts.Count > 0
-                && CalledMethod(method, BitConverter.ToInt32(code, at)) is { } called
+                && CalledMethod(method, BitConverter.ToInt32(code, offset)) is { } called
             )
             {
-                if (
-                    called.DeclaringType is { } type
-                    && KindsByMethod.TryGetValue((type, called.Name), out NameKind? asker)
-                    && TakesText(called)
-                    && MissingName(texts, called, asker, before == OpCodes.Ldstr) is { } name
-                )
-                    yield return $"{Place(method)} uses the {asker.What} \"{name}\", which does not exist";
+                if (CheckCall(method, called, texts, previous == OpCodes.Ldstr) is { } mistake)
+                    yield return mistake;
                 if (ConsumesTexts(called))
                     texts.Clear();
             }
-            else if (op == OpCodes.Stelem_Ref && before.FlowControl != FlowControl.Call)
+            else if (op == OpCodes.Stelem_Ref && previous.FlowControl != FlowControl.Call)
             {
                 // Strings in an array are values that follow the name, and no names themselves.
-                if (before == OpCodes.Ldstr)
+                if (previous == OpCodes.Ldstr)
                     texts.RemoveAt(texts.Count - 1);
             }
-            else if (
-                op.FlowControl != FlowControl.Next && op.FlowControl != FlowControl.Call
-                || op.StackBehaviourPush == StackBehaviour.Push0 && op.StackBehaviourPop != StackBehaviour.Pop0
-            )
+            else if (EndsStatement(op))
+            {
                 texts.Clear();
-            at += OperandSize(op, code, at);
-            before = op;
+            }
+            offset += OperandSize(op, code, offset);
+            previous = op;
         }
+    }
+
+    /// <summary>Returns the mistake if the called method expects a name and gets one that does not exist.</summary>
+    static string? CheckCall(MethodBase caller, MethodBase called, List<string> texts, bool endsInText)
+    {
+        if (called.DeclaringType is not { } type)
+            return null;
+        if (!KindsByMethod.TryGetValue((type, called.Name), out NameKind? kind) || !TakesText(called))
+            return null;
+        if (MissingName(texts, called, kind, endsInText) is not { } name)
+            return null;
+        return $"{Place(caller)} uses the {kind.What} \"{name}\", which does not exist";
+    }
+
+    static bool EndsStatement(OpCode op)
+    {
+        bool jumps = op.FlowControl is not (FlowControl.Next or FlowControl.Call);
+        bool storesValue = op.StackBehaviourPush == StackBehaviour.Push0 && op.StackBehaviourPop != StackBehaviour.Pop0;
+        return jumps || storesValue;
     }
 
     /// <summary>
     /// Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not
     /// names.
     /// </summary>
-    static string? MissingName(List<string> texts, MethodBase called, NameKind asker, bool endsInText)
+    static string? MissingName(List<string> texts, MethodBase called, NameKind kind, bool endsInText)
     {
         if (endsInText && called.GetParameters().Length > 1)
             texts.RemoveAt(texts.Count - 1);
         texts.RemoveAll(text => called.GetParameters().Any(p => p.HasDefaultValue && text.Equals(p.DefaultValue)));
-        return texts.Exists(text => asker.Exists(text)) ? null : texts.FirstOrDefault();
+        return texts.Exists(text => kind.Exists(text)) ? null : texts.FirstOrDefault();
     }
 
     /// <summary>Whether this overload takes a string. Others are not called with a name.</summary>
@@ -145,14 +156,14 @@ public static class NamesInCode
         called is MethodInfo { ReturnType: var result } && (result == typeof(void) || result == typeof(string))
         || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
 
-    static MethodBase? CalledMethod(MethodBase by, int token)
+    static MethodBase? CalledMethod(MethodBase caller, int token)
     {
         try
         {
-            return by.Module.ResolveMethod(
+            return caller.Module.ResolveMethod(
                 token,
-                by.DeclaringType?.GetGenericArguments(),
-                by.IsGenericMethod ? by.GetGenericArguments() : null
+                caller.DeclaringType?.GetGenericArguments(),
+                caller.IsGenericMethod ? caller.GetGenericArguments() : null
             );
         }
         catch (Exception error) when (error is ArgumentException or BadImageFormatException)
@@ -171,21 +182,25 @@ public static class NamesInCode
         string name = method.Name;
         while (type.Name.Contains('<') && type.DeclaringType is { } outer)
         {
-            name = type.Name[0] == '<' && type.Name[1] != '>' ? type.Name : name;
+            bool isNamedAfterMethod = type.Name[0] == '<' && type.Name[1] != '>';
+            if (isNamedAfterMethod)
+                name = type.Name;
             type = outer;
         }
         int end = name.IndexOf('>');
-        return $"{type.Name}.{(name[0] == '<' && end > 1 ? name[1..end] : name)}";
+        if (name[0] == '<' && end > 1)
+            name = name[1..end];
+        return $"{type.Name}.{name}";
     }
 
-    static int OperandSize(OpCode op, byte[] code, int at) =>
+    static int OperandSize(OpCode op, byte[] code, int offset) =>
         op.OperandType switch
         {
             OperandType.InlineNone => 0,
             OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
             OperandType.InlineVar => 2,
             OperandType.InlineI8 or OperandType.InlineR => 8,
-            OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+            OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, offset),
             _ => 4,
         };
 }

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Engine;
 
-/// <summary>Result of reading a player's file.</summary>
+/// <summary>
+/// Result of reading a player's file. Sound: the newest save is intact, or there is none yet. Earlier: only the save
+/// before it is readable. Nothing: neither is.
+/// </summary>
 public enum PrefsReadResult
 {
     Sound,
@@ -19,6 +22,8 @@ public static class Prefs
     static Dictionary<string, string>? values;
     static volatile bool isChanged;
     static Task writing = Task.CompletedTask;
+
+    /// <summary>The newest values, while they wait for an earlier save to be written.</summary>
     static Snapshot? next;
     static string? folder;
 
@@ -49,7 +54,6 @@ public static class Prefs
     /// <summary>Whether nothing is saved, such as when another process uses the same folder.</summary>
     public static bool IsReadOnly { get; set; }
 
-    /// <summary>Whether the newest file could be read, or only the one before it, or neither.</summary>
     public static PrefsReadResult ReadResult { get; private set; }
 
     /// <summary>Whether the last save failed, as on a full disk or without write permission.</summary>
@@ -60,19 +64,19 @@ public static class Prefs
 
     static Dictionary<string, string> Values => values ??= Load();
 
-    public static int GetInt(string key, int def = 0) =>
+    public static int GetInt(string key, int fallback = 0) =>
         Values.TryGetValue(key, out string? text)
         && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value)
             ? value
-            : def;
+            : fallback;
 
-    public static float GetFloat(string key, float def = 0) =>
+    public static float GetFloat(string key, float fallback = 0) =>
         Values.TryGetValue(key, out string? text)
         && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
             ? value
-            : def;
+            : fallback;
 
-    public static string GetString(string key, string def = "") => Values.GetValueOrDefault(key, def);
+    public static string GetString(string key, string fallback = "") => Values.GetValueOrDefault(key, fallback);
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
@@ -81,7 +85,7 @@ public static class Prefs
 
     public static void SetString(string key, string value)
     {
-        isChanged |= !Values.TryGetValue(key, out string? before) || before != value;
+        isChanged |= !Values.TryGetValue(key, out string? previous) || previous != value;
         Values[key] = value;
     }
 
@@ -114,18 +118,17 @@ public static class Prefs
         if (!isChanged || IsReadOnly)
             return;
         isChanged = false;
-        if (Interlocked.Exchange(ref next, new(Folder, PrefsFile.Pack(Values))) == null)
-            writing = writing.ContinueWith(
-                static _ => Write(Interlocked.Exchange(ref next, null)!),
-                TaskScheduler.Default
-            );
+        Snapshot? waiting = Interlocked.Exchange(ref next, new(Folder, PrefsFile.Pack(Values)));
+        if (waiting != null)
+            return;
+        writing = writing.ContinueWith(static _ => Write(Interlocked.Exchange(ref next, null)!), TaskScheduler.Default);
     }
 
-    static void Write(Snapshot picture)
+    static void Write(Snapshot snapshot)
     {
         try
         {
-            PrefsFile.Write(picture.Place, picture.Text);
+            PrefsFile.Write(snapshot.Place, snapshot.Text);
             CannotSave = false;
         }
         catch (Exception error)
@@ -134,7 +137,7 @@ public static class Prefs
             if (!CannotSave)
                 World.RunOnMainThread(() =>
                     Log.Error(
-                        $"Cannot write the save file in {picture.Place}: {error.Message} The game tries again with the next save."
+                        $"Cannot write the save file in {snapshot.Place}: {error.Message} The game tries again with the next save."
                     )
                 );
             CannotSave = true;
@@ -147,8 +150,8 @@ public static class Prefs
     static Dictionary<string, string> Load()
     {
         writing.Wait();
-        (Dictionary<string, string> read, ReadResult) = PrefsFile.Read(Folder, mayMove: !IsReadOnly);
+        (Dictionary<string, string> loaded, ReadResult) = PrefsFile.Read(Folder, mayChangeFiles: !IsReadOnly);
         isChanged = ReadResult == PrefsReadResult.Earlier;
-        return read;
+        return loaded;
     }
 }

@@ -20,20 +20,20 @@ static class PrefsFile
     {
         Directory.CreateDirectory(folder);
         string file = Path.Combine(folder, Name);
-        string fresh = $"{file}.{Environment.ProcessId}.new";
+        string unfinished = $"{file}.{Environment.ProcessId}.new";
         try
         {
-            using (FileStream stream = PrivateFile.Create(fresh))
+            using (FileStream stream = PrivateFile.Create(unfinished))
             {
                 stream.Write(text);
                 stream.Write(ChecksumOf(text));
                 stream.Flush(flushToDisk: true);
             }
-            PutInPlace(fresh, file, Path.Combine(folder, EarlierName));
+            PutInPlace(unfinished, file, Path.Combine(folder, EarlierName));
         }
         catch
         {
-            File.Delete(fresh);
+            File.Delete(unfinished);
             throw;
         }
     }
@@ -42,39 +42,42 @@ static class PrefsFile
     /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every
     /// new file. Nor can it replace a read-only file.
     /// </summary>
-    static void PutInPlace(string fresh, string file, string earlier) =>
+    static void PutInPlace(string unfinished, string file, string earlier) =>
         PrivateFile.Retry(
             () =>
             {
                 if (!File.Exists(file))
                 {
-                    File.Move(fresh, file);
+                    File.Move(unfinished, file);
                     return;
                 }
                 if (OperatingSystem.IsWindows())
                     File.SetAttributes(file, FileAttributes.Normal);
-                File.Replace(fresh, file, earlier, ignoreMetadataErrors: true);
+                File.Replace(unfinished, file, earlier, ignoreMetadataErrors: true);
             },
             static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException
         );
 
     /// <summary>
-    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game ended right
-    /// after that, only the previous save is left.
+    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game was killed
+    /// right after that, only the previous save is left.
     /// </summary>
-    public static (Dictionary<string, string> Values, PrefsReadResult Found) Read(string folder, bool mayMove)
+    public static (Dictionary<string, string> Values, PrefsReadResult Found) Read(string folder, bool mayChangeFiles)
     {
         string file = Path.Combine(folder, Name);
-        if (mayMove)
+        if (mayChangeFiles)
             DeleteHalfWritten(folder);
         if (!File.Exists(file))
-            return ReadEarlier(folder) is { } left ? (left, PrefsReadResult.Earlier) : ([], PrefsReadResult.Sound);
-        if (TryRead(file, out string wrong) is { } values)
+            return ReadEarlierOr(PrefsReadResult.Sound);
+        if (TryRead(file, out string problem) is { } values)
             return (values, PrefsReadResult.Sound);
-        Log.Error($"Cannot read the save file {file}: {wrong} The last backup is used, if there is one.");
-        if (mayMove)
+        Log.Error($"Cannot read the save file {file}: {problem} The last backup is used, if there is one.");
+        if (mayChangeFiles)
             MoveAside(file);
-        return ReadEarlier(folder) is { } earlier ? (earlier, PrefsReadResult.Earlier) : ([], PrefsReadResult.Nothing);
+        return ReadEarlierOr(PrefsReadResult.Nothing);
+
+        (Dictionary<string, string>, PrefsReadResult) ReadEarlierOr(PrefsReadResult resultWithoutFile) =>
+            ReadEarlier(folder) is { } earlier ? (earlier, PrefsReadResult.Earlier) : ([], resultWithoutFile);
     }
 
     public static Dictionary<string, string>? ReadEarlier(string folder) =>
@@ -85,8 +88,8 @@ static class PrefsFile
     {
         try
         {
-            foreach (string half in Directory.Exists(folder) ? Directory.GetFiles(folder, Name + ".*.new") : [])
-                File.Delete(half);
+            foreach (string unfinished in Directory.Exists(folder) ? Directory.GetFiles(folder, Name + ".*.new") : [])
+                File.Delete(unfinished);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -98,9 +101,9 @@ static class PrefsFile
     {
         try
         {
-            string aside = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
-            File.Move(file, aside);
-            Log.Error($"The unreadable save file was renamed to {Path.GetFileName(aside)}.");
+            string newPath = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
+            File.Move(file, newPath);
+            Log.Error($"The unreadable save file was renamed to {Path.GetFileName(newPath)}.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -108,24 +111,22 @@ static class PrefsFile
         }
     }
 
-    static Dictionary<string, string>? TryRead(string file, out string wrong)
+    static Dictionary<string, string>? TryRead(string file, out string problem)
     {
-        wrong = "";
+        problem = "";
         try
         {
-            byte[] all = PrivateFile.Read(file);
-            int end = all.AsSpan().TrimEnd(" \t"u8).Length;
-            if (
-                all.Length - end == ChecksumLength
-                && !ChecksumOf(all.AsSpan(0, end)).AsSpan().SequenceEqual(all.AsSpan(end))
-            )
-                wrong = "It is damaged.";
-            else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(all) is { } values)
+            byte[] bytes = PrivateFile.Read(file);
+            int textLength = bytes.AsSpan().TrimEnd(" \t"u8).Length;
+            Span<byte> checksum = bytes.AsSpan(textLength);
+            if (checksum.Length == ChecksumLength && !checksum.SequenceEqual(ChecksumOf(bytes.AsSpan(0, textLength))))
+                problem = "It is damaged.";
+            else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            wrong = error.Message;
+            problem = error.Message;
         }
         return null;
     }

@@ -22,24 +22,28 @@ public static class PrivateFile
     /// </summary>
     public static byte[] Read(string path)
     {
-        byte[] all = [];
-        Retry(() => all = File.ReadAllBytes(path), IsInUse);
-        return all;
+        byte[] bytes = [];
+        Retry(() => bytes = File.ReadAllBytes(path), IsInUse);
+        return bytes;
     }
 
-    /// <summary>Retries for up to three seconds while <paramref name="mayPass"/> returns true for the error.</summary>
-    internal static void Retry(Action act, Func<Exception, bool> mayPass)
+    /// <summary>
+    /// Retries for up to three seconds while <paramref name="isTemporary"/> returns true for the error.
+    /// </summary>
+    internal static void Retry(Action action, Func<Exception, bool> isTemporary)
     {
-        for (int left = 120; ; left--)
+        const int MaxRetries = 120;
+        const int PauseMilliseconds = 25;
+        for (int triesLeft = MaxRetries; ; triesLeft--)
         {
             try
             {
-                act();
+                action();
                 return;
             }
-            catch (Exception error) when (left > 0 && mayPass(error))
+            catch (Exception error) when (triesLeft > 0 && isTemporary(error))
             {
-                Thread.Sleep(25);
+                Thread.Sleep(PauseMilliseconds);
             }
         }
     }

@@ -11,7 +11,7 @@ public static class ProfileLock
     static FileStream? held;
 
     /// <summary>
-    /// Returns false when another process holds the folder. A folder without write permission needs no lock.
+    /// Returns false when another process uses the folder. A folder without write permission needs no lock.
     /// </summary>
     public static bool TryTake(string folder)
     {

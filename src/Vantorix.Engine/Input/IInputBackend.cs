@@ -17,8 +17,13 @@ public sealed class InputFrame
     /// </summary>
     public Vector2? Place { get; set; }
 
+    /// <summary>Whether the left mouse button is pressed.</summary>
     public bool Pressed { get; set; }
+
+    /// <summary>Whether the right mouse button is pressed.</summary>
     public bool Second { get; set; }
+
+    /// <summary>Whether the middle mouse button is pressed.</summary>
     public bool Middle { get; set; }
 
     /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>

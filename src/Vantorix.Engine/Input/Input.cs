@@ -95,11 +95,11 @@ public static class Input
     {
         get
         {
-            Vector2 way = new(
+            Vector2 direction = new(
                 Axis(Key.Right, Key.D) - Axis(Key.Left, Key.A),
                 Axis(Key.Up, Key.W) - Axis(Key.Down, Key.S)
             );
-            return way.LengthSquared() > 1 ? Vector2.Normalize(way) : way;
+            return direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction;
         }
     }
 
@@ -133,7 +133,7 @@ public static class Input
     /// </summary>
     internal static void EndTyping() => typingEnded = true;
 
-    static float Axis(Key one, Key other) => KeyHeld(one) || KeyHeld(other) ? 1 : 0;
+    static float Axis(Key key, Key alternative) => KeyHeld(key) || KeyHeld(alternative) ? 1 : 0;
 
     static void Tick()
     {
@@ -146,11 +146,12 @@ public static class Input
         pressedBefore = Now.Pressed;
         rightBefore = Now.Second;
         middleBefore = Now.Middle;
-        Vector2 before = Now.Pointer;
+        Vector2 previousPointer = Now.Pointer;
         Now.Wheel = Now.Motion = default;
         Now.Typed = "";
         backend.Read(Now);
-        if (Now.Pointer != before || Now.Pressed || Now.Wheel != default || !Now.Keys.SequenceEqual(KeysBefore))
+        bool isMouseUsed = Now.Pointer != previousPointer || Now.Pressed || Now.Wheel != default;
+        if (isMouseUsed || !Now.Keys.SequenceEqual(KeysBefore))
             lastInputTime = Time.UnscaledNow;
         backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
         PointerDispatcher.Tick();
@@ -160,7 +161,11 @@ public static class Input
     {
         Now.Clear();
         Array.Clear(KeysBefore);
-        pressedBefore = rightBefore = typingEnded = HidesPointer = CapturesPointer = false;
+        pressedBefore = false;
+        rightBefore = false;
+        typingEnded = false;
+        HidesPointer = false;
+        CapturesPointer = false;
         lastInputTime = double.NegativeInfinity;
         PointerDispatcher.Reset();
     }

@@ -13,10 +13,16 @@ static class PointerDispatcher
 
     static readonly PointerEvent Event = new();
     static readonly Collider[] Touched = new Collider[32];
+
+    /// <summary>The objects that have received OnPointerEnter and OnPointerDown.</summary>
     static GameObject? hovered,
         pressed;
-    static Transform? pressedPart,
-        worldPart;
+
+    /// <summary>What was under the pointer when it was pressed: <see cref="pressed"/> or something inside it.</summary>
+    static Transform? pressedPart;
+
+    /// <summary>What was under the pointer in the world at the last press or release.</summary>
+    static Transform? worldPart;
     static IDraggable? dragging;
     static bool isDown;
 
@@ -46,42 +52,42 @@ static class PointerDispatcher
             worldPart = null;
         else if (Input.PointerDown || Input.PointerUp)
             worldPart = WorldPart(Event.Position);
-        Transform? part = top?.Transform ?? (worldPart.IsAlive() ? worldPart : null);
-        GameObject? listener = ListenerAbove(part);
-        Event.Target = part?.GameObject;
+        Transform? target = top?.Transform ?? (worldPart.IsAlive() ? worldPart : null);
+        GameObject? listener = ListenerAbove(target);
+        Event.Target = target?.GameObject;
 
         Hover(dragging == null ? listener : null);
         if (Input.PointerDown)
-            Press(part, listener);
+            Press(target, listener);
         else if (isDown && Input.PointerHeld)
             UpdateDrag();
         if (isDown && !Input.PointerHeld)
             Release(listener);
         // If nothing here scrolls vertically, a normal wheel scrolls horizontally.
-        if (Input.Wheel != default && !SendWheel(part, Input.Wheel))
-            SendWheel(part, new Vector2(Input.Wheel.Y, 0));
+        if (Input.Wheel != default && !SendWheel(target, Input.Wheel))
+            SendWheel(target, new Vector2(Input.Wheel.Y, 0));
     }
 
     static void Hover(GameObject? listener)
     {
         if (listener == hovered)
             return;
-        GameObject? left = hovered;
+        GameObject? previous = hovered;
         hovered = listener;
-        SendEvent(left, static (c, e) => c.OnPointerExit(e));
+        SendEvent(previous, static (c, e) => c.OnPointerExit(e));
         SendEvent(listener, static (c, e) => c.OnPointerEnter(e));
     }
 
-    static void Press(Transform? part, GameObject? listener)
+    static void Press(Transform? target, GameObject? listener)
     {
         isDown = true;
         Event.PressedAt = Event.Position;
         Event.PressTime = Time.UnscaledNow;
-        pressedPart = part;
+        pressedPart = target;
         pressed = listener;
-        InputField.LeaveOnTapOutside(part);
-        for (Transform? at = part; at != null; at = at.Parent)
-            DraggableOn(at)?.OnTouch(Event);
+        InputField.LeaveOnTapOutside(target);
+        for (Transform? current = target; current != null; current = current.Parent)
+            DraggableOn(current)?.OnTouch(Event);
         SendEvent(listener, static (c, e) => c.OnPointerDown(e));
     }
 
@@ -93,19 +99,19 @@ static class PointerDispatcher
                 dragging.OnDrag(Event);
             return;
         }
-        Vector2 way = Event.Position - Event.PressedAt;
-        if (way.Length() < DragThreshold)
+        Vector2 movement = Event.Position - Event.PressedAt;
+        if (movement.Length() < DragThreshold)
             return;
-        for (Transform? at = pressedPart; at.IsAlive(); at = at.Parent)
+        for (Transform? current = pressedPart; current.IsAlive(); current = current.Parent)
         {
-            if (DraggableOn(at) is not { } taker || !taker.Accepts(way))
+            if (DraggableOn(current) is not { } draggable || !draggable.Accepts(movement))
                 continue;
-            dragging = taker;
-            GameObject? given = pressed;
+            dragging = draggable;
+            GameObject? pressedListener = pressed;
             pressed = null;
-            if (given != (taker as Component)?.GameObject)
-                SendEvent(given, static (c, e) => c.OnPointerUp(e));
-            taker.OnDragBegin(Event);
+            if (pressedListener != (draggable as Component)?.GameObject)
+                SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
+            draggable.OnDragBegin(Event);
             return;
         }
     }
@@ -113,52 +119,52 @@ static class PointerDispatcher
     static void Release(GameObject? listener)
     {
         isDown = false;
-        GameObject? was = pressed;
+        GameObject? pressedListener = pressed;
         IDraggable? dragged = dragging;
         pressed = null;
         pressedPart = null;
         dragging = null;
         dragged?.OnDragEnd(Event);
-        SendEvent(was, static (c, e) => c.OnPointerUp(e));
-        if (was != null && was == listener)
-            SendEvent(was, static (c, e) => c.OnPointerClick(e));
+        SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
+        if (pressedListener != null && pressedListener == listener)
+            SendEvent(pressedListener, static (c, e) => c.OnPointerClick(e));
         Button.ExtendTapSeries(Event);
     }
 
-    static bool SendWheel(Transform? part, Vector2 notches)
+    static bool SendWheel(Transform? target, Vector2 notches)
     {
-        for (Transform? at = part; at != null; at = at.Parent)
+        for (Transform? current = target; current != null; current = current.Parent)
         {
-            if (DraggableOn(at)?.OnWheel(notches) == true)
+            if (DraggableOn(current)?.OnWheel(notches) == true)
                 return true;
         }
         return false;
     }
 
-    static IDraggable? DraggableOn(Transform at)
+    static IDraggable? DraggableOn(Transform transform)
     {
-        IReadOnlyList<Component> components = at.GameObject.Components;
+        IReadOnlyList<Component> components = transform.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is IDraggable dragged && components[i].IsActiveAndEnabled)
-                return dragged;
+            if (components[i] is IDraggable draggable && components[i].IsActiveAndEnabled)
+                return draggable;
         }
         return null;
     }
 
-    static GameObject? ListenerAbove(Transform? part)
+    static GameObject? ListenerAbove(Transform? target)
     {
-        for (Transform? at = part; at != null; at = at.Parent)
+        for (Transform? current = target; current != null; current = current.Parent)
         {
-            if (HandlesPointer(at.GameObject))
-                return at.GameObject;
+            if (HandlesPointer(current.GameObject))
+                return current.GameObject;
         }
         return null;
     }
 
-    static bool HandlesPointer(GameObject thing)
+    static bool HandlesPointer(GameObject gameObject)
     {
-        IReadOnlyList<Component> components = thing.Components;
+        IReadOnlyList<Component> components = gameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i].Callbacks.Pointer && components[i].IsActiveAndEnabled)
@@ -170,9 +176,9 @@ static class PointerDispatcher
     /// <summary>
     /// Returns the newest collider at that place that handles pointer events, itself or through an object above it.
     /// </summary>
-    static Transform? WorldPart(Vector2 at)
+    static Transform? WorldPart(Vector2 position)
     {
-        int count = Physics.OverlapCircle(Camera.Main.ToWorld(at), 0, Touched);
+        int count = Physics.OverlapCircle(Camera.Main.ToWorld(position), 0, Touched);
         for (int i = count - 1; i >= 0; i--)
         {
             if (ListenerAbove(Touched[i].Transform) != null)

@@ -11,7 +11,12 @@ public sealed class ScriptedInput : IInputBackend
 
     public bool IsIdle => steps.Count == 0;
 
-    public void Press(Vector2 at) => steps.Enqueue(frame => (frame.Pointer, frame.Pressed) = (at, true));
+    public void Press(Vector2 at) =>
+        steps.Enqueue(frame =>
+        {
+            frame.Pointer = at;
+            frame.Pressed = true;
+        });
 
     public void Move(Vector2 to) => steps.Enqueue(frame => frame.Pointer = to);
 
@@ -43,25 +48,25 @@ public sealed class ScriptedInput : IInputBackend
         Release();
     }
 
-    /// <summary>Presses and releases a key while others are held, as in Strike(Key.V, Key.Control).</summary>
+    /// <summary>Presses and releases a key while others are held, as in PressKey(Key.V, Key.Control).</summary>
     public void PressKey(Key key, params Key[] held)
     {
-        foreach (Key other in held)
-            KeyDown(other);
+        foreach (Key heldKey in held)
+            KeyDown(heldKey);
         KeyDown(key);
         KeyUp(key);
-        foreach (Key other in held)
-            KeyUp(other);
+        foreach (Key heldKey in held)
+            KeyUp(heldKey);
     }
 
     /// <summary>
-    /// Runs the world until all requested steps are done, and then for <paramref name="more"/> updates.
+    /// Runs the world until all requested steps are done, and then for <paramref name="extraUpdates"/> updates.
     /// </summary>
-    public void Play(int more = 1)
+    public void Play(int extraUpdates = 1)
     {
         while (!IsIdle)
             World.Tick();
-        for (int i = 0; i < more; i++)
+        for (int i = 0; i < extraUpdates; i++)
             World.Tick();
     }
 

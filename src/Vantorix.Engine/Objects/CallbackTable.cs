@@ -51,11 +51,11 @@ sealed class CallbackTable
 
     bool Has(string callback)
     {
-        const BindingFlags Any =
+        const BindingFlags DeclaredMethods =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (Type? at = Type; at != null && at != typeof(Component); at = at.BaseType)
+        for (Type? type = Type; type != null && type != typeof(Component); type = type.BaseType)
         {
-            foreach (MemberInfo member in at.GetMember(callback, MemberTypes.Method, Any))
+            foreach (MemberInfo member in type.GetMember(callback, MemberTypes.Method, DeclaredMethods))
             {
                 if (((MethodInfo)member).GetBaseDefinition().DeclaringType == typeof(Component))
                     return true;

@@ -40,18 +40,24 @@ public abstract partial class Component
         }
     }
 
+    /// <summary>Called once, when the object is active for the first time.</summary>
     protected internal virtual void Wake() { }
 
     protected internal virtual void OnEnable() { }
 
+    /// <summary>Called once, at the beginning of the first frame after the component has been enabled.</summary>
     protected internal virtual void Start() { }
 
+    /// <summary>Called 50 times a second, but not during a pause.</summary>
     protected internal virtual void PhysicsStep() { }
 
+    /// <summary>Called in every frame, even during a pause.</summary>
     protected internal virtual void Update() { }
 
+    /// <summary>Called in every frame after all updates, tweens and animations.</summary>
     protected internal virtual void LateUpdate() { }
 
+    /// <summary>Called in every frame after everything visible has been collected for drawing.</summary>
     protected internal virtual void EndOfFrame() { }
 
     protected internal virtual void OnDisable() { }
@@ -63,6 +69,7 @@ public abstract partial class Component
     /// </summary>
     protected internal virtual void OnSpawned() { }
 
+    /// <summary>Called when the object returns to its pool, before it is deactivated.</summary>
     protected internal virtual void OnDespawned() { }
 
     protected internal virtual void OnContactBegin(Contact contact) { }
@@ -71,8 +78,10 @@ public abstract partial class Component
 
     protected internal virtual void OnContactEnd(Contact contact) { }
 
+    /// <summary>Called when a renderer of this object enters the view.</summary>
     protected internal virtual void OnVisible() { }
 
+    /// <summary>Called when a renderer of this object leaves the view or is disabled.</summary>
     protected internal virtual void OnInvisible() { }
 
     protected internal virtual void OnPointerEnter(PointerEvent pointer) { }
@@ -85,6 +94,7 @@ public abstract partial class Component
 
     protected internal virtual void OnPointerClick(PointerEvent pointer) { }
 
+    /// <summary>Called when the game is sent to the background or comes back.</summary>
     protected internal virtual void OnAppPause(bool paused) { }
 
     protected internal virtual void OnAppQuit() { }
@@ -100,12 +110,12 @@ public abstract partial class Component
     /// <summary>Calls OnEnable or OnDisable if the component or its object has been switched on or off.</summary>
     internal void RefreshEnabled()
     {
-        bool now = enabled && woken && GameObject.Active && !IsDestroyed;
+        bool shouldBeLive = enabled && woken && GameObject.Active && !IsDestroyed;
         TypeRegistry.Refresh(this, GameObject.Active && !IsDestroyed);
-        if (now == live)
+        if (shouldBeLive == live)
             return;
-        live = now;
-        if (now)
+        live = shouldBeLive;
+        if (shouldBeLive)
         {
             World.Register(this);
             Guard.Run(this, static c => c.OnEnable());

@@ -70,9 +70,9 @@ public sealed partial class GameObject
     public T? GetInParent<T>()
         where T : class
     {
-        for (Transform? at = Transform; at != null; at = at.Parent)
+        for (Transform? current = Transform; current != null; current = current.Parent)
         {
-            if (at.GameObject.Get<T>() is { } found)
+            if (current.GameObject.Get<T>() is { } found)
                 return found;
         }
         return null;
@@ -84,28 +84,28 @@ public sealed partial class GameObject
     public static GameObject? Find(string name)
     {
         int slash = name.IndexOf('/');
-        string head = slash < 0 ? name : name[..slash];
+        string firstName = slash < 0 ? name : name[..slash];
         foreach (GameObject root in World.Roots.ToArray())
         {
-            if (Search(root, head, slash < 0 ? null : name[(slash + 1)..]) is { } found)
+            if (Search(root, firstName, slash < 0 ? null : name[(slash + 1)..]) is { } found)
                 return found;
         }
         return null;
     }
 
-    static GameObject? Search(GameObject at, string head, string? rest)
+    static GameObject? Search(GameObject current, string firstName, string? restOfPath)
     {
-        if (!at.Active)
+        if (!current.Active)
             return null;
-        if (at.Name == head)
+        if (current.Name == firstName)
         {
-            GameObject? hit = rest == null ? at : at.Transform.Find(rest)?.GameObject;
-            if (hit is { Active: true })
-                return hit;
+            GameObject? target = restOfPath == null ? current : current.Transform.Find(restOfPath)?.GameObject;
+            if (target is { Active: true })
+                return target;
         }
-        for (int i = 0; i < at.Transform.ChildCount; i++)
+        for (int i = 0; i < current.Transform.ChildCount; i++)
         {
-            if (Search(at.Transform.Child(i).GameObject, head, rest) is { } found)
+            if (Search(current.Transform.Child(i).GameObject, firstName, restOfPath) is { } found)
                 return found;
         }
         return null;

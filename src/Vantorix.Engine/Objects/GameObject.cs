@@ -95,11 +95,11 @@ public sealed partial class GameObject
     /// </summary>
     internal void RefreshActive()
     {
-        bool now = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
-        if (now == Active)
+        bool isActive = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
+        if (isActive == Active)
             return;
-        SetTreeActive(now);
-        if (now)
+        SetTreeActive(isActive);
+        if (isActive)
         {
             WakeTree();
             EnableTree();
@@ -152,7 +152,8 @@ public sealed partial class GameObject
     internal void BeginLife()
     {
         Generation++;
-        IsInUse = isSpawnPending = true;
+        IsInUse = true;
+        isSpawnPending = true;
         SetActive(true);
     }
 
@@ -161,11 +162,13 @@ public sealed partial class GameObject
     /// </summary>
     internal void EndLife()
     {
-        IsInUse = isSpawnPending = false;
+        IsInUse = false;
+        isSpawnPending = false;
         NotifyDespawned();
-        bool isBeingDisabled = !Active;
+        // While a parent is being deactivated, this object counts as inactive, but its components may still be enabled.
+        bool wasInactive = !Active;
         SetActive(false);
-        if (isBeingDisabled)
+        if (wasInactive)
             DisableTree();
         CancelTimers();
     }
@@ -218,9 +221,9 @@ public sealed partial class GameObject
     {
         for (int i = 0; i < Transform.ChildCount && Active == active; i++)
         {
-            int before = Transform.ChildCount;
+            int previousCount = Transform.ChildCount;
             call(Transform.Child(i).GameObject);
-            if (Transform.ChildCount < before)
+            if (Transform.ChildCount < previousCount)
                 i = -1;
         }
     }
@@ -235,6 +238,7 @@ public sealed partial class GameObject
         if (IsDestroyed)
             return;
         SetActive(false);
+        // Destroying one child may destroy others.
         for (int i = Transform.ChildCount - 1; i >= 0; i = Math.Min(i, Transform.ChildCount) - 1)
             Transform.Child(i).GameObject.DestroyNow();
         if (IsDestroyed)

@@ -37,11 +37,16 @@ public static class NamedCalls
     {
         if (Entries.TryGetValue((type, method), out Entry? entry))
             return entry;
-        const BindingFlags Any =
+        const BindingFlags DeclaredMethods =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (Type? at = type; at != null && at != typeof(object) && entry == null; at = at.BaseType)
+        for (
+            Type? current = type;
+            current != null && current != typeof(object) && entry == null;
+            current = current.BaseType
+        )
         {
-            MethodInfo? found = at.GetMethods(Any)
+            MethodInfo? found = current
+                .GetMethods(DeclaredMethods)
                 .Where(m => m.Name == method && m.GetParameters().Length <= 1 && !m.IsGenericMethod)
                 .MaxBy(m => m.GetParameters().Length);
             if (found != null)
@@ -60,13 +65,13 @@ public static class NamedCalls
 
     static object? ConvertArgument(object? argument, Entry entry)
     {
-        Type wanted = entry.Parameter!;
+        Type targetType = entry.Parameter!;
         if (argument == null)
-            return entry.Default ?? (wanted.IsValueType ? Activator.CreateInstance(wanted) : null);
-        if (wanted.IsInstanceOfType(argument))
+            return entry.Default ?? (targetType.IsValueType ? Activator.CreateInstance(targetType) : null);
+        if (targetType.IsInstanceOfType(argument))
             return argument;
-        if (wanted.IsEnum)
-            return argument is string name ? Enum.Parse(wanted, name, true) : Enum.ToObject(wanted, argument);
-        return Convert.ChangeType(argument, wanted, CultureInfo.InvariantCulture);
+        if (targetType.IsEnum)
+            return argument is string name ? Enum.Parse(targetType, name, true) : Enum.ToObject(targetType, argument);
+        return Convert.ChangeType(argument, targetType, CultureInfo.InvariantCulture);
     }
 }

@@ -16,9 +16,12 @@ sealed class SlotList(int kind)
     public const int Kinds = 5;
 
     readonly List<Component?> items = [];
+
+    /// <summary>Number of gaps in the list, left by removed components.</summary>
     int empty;
     int runningLoops;
 
+    /// <summary>A component's index in each kind of list, plus 1. 0 means that it is not in the list.</summary>
     [InlineArray(Kinds)]
     public struct Slots
     {
@@ -37,10 +40,10 @@ sealed class SlotList(int kind)
 
     public void Remove(Component component)
     {
-        int place = component.Slots[kind];
-        if (place == 0)
+        int slot = component.Slots[kind];
+        if (slot == 0)
             return;
-        items[place - 1] = null;
+        items[slot - 1] = null;
         component.Slots[kind] = 0;
         empty++;
         if (runningLoops == 0 && empty > 32 && empty > items.Count / 2)
@@ -66,22 +69,22 @@ sealed class SlotList(int kind)
     {
         runningLoops++;
         int end = items.Count;
-        int at = 0;
-        while (at < end)
+        int index = 0;
+        while (index < end)
         {
             try
             {
-                for (; at < end; at++)
+                for (; index < end; index++)
                 {
-                    Component? component = items[at];
+                    Component? component = items[index];
                     if (component is { Started: true })
                         call(component);
                 }
             }
             catch (Exception error)
             {
-                Log.Exception(error, items[at]);
-                at++;
+                Log.Exception(error, items[index]);
+                index++;
             }
         }
         runningLoops--;

@@ -37,13 +37,13 @@ public sealed partial class Transform
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    public void SetParent(Transform? to, bool keepWorld = true)
+    public void SetParent(Transform? newParent, bool keepWorld = true)
     {
-        if (to == parent)
+        if (newParent == parent)
             return;
-        if (to != null && to.IsBelow(this))
+        if (newParent != null && newParent.IsBelow(this))
             throw new ArgumentException(
-                $"{to.GameObject.Name} cannot become the parent of {GameObject.Name}, because it is one of its descendants."
+                $"{newParent.GameObject.Name} cannot become the parent of {GameObject.Name}, because it is one of its descendants."
             );
         Vector2 position = Position;
         Vector2 scale = WorldScale;
@@ -52,7 +52,7 @@ public sealed partial class Transform
             World.Roots.Remove(GameObject);
         else
             parent.children.Remove(this);
-        parent = to;
+        parent = newParent;
         if (parent == null)
             World.Roots.Add(GameObject);
         else
@@ -70,18 +70,19 @@ public sealed partial class Transform
     }
 
     /// <summary>Attaches a newly created object to its parent.</summary>
-    internal void Join(Transform to)
+    internal void Join(Transform newParent)
     {
-        parent = to;
-        to.children.Add(this);
+        parent = newParent;
+        newParent.children.Add(this);
         stale = true;
     }
 
+    /// <summary>Whether this is the other object or one of its descendants.</summary>
     public bool IsBelow(Transform other)
     {
-        for (Transform? at = this; at != null; at = at.parent)
+        for (Transform? current = this; current != null; current = current.parent)
         {
-            if (at == other)
+            if (current == other)
                 return true;
         }
         return false;
@@ -92,19 +93,19 @@ public sealed partial class Transform
     /// </summary>
     public Transform? Find(string path)
     {
-        Transform? at = this;
+        Transform? current = this;
         foreach (string step in path.Split('/'))
         {
-            if (at == null)
+            if (current == null)
                 return null;
-            at = step switch
+            current = step switch
             {
-                "" or "." => at,
-                ".." => at.parent,
-                _ => at.children.Find(c => c.GameObject.Name == step),
+                "" or "." => current,
+                ".." => current.parent,
+                _ => current.children.Find(c => c.GameObject.Name == step),
             };
         }
-        return at;
+        return current;
     }
 
     internal void Leave()

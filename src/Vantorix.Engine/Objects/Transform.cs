@@ -66,12 +66,21 @@ public sealed partial class Transform
 
     public float Rotation
     {
-        get => parent == null ? localRotation : parent.Rotation + (parent.IsMirrored ? -localRotation : localRotation);
-        set =>
-            LocalRotation =
-                parent == null ? value
-                : parent.IsMirrored ? parent.Rotation - value
-                : value - parent.Rotation;
+        get
+        {
+            if (parent == null)
+                return localRotation;
+            return parent.Rotation + (parent.IsMirrored ? -localRotation : localRotation);
+        }
+        set
+        {
+            if (parent == null)
+                LocalRotation = value;
+            else if (parent.IsMirrored)
+                LocalRotation = parent.Rotation - value;
+            else
+                LocalRotation = value - parent.Rotation;
+        }
     }
 
     public Vector2 WorldScale

@@ -38,7 +38,7 @@ public sealed class Body : Component
     public void Twist(float impulse) => Spin += impulse * InverseMass / Angles.ToRadians;
 
     /// <summary>Applies a force during the next physics step.</summary>
-    public void Force(Vector2 push) => force += push;
+    public void Force(Vector2 amount) => force += amount;
 
     public void Halt()
     {
@@ -59,23 +59,23 @@ public sealed class Body : Component
 
     internal void Move(float seconds)
     {
-        Transform at = Transform;
-        PreviousPosition = at.Position;
-        PreviousRotation = at.Rotation;
+        Transform transform = Transform;
+        PreviousPosition = transform.Position;
+        PreviousRotation = transform.Rotation;
         if (!Kinematic)
         {
             Velocity += (force * InverseMass - new Vector2(0, Physics.Gravity * GravityScale)) * seconds;
-            float keep = Math.Max(0, 1 - Drag * seconds);
-            Velocity *= keep;
-            Spin *= keep;
+            float remaining = Math.Max(0, 1 - Drag * seconds);
+            Velocity *= remaining;
+            Spin *= remaining;
         }
         force = Vector2.Zero;
         if (Velocity != Vector2.Zero)
         {
-            at.Position = PreviousPosition + Velocity * seconds;
-            StepMotion.Add(at, Velocity * seconds);
+            transform.Position = PreviousPosition + Velocity * seconds;
+            StepMotion.Add(transform, Velocity * seconds);
         }
         if (Spin != 0)
-            at.Rotation = PreviousRotation + Spin * seconds;
+            transform.Rotation = PreviousRotation + Spin * seconds;
     }
 }

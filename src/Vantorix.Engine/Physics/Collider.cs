@@ -9,10 +9,16 @@ namespace Vantorix.Engine;
 public abstract class Collider : Component
 {
     Vector2 offset;
+
+    /// <summary>The matrix from which <see cref="shape"/> was built.</summary>
     Matrix3x2 builtFor;
     Shape shape;
     bool stale = true;
+
+    /// <summary>Whether the shape is a circle without an offset, which needs no matrix.</summary>
     bool isPlainCircle;
+
+    /// <summary>No point of the shape is farther than this from the object's position, before scaling.</summary>
     float reach;
 
     /// <summary>
@@ -50,21 +56,21 @@ public abstract class Collider : Component
 
     public bool Touches(Vector2 at, float radius) => Shape.Touch(CurrentShape, Shape.Circle(at, radius));
 
-    public Vector2 Nearest(Vector2 to) => CurrentShape.Nearest(to);
+    public Vector2 Nearest(Vector2 point) => CurrentShape.Nearest(point);
 
     internal ref readonly Shape CurrentShape
     {
         get
         {
-            Transform place = GameObject.Transform;
-            if (isPlainCircle && place.Parent == null)
+            Transform transform = GameObject.Transform;
+            if (isPlainCircle && transform.Parent == null)
             {
-                Vector2 scale = Vector2.Abs(place.LocalScale);
-                shape = Shape.Circle(place.LocalPosition, reach * Math.Max(scale.X, scale.Y));
+                Vector2 scale = Vector2.Abs(transform.LocalScale);
+                shape = Shape.Circle(transform.LocalPosition, reach * Math.Max(scale.X, scale.Y));
                 stale = true;
                 return ref shape;
             }
-            Matrix3x2 matrix = place.Matrix;
+            Matrix3x2 matrix = transform.Matrix;
             if (stale || matrix != builtFor)
             {
                 shape = Build(matrix);
@@ -83,19 +89,20 @@ public abstract class Collider : Component
     {
         get
         {
-            Transform place = GameObject.Transform;
-            if (place.Parent != null)
+            Transform transform = GameObject.Transform;
+            if (transform.Parent != null)
                 return CurrentShape.Bounds;
-            Vector2 scale = Vector2.Abs(place.LocalScale);
-            Vector2 far = new(reach * Math.Max(scale.X, scale.Y));
-            Vector2 middle = place.LocalPosition;
-            return new Bounds(middle - far, middle + far);
+            Vector2 scale = Vector2.Abs(transform.LocalScale);
+            Vector2 extent = new(reach * Math.Max(scale.X, scale.Y));
+            Vector2 center = transform.LocalPosition;
+            return new Bounds(center - extent, center + extent);
         }
     }
 
     Shape Build(in Matrix3x2 m)
     {
-        if (m.M12 == 0 && m.M21 == 0)
+        bool isRotated = m.M12 != 0 || m.M21 != 0;
+        if (!isRotated)
             return Build(Vector2.Transform(offset, m), Vector2.UnitX, new Vector2(MathF.Abs(m.M11), MathF.Abs(m.M22)));
         Vector2 x = new(m.M11, m.M12);
         Vector2 y = new(m.M21, m.M22);

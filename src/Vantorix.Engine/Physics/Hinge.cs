@@ -25,10 +25,10 @@ public sealed class Hinge : Component
     protected internal override void Start()
     {
         body = Get<Body>();
-        if (AutoConnect)
-            ConnectedAnchor = ConnectedObject.IsAlive()
-                ? ConnectedObject.ToLocal(Transform.ToWorld(Anchor))
-                : Transform.ToWorld(Anchor);
+        if (!AutoConnect)
+            return;
+        Vector2 point = Transform.ToWorld(Anchor);
+        ConnectedAnchor = ConnectedObject.IsAlive() ? ConnectedObject.ToLocal(point) : point;
     }
 
     protected internal override void OnEnable() => Physics.Hinges.Add(this);
@@ -39,32 +39,36 @@ public sealed class Hinge : Component
     {
         if (!Started || !body.IsAlive() || body.InverseMass == 0)
             return;
-        Body? holder = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<Body>() : null;
-        Vector2 held = Transform.ToWorld(Anchor);
-        Vector2 hold = ConnectedObject.IsAlive() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
-        Vector2 gap = hold - held;
+        Body? connectedBody = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<Body>() : null;
+        Vector2 ownPoint = Transform.ToWorld(Anchor);
+        Vector2 connectedPoint = ConnectedObject.IsAlive() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
+        Vector2 gap = connectedPoint - ownPoint;
         float length = gap.Length();
         if (length < 1e-6f)
             return;
-        Vector2 way = gap / length;
-        float ownGive = Give(body, held, way, out float ownTurn);
-        float holderTurn = 0;
-        float holderGive = holder is { IsActiveAndEnabled: true } ? Give(holder, hold, way, out holderTurn) : 0;
-        float pull = length / (ownGive + holderGive);
-        Shift(body, way * pull, pull * ownTurn);
-        if (holderGive > 0)
-            Shift(holder!, -way * pull, -pull * holderTurn);
+        Vector2 direction = gap / length;
+        float ownInverseMass = Give(body, ownPoint, direction, out float ownTurn);
+        float connectedInverseMass = 0;
+        float connectedTurn = 0;
+        if (connectedBody is { IsActiveAndEnabled: true })
+            connectedInverseMass = Give(connectedBody, connectedPoint, direction, out connectedTurn);
+        float pull = length / (ownInverseMass + connectedInverseMass);
+        Shift(body, direction * pull, pull * ownTurn);
+        if (connectedInverseMass > 0)
+            Shift(connectedBody!, -direction * pull, -pull * connectedTurn);
     }
 
     /// <summary>
-    /// Returns how far a point of the body moves per unit of pull, by translation and rotation together.
+    /// Returns the effective inverse mass of a body at one of its points: how far the point moves per unit of pull, by
+    /// translation and rotation together. <paramref name="turn"/> is the rotation per unit of pull.
     /// </summary>
-    static float Give(Body body, Vector2 point, Vector2 way, out float turn)
+    static float Give(Body body, Vector2 point, Vector2 direction, out float turn)
     {
-        const float TurnEase = 4;
+        // The moment of inertia is a quarter of the mass.
+        const float InverseInertiaFactor = 4;
         Vector2 arm = point - body.Transform.Position;
-        float lever = arm.X * way.Y - arm.Y * way.X;
-        turn = body.InverseMass * TurnEase * lever;
+        float lever = arm.X * direction.Y - arm.Y * direction.X;
+        turn = body.InverseMass * InverseInertiaFactor * lever;
         return body.InverseMass + turn * lever;
     }
 

@@ -1,10 +1,13 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// The layers that decide which objects touch each other and what a cast can hit. There are at most 32.
+/// The layers that decide which objects touch each other and what a cast can hit.
 /// </summary>
 public static class Layers
 {
+    /// <summary>Each layer is a bit of a mask.</summary>
+    internal const int MaxCount = 32;
+
     public const int Default = 0;
     public const int UI = 5;
     public const int Player = 8;
@@ -52,16 +55,15 @@ public static class Layers
         PlayerBullet,
     ];
 
-    static readonly int[] Ranks =
-    [
-        .. Enumerable
-            .Range(0, 32)
-            .Select(static layer =>
-                Array.IndexOf(StruckFirst, layer) is var at and >= 0 ? at : Array.IndexOf(StruckFirst, Default)
-            ),
-    ];
+    static readonly int[] Ranks = [.. Enumerable.Range(0, MaxCount).Select(FindRank)];
 
     internal static int Rank(int layer) => Ranks[layer & 31];
+
+    static int FindRank(int layer)
+    {
+        int rank = Array.IndexOf(StruckFirst, layer);
+        return rank >= 0 ? rank : Array.IndexOf(StruckFirst, Default);
+    }
 
     public static bool Exists(string name) => Names.ContainsKey(name);
 

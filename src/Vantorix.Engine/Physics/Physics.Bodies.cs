@@ -37,31 +37,29 @@ public static partial class Physics
         {
             if (pair.Struck.IsTrigger || pair.Other.IsTrigger || !pair.IsLive)
                 continue;
-            Body? a = BodyOf(pair.Struck);
-            Body? b = BodyOf(pair.Other);
-            float lightA = a?.InverseMass ?? 0;
-            float lightB = b?.InverseMass ?? 0;
-            float give = lightA + lightB;
-            if (
-                give <= 0
-                || !Shape.Overlap(
-                    pair.Struck.CurrentShape,
-                    pair.Other.CurrentShape,
-                    out Vector2 normal,
-                    out float depth
-                )
-            )
+            Body? struckBody = BodyOf(pair.Struck);
+            Body? otherBody = BodyOf(pair.Other);
+            float struckInverseMass = struckBody?.InverseMass ?? 0;
+            float otherInverseMass = otherBody?.InverseMass ?? 0;
+            float totalInverseMass = struckInverseMass + otherInverseMass;
+            if (totalInverseMass <= 0)
                 continue;
-            if (lightA > 0)
-                a!.Transform.Position -= normal * (depth * lightA / give);
-            if (lightB > 0)
-                b!.Transform.Position += normal * (depth * lightB / give);
-            float approach = Vector2.Dot((b?.Velocity ?? default) - (a?.Velocity ?? default), normal);
-            if (approach >= 0)
+            ref readonly Shape struckShape = ref pair.Struck.CurrentShape;
+            ref readonly Shape otherShape = ref pair.Other.CurrentShape;
+            if (!Shape.Overlap(struckShape, otherShape, out Vector2 normal, out float depth))
                 continue;
-            Vector2 blow = normal * (-(1 + Math.Max(pair.Struck.Bounce, pair.Other.Bounce)) * approach / give);
-            a?.Push(-blow);
-            b?.Push(blow);
+            if (struckInverseMass > 0)
+                struckBody!.Transform.Position -= normal * (depth * struckInverseMass / totalInverseMass);
+            if (otherInverseMass > 0)
+                otherBody!.Transform.Position += normal * (depth * otherInverseMass / totalInverseMass);
+            Vector2 relativeVelocity = (otherBody?.Velocity ?? default) - (struckBody?.Velocity ?? default);
+            float separationSpeed = Vector2.Dot(relativeVelocity, normal);
+            if (separationSpeed >= 0)
+                continue;
+            float bounce = Math.Max(pair.Struck.Bounce, pair.Other.Bounce);
+            Vector2 impulse = normal * (-(1 + bounce) * separationSpeed / totalInverseMass);
+            struckBody?.Push(-impulse);
+            otherBody?.Push(impulse);
         }
     }
 

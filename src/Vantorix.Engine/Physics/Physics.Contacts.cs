@@ -62,9 +62,9 @@ public static partial class Physics
     static void RecordContact(Collider a, Collider b)
     {
         ulong key = KeyOf(a, b);
-        if (PairAt.TryGetValue(key, out int known))
+        if (PairAt.TryGetValue(key, out int index))
         {
-            CollectionsMarshal.AsSpan(Pairs)[known].LastSeenStep = step;
+            CollectionsMarshal.AsSpan(Pairs)[index].LastSeenStep = step;
             return;
         }
         bool listens = !a.IsTrigger && !b.IsTrigger;
@@ -91,9 +91,9 @@ public static partial class Physics
         Pairs.Add(pair);
     }
 
-    static void CheckListeners(GameObject thing, ref bool listens, ref bool wantsStay)
+    static void CheckListeners(GameObject gameObject, ref bool listens, ref bool wantsStay)
     {
-        IReadOnlyList<Component> components = thing.Components;
+        IReadOnlyList<Component> components = gameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             CallbackTable calls = components[i].Callbacks;
@@ -139,9 +139,9 @@ public static partial class Physics
 
     static bool MarkBegun(in Pair pair)
     {
-        if (!PairAt.TryGetValue(pair.Key, out int at))
+        if (!PairAt.TryGetValue(pair.Key, out int index))
             return false;
-        CollectionsMarshal.AsSpan(Pairs)[at].Begun = true;
+        CollectionsMarshal.AsSpan(Pairs)[index].Begun = true;
         return true;
     }
 
@@ -164,20 +164,20 @@ public static partial class Physics
     /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the
     /// struck side has already despawned it, but not if it has been spawned again by then.
     /// </summary>
-    static void ReportContact(in Pair pair, Event what)
+    static void ReportContact(in Pair pair, Event kind)
     {
-        CollectListeners(pair.Struck, pair.StruckGeneration, what, StruckListeners);
-        CollectListeners(pair.Other, pair.OtherGeneration, what, OtherListeners);
+        CollectListeners(pair.Struck, pair.StruckGeneration, kind, StruckListeners);
+        CollectListeners(pair.Other, pair.OtherGeneration, kind, OtherListeners);
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
         Vector2 point =
             pair.Struck.IsDestroyed || pair.Other.IsDestroyed
                 ? default
                 : pair.Struck.Nearest(pair.Other.CurrentShape.Center);
-        uint order = pair.Other.Serial;
-        CallListeners(StruckListeners, what, new Contact(pair.Other, pair.Struck, point));
-        if (what == Event.End || pair.Other.Serial == order)
-            CallListeners(OtherListeners, what, new Contact(pair.Struck, pair.Other, point));
+        uint otherSerial = pair.Other.Serial;
+        CallListeners(StruckListeners, kind, new Contact(pair.Other, pair.Struck, point));
+        if (kind == Event.End || pair.Other.Serial == otherSerial)
+            CallListeners(OtherListeners, kind, new Contact(pair.Struck, pair.Other, point));
     }
 
     /// <summary>
@@ -194,20 +194,22 @@ public static partial class Physics
         SpareLists.Push(listeners);
     }
 
-    static void CollectListeners(Collider side, int life, Event what, List<Component> into)
+    static void CollectListeners(Collider side, int generation, Event kind, List<Component> into)
     {
         into.Clear();
-        if (side.GameObject.Generation != life)
+        if (side.GameObject.Generation != generation)
             return;
         IReadOnlyList<Component> components = side.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             Component component = components[i];
             CallbackTable calls = component.Callbacks;
-            bool wants =
-                what == Event.Begin ? calls.ContactBegin
-                : what == Event.Stay ? calls.ContactStay
-                : calls.ContactEnd;
+            bool wants = kind switch
+            {
+                Event.Begin => calls.ContactBegin,
+                Event.Stay => calls.ContactStay,
+                _ => calls.ContactEnd,
+            };
             if (wants && component.IsActiveAndEnabled)
                 into.Add(component);
         }
@@ -216,7 +218,7 @@ public static partial class Physics
     /// <summary>
     /// Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.
     /// </summary>
-    static void CallListeners(List<Component> listeners, Event what, in Contact contact)
+    static void CallListeners(List<Component> listeners, Event kind, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;
         bool wasActive = own.Active;
@@ -226,7 +228,7 @@ public static partial class Physics
                 continue;
             try
             {
-                switch (what)
+                switch (kind)
                 {
                     case Event.Begin:
                         component.OnContactBegin(contact);

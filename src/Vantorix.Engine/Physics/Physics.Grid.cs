@@ -5,6 +5,7 @@ namespace Vantorix.Engine;
 
 public static partial class Physics
 {
+    // The grid has cells of one world unit, and reaches beyond the view on all sides.
     const int Columns = 14;
     const int Rows = 20;
     const float Left = -7;
@@ -38,6 +39,7 @@ public static partial class Physics
         public bool Overlaps(in PackedBounds other) => Vector128.LessThanOrEqualAll(low, other.high);
     }
 
+    /// <summary>A collider in one of its cells. Those of a cell form a linked list.</summary>
     struct Node
     {
         public Collider Collider;
@@ -50,8 +52,8 @@ public static partial class Physics
     static readonly int[] LayersIn = new int[Columns * Rows];
     static readonly int[] FirstIn = new int[Columns * Rows];
     static readonly List<Node> Nodes = [];
-    static readonly List<int>[] ByLayer = [.. Enumerable.Range(0, 32).Select(static _ => new List<int>())];
-    static readonly int[] LayersByCount = [.. Enumerable.Range(0, 32)];
+    static readonly List<int>[] ByLayer = [.. Enumerable.Range(0, Layers.MaxCount).Select(static _ => new List<int>())];
+    static readonly int[] LayersByCount = [.. Enumerable.Range(0, Layers.MaxCount)];
     static readonly Comparison<int> ByCount = static (a, b) =>
         ByLayer[a].Count != ByLayer[b].Count ? ByLayer[a].Count.CompareTo(ByLayer[b].Count) : a.CompareTo(b);
 
@@ -71,38 +73,41 @@ public static partial class Physics
                 ByLayer[collider.GameObject.Layer & 31].Add(i);
         }
         LayersByCount.AsSpan().Sort(ByCount);
-        int waiting = 0;
-        foreach (int layer in LayersByCount)
-            waiting |= ByLayer[layer].Count > 0 ? 1 << layer : 0;
-        int entered = 0;
+        int remainingLayers = 0;
+        for (int layer = 0; layer < ByLayer.Length; layer++)
+        {
+            if (ByLayer[layer].Count > 0)
+                remainingLayers |= 1 << layer;
+        }
+        int gridLayers = 0;
         foreach (int layer in LayersByCount)
         {
             if (ByLayer[layer].Count == 0)
                 continue;
-            int meets = CollisionMasks[layer];
-            bool meetsOwn = (meets & 1 << layer) != 0;
-            waiting &= ~(1 << layer);
-            bool enters = meetsOwn || (meets & waiting) != 0;
-            bool looks = meetsOwn || (meets & entered) != 0;
-            if (!enters && !looks)
+            int collisionMask = CollisionMasks[layer];
+            bool touchesOwnLayer = (collisionMask & 1 << layer) != 0;
+            remainingLayers &= ~(1 << layer);
+            bool addsToGrid = touchesOwnLayer || (collisionMask & remainingLayers) != 0;
+            bool searchesGrid = touchesOwnLayer || (collisionMask & gridLayers) != 0;
+            if (!addsToGrid && !searchesGrid)
                 continue;
-            foreach (int at in ByLayer[layer])
+            foreach (int index in ByLayer[layer])
             {
-                Collider collider = Colliders[at]!;
+                Collider collider = Colliders[index]!;
                 Bounds bounds = collider.RoughBounds;
                 Cells cells = new(bounds);
-                PackedBounds reach = new(bounds);
-                if (looks)
-                    SearchGrid(collider, reach, cells, meets);
-                if (enters)
-                    AddToGrid(collider, reach, cells, layer);
+                PackedBounds packedBounds = new(bounds);
+                if (searchesGrid)
+                    SearchGrid(collider, packedBounds, cells, collisionMask);
+                if (addsToGrid)
+                    AddToGrid(collider, packedBounds, cells, layer);
             }
-            if (enters)
-                entered |= 1 << layer;
+            if (addsToGrid)
+                gridLayers |= 1 << layer;
         }
     }
 
-    static void AddToGrid(Collider collider, in PackedBounds reach, in Cells cells, int layer)
+    static void AddToGrid(Collider collider, in PackedBounds bounds, in Cells cells, int layer)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
@@ -113,7 +118,7 @@ public static partial class Physics
                     new Node
                     {
                         Collider = collider,
-                        Bounds = reach,
+                        Bounds = bounds,
                         Cells = cells,
                         Layer = layer,
                         Next = LayersIn[cell] == 0 ? -1 : FirstIn[cell],
@@ -125,26 +130,34 @@ public static partial class Physics
         }
     }
 
-    static void SearchGrid(Collider collider, in PackedBounds reach, in Cells cells, int meets)
+    static void SearchGrid(Collider collider, in PackedBounds bounds, in Cells cells, int collisionMask)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
         {
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 int cell = y * Columns + x;
-                if ((LayersIn[cell] & meets) != 0)
-                    SearchCell(collider, reach, cells, meets, cell, x, y);
+                if ((LayersIn[cell] & collisionMask) != 0)
+                    SearchCell(collider, bounds, cells, collisionMask, cell, x, y);
             }
         }
     }
 
-    static void SearchCell(Collider collider, in PackedBounds reach, in Cells cells, int meets, int cell, int x, int y)
+    static void SearchCell(
+        Collider collider,
+        in PackedBounds bounds,
+        in Cells cells,
+        int collisionMask,
+        int cell,
+        int x,
+        int y
+    )
     {
         Span<Node> nodes = CollectionsMarshal.AsSpan(Nodes);
-        for (int at = FirstIn[cell]; at >= 0; at = nodes[at].Next)
+        for (int index = FirstIn[cell]; index >= 0; index = nodes[index].Next)
         {
-            ref readonly Node node = ref nodes[at];
-            if ((meets & 1 << node.Layer) == 0 || !reach.Overlaps(node.Bounds))
+            ref readonly Node node = ref nodes[index];
+            if ((collisionMask & 1 << node.Layer) == 0 || !bounds.Overlaps(node.Bounds))
                 continue;
             // Two colliders that share several cells are compared in the first of them only.
             if (x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))

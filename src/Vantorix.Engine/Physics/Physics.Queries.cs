@@ -57,11 +57,8 @@ public static partial class Physics
     public static int Overlap(Collider collider, Span<Collider> into, int mask = All) =>
         Overlap(collider.CurrentShape, collider, into, mask);
 
-    public static Collider? OverlapPoint(Vector2 point, int mask = All)
-    {
-        Collider[] one = Single;
-        return OverlapCircle(point, 0, one, mask) > 0 ? one[0] : null;
-    }
+    public static Collider? OverlapPoint(Vector2 point, int mask = All) =>
+        OverlapCircle(point, 0, Single, mask) > 0 ? Single[0] : null;
 
     static readonly Collider[] Single = new Collider[1];
 
@@ -93,22 +90,22 @@ public static partial class Physics
         float length = direction.Length();
         direction = length > 0 ? direction / length : Vector2.Zero;
         distance = length > 0 ? Math.Max(0, distance) : 0;
-        Vector2 way = direction * distance;
-        Bounds path = shape.Bounds.Union(new Bounds(shape.Bounds.Min + way, shape.Bounds.Max + way));
+        Vector2 movement = direction * distance;
+        Bounds sweptBounds = shape.Bounds.Union(new Bounds(shape.Bounds.Min + movement, shape.Bounds.Max + movement));
         int count = 0;
         for (int i = 0; i < Colliders.Count; i++)
         {
             if (Colliders[i] is not { } other || (mask & 1 << other.GameObject.Layer) == 0)
                 continue;
-            if (!path.Overlaps(other.RoughBounds))
+            if (!sweptBounds.Overlaps(other.RoughBounds))
                 continue;
             ref readonly Shape target = ref other.CurrentShape;
             if (!Sweep.Hits(shape, direction, distance, target, out float travel))
                 continue;
-            Vector2 arrived = shape.Center + direction * travel;
-            Vector2 point = target.Nearest(arrived);
-            Vector2 away = arrived - point;
-            Vector2 normal = away.LengthSquared() > 1e-10f ? Vector2.Normalize(away) : -direction;
+            Vector2 centerAtHit = shape.Center + direction * travel;
+            Vector2 point = target.Nearest(centerAtHit);
+            Vector2 offset = centerAtHit - point;
+            Vector2 normal = offset.LengthSquared() > 1e-10f ? Vector2.Normalize(offset) : -direction;
             Insert(new Hit(other, point, travel, normal), shape.Center, into, ref count);
         }
         return count;
@@ -120,14 +117,14 @@ public static partial class Physics
     /// </summary>
     static void Insert(in Hit hit, Vector2 from, Span<Hit> into, ref int count)
     {
-        int at = count;
-        while (at > 0 && IsBefore(hit, into[at - 1], from))
-            at--;
-        if (at >= into.Length)
+        int index = count;
+        while (index > 0 && IsBefore(hit, into[index - 1], from))
+            index--;
+        if (index >= into.Length)
             return;
         count = Math.Min(count + 1, into.Length);
-        into[at..(count - 1)].CopyTo(into[(at + 1)..]);
-        into[at] = hit;
+        into[index..(count - 1)].CopyTo(into[(index + 1)..]);
+        into[index] = hit;
     }
 
     static bool IsBefore(in Hit a, in Hit b, Vector2 from) =>

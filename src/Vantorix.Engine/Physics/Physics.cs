@@ -12,8 +12,10 @@ public static partial class Physics
     public const float Gravity = 9.81f;
 
     static readonly List<Collider?> Colliders = [];
-    static readonly int[] CollisionMasks = new int[32];
+    static readonly int[] CollisionMasks = new int[Layers.MaxCount];
     static uint lastSerial;
+
+    /// <summary>Number of gaps in the list, left by removed colliders.</summary>
     static int holes;
 
     static Physics()
@@ -26,13 +28,18 @@ public static partial class Physics
     /// <summary>
     /// Sets whether objects of these two layers can touch each other. Applies until the world is reset.
     /// </summary>
-    public static void SetLayerCollision(int layerA, int layerB, bool meet)
+    public static void SetLayerCollision(int layerA, int layerB, bool canTouch)
     {
         Set(layerA, layerB);
         Set(layerB, layerA);
 
-        void Set(int a, int b) =>
-            CollisionMasks[a & 31] = meet ? CollisionMasks[a & 31] | 1 << b : CollisionMasks[a & 31] & ~(1 << b);
+        void Set(int a, int b)
+        {
+            if (canTouch)
+                CollisionMasks[a & 31] |= 1 << b;
+            else
+                CollisionMasks[a & 31] &= ~(1 << b);
+        }
     }
 
     /// <summary>
@@ -43,7 +50,7 @@ public static partial class Physics
         Array.Fill(CollisionMasks, All);
         SetLayerCollision(Layers.PlayerBullet, Layers.PlayerBullet, false);
         SetLayerCollision(Layers.EnemyBullet, Layers.EnemyBullet, false);
-        for (int layer = 0; layer < 32; layer++)
+        for (int layer = 0; layer < Layers.MaxCount; layer++)
             SetLayerCollision(Layers.UI, layer, false);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Vantorix.Engine;
 
@@ -17,17 +18,13 @@ readonly struct Shape
     public readonly float Radius;
     public readonly Bounds Bounds;
 
-    public Shape(Vector2 center, Vector2 axis, Vector2 half, float radius)
+    public Shape(Vector2 center, Vector2 axis, Vector2 halfSize, float radius)
     {
         Center = center;
         Axis = axis;
-        HalfSize = half;
+        HalfSize = halfSize;
         Radius = radius;
-        Vector2 reach =
-            new Vector2(
-                MathF.Abs(axis.X) * half.X + MathF.Abs(axis.Y) * half.Y,
-                MathF.Abs(axis.Y) * half.X + MathF.Abs(axis.X) * half.Y
-            ) + new Vector2(radius);
+        Vector2 reach = EnclosingHalfSize(axis, halfSize) + new Vector2(radius);
         Bounds = new Bounds(center - reach, center + reach);
     }
 
@@ -36,29 +33,41 @@ readonly struct Shape
     public static Shape Box(Vector2 center, Vector2 size, float angle) =>
         new(center, Angles.Direction(angle), Vector2.Abs(size) / 2, 0);
 
+    /// <summary>
+    /// Returns half the size of the upright box around a rotated one, whose x axis and half size are given.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector2 EnclosingHalfSize(Vector2 axis, Vector2 halfSize)
+    {
+        axis = Vector2.Abs(axis);
+        return new Vector2(axis.X * halfSize.X + axis.Y * halfSize.Y, axis.Y * halfSize.X + axis.X * halfSize.Y);
+    }
+
     public bool IsRound => HalfSize == Vector2.Zero;
 
     public Vector2 ToLocal(Vector2 world) => RotateToLocal(world - Center);
 
-    public Vector2 RotateToLocal(Vector2 way) => new(Vector2.Dot(way, Axis), way.Y * Axis.X - way.X * Axis.Y);
+    public Vector2 RotateToLocal(Vector2 vector) =>
+        new(Vector2.Dot(vector, Axis), vector.Y * Axis.X - vector.X * Axis.Y);
 
-    public Vector2 RotateToWorld(Vector2 way) => new(way.X * Axis.X - way.Y * Axis.Y, way.X * Axis.Y + way.Y * Axis.X);
+    public Vector2 RotateToWorld(Vector2 vector) =>
+        new(vector.X * Axis.X - vector.Y * Axis.Y, vector.X * Axis.Y + vector.Y * Axis.X);
 
     /// <summary>
     /// Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.
     /// </summary>
-    public Vector2 Nearest(Vector2 to)
+    public Vector2 Nearest(Vector2 point)
     {
-        Vector2 local = ToLocal(to);
+        Vector2 local = ToLocal(point);
         Vector2 core = Vector2.Clamp(local, -HalfSize, HalfSize);
         Vector2 away = local - core;
         float distance = away.Length();
-        return distance <= Radius ? to : Center + RotateToWorld(core + away * (Radius / distance));
+        return distance <= Radius ? point : Center + RotateToWorld(core + away * (Radius / distance));
     }
 
-    float CoreDistanceSquared(Vector2 from)
+    float CoreDistanceSquared(Vector2 point)
     {
-        Vector2 local = ToLocal(from);
+        Vector2 local = ToLocal(point);
         return Vector2.DistanceSquared(local, Vector2.Clamp(local, -HalfSize, HalfSize));
     }
 
@@ -81,22 +90,20 @@ readonly struct Shape
     /// </summary>
     static bool HasSeparatingAxis(in Shape a, in Shape b)
     {
-        Vector2 way = Vector2.Abs(a.ToLocal(b.Center));
-        Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
-        Vector2 reach =
-            a.HalfSize + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y);
-        return way.X > reach.X || way.Y > reach.Y;
+        Vector2 offset = Vector2.Abs(a.ToLocal(b.Center));
+        Vector2 reach = a.HalfSize + EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize);
+        return offset.X > reach.X || offset.Y > reach.Y;
     }
 
-    static bool CornerNear(in Shape of, in Shape to, float reach)
+    static bool CornerNear(in Shape box, in Shape other, float reach)
     {
         for (int corner = 0; corner < 4; corner++)
         {
             Vector2 local = new(
-                (corner & 1) == 0 ? of.HalfSize.X : -of.HalfSize.X,
-                (corner & 2) == 0 ? of.HalfSize.Y : -of.HalfSize.Y
+                (corner & 1) == 0 ? box.HalfSize.X : -box.HalfSize.X,
+                (corner & 2) == 0 ? box.HalfSize.Y : -box.HalfSize.Y
             );
-            if (to.CoreDistanceSquared(of.Center + of.RotateToWorld(local)) <= reach * reach)
+            if (other.CoreDistanceSquared(box.Center + box.RotateToWorld(local)) <= reach * reach)
                 return true;
         }
         return false;
@@ -111,9 +118,9 @@ readonly struct Shape
             return OverlapRound(a, b.Center, a.Radius + b.Radius, out normal, out depth);
         if (a.IsRound)
         {
-            bool sunk = OverlapRound(b, a.Center, a.Radius + b.Radius, out normal, out depth);
+            bool overlaps = OverlapRound(b, a.Center, a.Radius + b.Radius, out normal, out depth);
             normal = -normal;
-            return sunk;
+            return overlaps;
         }
         normal = Vector2.UnitY;
         depth = float.MaxValue;
@@ -133,32 +140,32 @@ readonly struct Shape
             depth = reach - distance;
             return depth > 0;
         }
-        Vector2 left = box.HalfSize - Vector2.Abs(local);
-        normal = box.RotateToWorld(
-            left.X < left.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1)
-        );
-        depth = reach + Math.Min(left.X, left.Y);
+        Vector2 inside = box.HalfSize - Vector2.Abs(local);
+        Vector2 nearestSide =
+            inside.X < inside.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1);
+        normal = box.RotateToWorld(nearestSide);
+        depth = reach + Math.Min(inside.X, inside.Y);
         return true;
     }
 
+    /// <summary>
+    /// Measures the overlap along both axes of the first box, and replaces the depth if it is smaller there.
+    /// </summary>
     static void KeepSmallerDepth(in Shape a, in Shape b, float sign, ref Vector2 normal, ref float depth)
     {
-        Vector2 way = a.ToLocal(b.Center);
-        Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
-        Vector2 reach =
-            a.HalfSize
-            + new Vector2(x.X * b.HalfSize.X + x.Y * b.HalfSize.Y, x.Y * b.HalfSize.X + x.X * b.HalfSize.Y)
-            + new Vector2(a.Radius + b.Radius);
-        Vector2 sunk = reach - Vector2.Abs(way);
-        if (sunk.X < depth)
+        Vector2 offset = a.ToLocal(b.Center);
+        Vector2 halfSize = EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize);
+        Vector2 reach = a.HalfSize + halfSize + new Vector2(a.Radius + b.Radius);
+        Vector2 overlap = reach - Vector2.Abs(offset);
+        if (overlap.X < depth)
         {
-            normal = a.RotateToWorld(new Vector2(way.X < 0 ? -sign : sign, 0));
-            depth = sunk.X;
+            normal = a.RotateToWorld(new Vector2(offset.X < 0 ? -sign : sign, 0));
+            depth = overlap.X;
         }
-        if (sunk.Y < depth)
+        if (overlap.Y < depth)
         {
-            normal = a.RotateToWorld(new Vector2(0, way.Y < 0 ? -sign : sign));
-            depth = sunk.Y;
+            normal = a.RotateToWorld(new Vector2(0, offset.Y < 0 ? -sign : sign));
+            depth = overlap.Y;
         }
     }
 }

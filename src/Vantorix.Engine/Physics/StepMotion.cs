@@ -17,31 +17,32 @@ static class StepMotion
 
     public static void Run(Component component)
     {
-        Transform mover = component.Transform;
-        Vector2 before = mover.Position;
+        Transform transform = component.Transform;
+        Vector2 previousPosition = transform.Position;
         component.PhysicsStep();
-        Add(mover, mover.Position - before);
+        Add(transform, transform.Position - previousPosition);
     }
 
-    public static void Add(Transform mover, Vector2 way)
+    public static void Add(Transform transform, Vector2 motion)
     {
-        if (mover.LastStepNumber != step)
+        if (transform.LastStepNumber != step)
         {
-            mover.LastStepNumber = step;
-            mover.LastStepMotion = Vector2.Zero;
+            transform.LastStepNumber = step;
+            transform.LastStepMotion = Vector2.Zero;
         }
-        mover.LastStepMotion += way;
+        transform.LastStepMotion += motion;
     }
 
-    public static Vector2 OffsetSinceStep(Transform drawn)
+    public static Vector2 OffsetSinceStep(Transform transform)
     {
-        Vector2 ahead = Vector2.Zero;
-        for (Transform? at = drawn; at != null; at = at.Parent)
+        const float MaxSquared = TeleportDistance * TeleportDistance;
+        Vector2 motion = Vector2.Zero;
+        for (Transform? current = transform; current != null; current = current.Parent)
         {
-            if (at.LastStepNumber == step && at.LastStepMotion.LengthSquared() < TeleportDistance)
-                ahead += at.LastStepMotion;
+            if (current.LastStepNumber == step && current.LastStepMotion.LengthSquared() < MaxSquared)
+                motion += current.LastStepMotion;
         }
-        return ahead * Time.SinceStep;
+        return motion * Time.SinceStep;
     }
 }
 

@@ -9,46 +9,52 @@ static class Sweep
     /// Returns whether the moving shape hits the other one, and after what distance: 0 if they touch from the start.
     /// The direction must have length 1. Between boxes and capsules, the ends of a capsule count as square.
     /// </summary>
-    public static bool Hits(in Shape moving, Vector2 direction, float distance, in Shape still, out float travel)
+    public static bool Hits(in Shape moving, Vector2 direction, float distance, in Shape target, out float travel)
     {
         travel = 0;
-        if (Shape.Touch(moving, still))
+        if (Shape.Touch(moving, target))
             return true;
         if (moving.IsRound)
-            return Ray(moving.Center, direction, distance, still, moving.Radius, out travel);
-        if (still.IsRound)
-            return Ray(still.Center, -direction, distance, moving, still.Radius, out travel);
+            return Ray(moving.Center, direction, distance, target, moving.Radius, out travel);
+        if (target.IsRound)
+            return Ray(target.Center, -direction, distance, moving, target.Radius, out travel);
         float leave = distance;
-        return Narrow(moving, direction, still, ref travel, ref leave)
-            && Narrow(still, -direction, moving, ref travel, ref leave);
+        return Narrow(moving, direction, target, ref travel, ref leave)
+            && Narrow(target, -direction, moving, ref travel, ref leave);
     }
 
     /// <summary>
     /// Casts a ray against a shape grown by a radius, which is the same as casting a circle of that radius.
     /// </summary>
-    static bool Ray(Vector2 from, Vector2 direction, float distance, in Shape target, float thicker, out float travel)
+    static bool Ray(
+        Vector2 from,
+        Vector2 direction,
+        float distance,
+        in Shape target,
+        float extraRadius,
+        out float travel
+    )
     {
         travel = 0;
         float leave = distance;
-        float radius = target.Radius + thicker;
+        float radius = target.Radius + extraRadius;
         Vector2 start = target.ToLocal(from);
-        Vector2 way = target.RotateToLocal(direction);
+        Vector2 localDirection = target.RotateToLocal(direction);
         Vector2 outer = target.HalfSize + new Vector2(radius);
-        if (
-            !Slab(start.X, way.X, outer.X, ref travel, ref leave)
-            || !Slab(start.Y, way.Y, outer.Y, ref travel, ref leave)
-        )
+        if (!Slab(start.X, localDirection.X, outer.X, ref travel, ref leave))
             return false;
-        Vector2 entry = start + way * travel;
+        if (!Slab(start.Y, localDirection.Y, outer.Y, ref travel, ref leave))
+            return false;
+        Vector2 entry = start + localDirection * travel;
         Vector2 corner = Vector2.Clamp(entry, -target.HalfSize, target.HalfSize);
         if (radius <= 0 || corner.X == entry.X || corner.Y == entry.Y)
             return true;
         Vector2 toCorner = corner - start;
-        float along = Vector2.Dot(toCorner, way);
-        float inside = radius * radius - (toCorner.LengthSquared() - along * along);
-        if (inside < 0)
+        float along = Vector2.Dot(toCorner, localDirection);
+        float halfChordSquared = radius * radius - (toCorner.LengthSquared() - along * along);
+        if (halfChordSquared < 0)
             return false;
-        travel = along - MathF.Sqrt(inside);
+        travel = along - MathF.Sqrt(halfChordSquared);
         return travel >= 0 && travel <= distance;
     }
 
@@ -58,15 +64,16 @@ static class Sweep
     static bool Narrow(in Shape a, Vector2 direction, in Shape b, ref float enter, ref float leave)
     {
         Vector2 start = a.ToLocal(b.Center);
-        Vector2 way = -a.RotateToLocal(direction);
-        Vector2 x = Vector2.Abs(a.RotateToLocal(b.Axis));
-        Vector2 half = b.HalfSize + new Vector2(b.Radius);
-        Vector2 reach =
-            a.HalfSize + new Vector2(a.Radius) + new Vector2(x.X * half.X + x.Y * half.Y, x.Y * half.X + x.X * half.Y);
-        return Slab(start.X, way.X, reach.X, ref enter, ref leave)
-            && Slab(start.Y, way.Y, reach.Y, ref enter, ref leave);
+        Vector2 localDirection = -a.RotateToLocal(direction);
+        Vector2 halfSize = Shape.EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize + new Vector2(b.Radius));
+        Vector2 reach = a.HalfSize + new Vector2(a.Radius) + halfSize;
+        return Slab(start.X, localDirection.X, reach.X, ref enter, ref leave)
+            && Slab(start.Y, localDirection.Y, reach.Y, ref enter, ref leave);
     }
 
+    /// <summary>
+    /// Limits the distance of contact to the part of the way where the centres are within reach along one axis.
+    /// </summary>
     static bool Slab(float start, float speed, float reach, ref float enter, ref float leave)
     {
         if (MathF.Abs(speed) < 1e-7f)

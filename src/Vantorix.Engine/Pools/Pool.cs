@@ -13,29 +13,31 @@ sealed class Pool(string template)
         LiveCount++;
         while (unused.Count > 0)
         {
-            GameObject used = unused[^1];
+            GameObject reused = unused[^1];
             unused.RemoveAt(unused.Count - 1);
-            if (!used.IsAlive())
+            if (!reused.IsAlive())
                 continue;
-            used.SetActive(false);
-            return used;
+            reused.SetActive(false);
+            return reused;
         }
         return Make();
     }
 
-    public void Return(GameObject thing)
+    public void Return(GameObject returned)
     {
         LiveCount--;
-        unused.Add(thing);
+        unused.Add(returned);
     }
 
     /// <summary>Called when an object in use has been destroyed, for instance with its parent or its scene.</summary>
     public void Lose() => LiveCount--;
 
-    /// <summary>Creates one more object. Returns false if the pool has that many already.</summary>
+    /// <summary>
+    /// Creates one more object. Returns false if the pool already has <paramref name="count"/> of them.
+    /// </summary>
     public bool Grow(int count)
     {
-        unused.RemoveAll(static thing => !thing.IsAlive());
+        unused.RemoveAll(static pooled => !pooled.IsAlive());
         if (LiveCount + unused.Count >= count)
             return false;
         unused.Add(Make());
@@ -44,8 +46,8 @@ sealed class Pool(string template)
 
     GameObject Make()
     {
-        GameObject made = Templates.Create(template, active: false);
-        made.Pool = this;
-        return made;
+        GameObject created = Templates.Create(template, active: false);
+        created.Pool = this;
+        return created;
     }
 }

@@ -13,9 +13,14 @@ public static class Pools
     /// <summary>Time that preloading may take in each frame.</summary>
     const double MillisecondsPerFrame = 2;
 
+    /// <summary>Seconds by which a despawn may be early, because adding up frame times is not exact.</summary>
+    const double Tolerance = 1e-6;
+
     static readonly Dictionary<string, Pool> ByTemplate = [];
-    static readonly List<(GameObject Object, int Life, double At)> DelayedDespawns = [];
-    static readonly List<(GameObject Object, int Life)> DueDespawns = [];
+
+    // An object whose generation has changed has been despawned meanwhile, and is in use again.
+    static readonly List<(GameObject Object, int Generation, double Time)> DelayedDespawns = [];
+    static readonly List<(GameObject Object, int Generation)> DueDespawns = [];
     static readonly Queue<(string Template, int Count)> PreloadQueue = [];
 
     static Pools()
@@ -32,12 +37,12 @@ public static class Pools
         Transform? parent = null
     )
     {
-        GameObject thing = PoolOf(template).Take();
-        if (parent != thing.Transform.Parent)
-            thing.Transform.SetParent(parent, keepWorld: false);
-        thing.Transform.Place(position, rotation);
-        thing.BeginLife();
-        return thing;
+        GameObject spawned = PoolOf(template).Take();
+        if (parent != spawned.Transform.Parent)
+            spawned.Transform.SetParent(parent, keepWorld: false);
+        spawned.Transform.Place(position, rotation);
+        spawned.BeginLife();
+        return spawned;
     }
 
     /// <summary>
@@ -47,23 +52,23 @@ public static class Pools
         where T : Component, new() => Spawn(template, position, rotation, parent).GetOrAdd<T>();
 
     /// <summary>Returns false if the object is already inactive or does not come from a pool.</summary>
-    public static bool Despawn(GameObject? thing, float delay = 0)
+    public static bool Despawn(GameObject? gameObject, float delay = 0)
     {
-        if (!thing.IsAlive() || thing.Pool == null || !thing.IsInUse || !thing.ActiveSelf)
+        if (!gameObject.IsAlive() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.ActiveSelf)
             return false;
         if (delay > 0)
         {
-            DelayedDespawns.Add((thing, thing.Generation, Time.Now + delay));
+            DelayedDespawns.Add((gameObject, gameObject.Generation, Time.Now + delay));
             return true;
         }
-        thing.EndLife();
-        if (!thing.IsAlive())
+        gameObject.EndLife();
+        if (!gameObject.IsAlive())
         {
-            thing.Pool.Lose();
+            gameObject.Pool.Lose();
             return true;
         }
-        thing.Transform.SetParent(null, keepWorld: false);
-        thing.Pool.Return(thing);
+        gameObject.Transform.SetParent(null, keepWorld: false);
+        gameObject.Pool.Return(gameObject);
         return true;
     }
 
@@ -100,17 +105,17 @@ public static class Pools
         int kept = 0;
         for (int i = 0; i < DelayedDespawns.Count; i++)
         {
-            (GameObject thing, int life, double at) = DelayedDespawns[i];
-            if (at > Time.Now + 1e-6)
+            (GameObject gameObject, int generation, double time) = DelayedDespawns[i];
+            if (time > Time.Now + Tolerance)
                 DelayedDespawns[kept++] = DelayedDespawns[i];
             else
-                DueDespawns.Add((thing, life));
+                DueDespawns.Add((gameObject, generation));
         }
         DelayedDespawns.RemoveRange(kept, DelayedDespawns.Count - kept);
-        foreach ((GameObject thing, int life) in DueDespawns)
+        foreach ((GameObject gameObject, int generation) in DueDespawns)
         {
-            if (thing.Generation == life)
-                Despawn(thing);
+            if (gameObject.Generation == generation)
+                Despawn(gameObject);
         }
         DueDespawns.Clear();
     }

@@ -8,6 +8,7 @@ public sealed class Camera : Component
     public const float ViewHalfWidth = 3.6f;
     public const float ViewHalfHeight = 6.4f;
     public const float PixelsPerUnit = 100;
+    static readonly Vector2 ViewSize = new(720, 1280);
 
     static Camera? main;
 
@@ -22,6 +23,7 @@ public sealed class Camera : Component
         }
     }
 
+    /// <summary>Half the height of the visible part of the world. A smaller value zooms in.</summary>
     public float HalfHeight { get; set; } = ViewHalfHeight;
 
     protected internal override void Wake() => main = this;
@@ -33,6 +35,7 @@ public sealed class Camera : Component
 
     internal static void UpdateView() => View = Now;
 
+    /// <summary>The same at the camera's current position, which may have changed since the last frame.</summary>
     static Matrix3x2 Now
     {
         get
@@ -53,13 +56,13 @@ public sealed class Camera : Component
     /// </summary>
     public Vector2 ToWorld(Vector2 view)
     {
-        Vector2 middle = view / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);
-        return Matrix3x2.Invert(Now, out Matrix3x2 inverse) ? Vector2.Transform(middle, inverse) : middle;
+        Vector2 fromCenter = view / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);
+        return Matrix3x2.Invert(Now, out Matrix3x2 inverse) ? Vector2.Transform(fromCenter, inverse) : fromCenter;
     }
 
     public Vector2 ToView(Vector2 world) =>
         (Vector2.Transform(world, Now) + new Vector2(ViewHalfWidth, ViewHalfHeight)) * PixelsPerUnit;
 
     /// <summary>Converts a world position to 0,0 (lower left) to 1,1 (upper right) within the view.</summary>
-    public Vector2 ToViewport(Vector2 world) => ToView(world) / new Vector2(720, 1280);
+    public Vector2 ToViewport(Vector2 world) => ToView(world) / ViewSize;
 }

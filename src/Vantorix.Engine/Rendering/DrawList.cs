@@ -125,7 +125,10 @@ public sealed class DrawList
 
     public int PageOf(int quad) => pages[quad];
 
-    /// <summary>Returns the indices of the quads from back to front. Quads with equal keys keep their order.</summary>
+    /// <summary>
+    /// Returns the indices of the quads from back to front. Quads with equal keys keep their order. This is a radix
+    /// sort: it sorts by each byte of the keys, from the lowest to the highest.
+    /// </summary>
     public ReadOnlySpan<int> Sort()
     {
         for (int i = 0; i < Count; i++)
@@ -136,11 +139,17 @@ public sealed class DrawList
             places.Clear();
             for (int i = 0; i < Count; i++)
                 places[(byte)(keys[i] >> shift)]++;
-            if (Count > 0 && places[(byte)(keys[0] >> shift)] == Count)
+            bool isByteEqual = Count > 0 && places[(byte)(keys[0] >> shift)] == Count;
+            if (isByteEqual)
                 continue;
-            int sum = 0;
-            for (int i = 0; i < 256; i++)
-                (places[i], sum) = (sum, sum + places[i]);
+            // Turn the number of quads with each byte into the place of the first one.
+            int next = 0;
+            for (int i = 0; i < places.Length; i++)
+            {
+                int count = places[i];
+                places[i] = next;
+                next += count;
+            }
             for (int i = 0; i < Count; i++)
                 swap[places[(byte)(keys[order[i]] >> shift)]++] = order[i];
             (order, swap) = (swap, order);

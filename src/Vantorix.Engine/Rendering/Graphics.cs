@@ -17,6 +17,8 @@ public interface IGraphicsBackend
 public static class Graphics
 {
     static readonly List<IDrawable?> Drawables = [];
+
+    /// <summary>Number of gaps in the list, left by removed objects.</summary>
     static int left;
 
     public static IGraphicsBackend? Backend { get; set; }
@@ -35,17 +37,17 @@ public static class Graphics
     }
 
     /// <summary>Adds an object to be drawn in every frame. Renderers do this by themselves.</summary>
-    public static void Add(IDrawable thing)
+    public static void Add(IDrawable drawable)
     {
-        thing.Place = Drawables.Count;
-        Drawables.Add(thing);
+        drawable.Place = Drawables.Count;
+        Drawables.Add(drawable);
     }
 
-    public static void Remove(IDrawable thing)
+    public static void Remove(IDrawable drawable)
     {
-        if (thing.Place >= Drawables.Count || Drawables[thing.Place] != thing)
+        if (drawable.Place >= Drawables.Count || Drawables[drawable.Place] != drawable)
             return;
-        Drawables[thing.Place] = null;
+        Drawables[drawable.Place] = null;
         left++;
     }
 
@@ -83,20 +85,20 @@ public static class Graphics
             return;
         }
         // If the textures were cleared on the way, the quads so far are useless, so start over.
-        for (int tries = 0; tries < 2; tries++)
+        for (int attempt = 0; attempt < 2; attempt++)
         {
-            int before = Sprite.RegionClearCount;
+            int clearCount = Sprite.RegionClearCount;
             List.Clear();
             for (int i = 0; i < Drawables.Count; i++)
                 Drawables[i]?.Draw(List);
-            if (before == Sprite.RegionClearCount)
+            if (clearCount == Sprite.RegionClearCount)
                 return;
         }
     }
 
     static void CloseGaps()
     {
-        Drawables.RemoveAll(static thing => thing == null);
+        Drawables.RemoveAll(static drawable => drawable == null);
         for (int i = 0; i < Drawables.Count; i++)
             Drawables[i]!.Place = i;
         left = 0;

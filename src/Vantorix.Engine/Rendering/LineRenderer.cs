@@ -43,9 +43,9 @@ public sealed class LineRenderer : Renderer
             Vector2 high = new(float.MinValue);
             foreach (Vector2 point in Points)
             {
-                Vector2 at = WorldSpace ? point : Transform.ToWorld(point);
-                low = Vector2.Min(low, at);
-                high = Vector2.Max(high, at);
+                Vector2 position = WorldSpace ? point : Transform.ToWorld(point);
+                low = Vector2.Min(low, position);
+                high = Vector2.Max(high, position);
             }
             return new Bounds(low, high).Grown(Width * Math.Max(StartWidth, EndWidth));
         }
@@ -63,24 +63,20 @@ public sealed class LineRenderer : Renderer
         if (length <= 0)
             return;
         bool repeats = Texture != null && TextureRepeat > 0;
-        float perUnit = repeats ? TextureRepeat : 1 / length;
+        float repeatsPerUnit = repeats ? TextureRepeat : 1 / length;
         float start = repeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;
         ribbon.Clear();
-        float gone = 0;
+        float distance = 0;
         for (int i = 0; i < Points.Count; i++)
         {
             if (i > 0)
-                gone += Vector2.Distance(Points[i - 1], Points[i]);
-            float t = gone / length;
+                distance += Vector2.Distance(Points[i - 1], Points[i]);
+            float t = distance / length;
             float width = Width * (StartWidth + (EndWidth - StartWidth) * t) * (i < Widths.Count ? Widths[i] : 1);
-            ribbon.Add(Points[i], width, Color * Color.Lerp(StartColor, EndColor, t), start + gone * perUnit);
+            Color tint = Color * Color.Lerp(StartColor, EndColor, t);
+            ribbon.Add(Points[i], width, tint, start + distance * repeatsPerUnit);
         }
-        ribbon.Draw(
-            list,
-            Key,
-            Graphics.RegionOf(Texture ?? Sprite.Band),
-            WorldSpace ? view : Transform.Matrix * view,
-            Effects
-        );
+        Region region = Graphics.RegionOf(Texture ?? Sprite.Band);
+        ribbon.Draw(list, Key, region, WorldSpace ? view : Transform.Matrix * view, Effects);
     }
 }

@@ -11,6 +11,8 @@ public static partial class Palettes
     static readonly Dictionary<Sprite, Color> MainColors = [];
     static Dictionary<string, Dictionary<string, string>>? palettes;
 
+    static Dictionary<string, Dictionary<string, string>> All => palettes ??= Read(Assets.Text("Palettes") ?? "");
+
     [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
     private static partial Regex VariablePattern();
 
@@ -20,7 +22,7 @@ public static partial class Palettes
         Dictionary<string, string>? colors = null;
         if (palette.Contains('='))
             colors = Read("own " + palette)["own"];
-        else if (palette != "" && !(palettes ??= Read(Assets.Text("Palettes") ?? "")).TryGetValue(palette, out colors))
+        else if (palette != "" && !All.TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
         return VariablePattern()
             .Replace(
@@ -35,21 +37,27 @@ public static partial class Palettes
         if (MainColors.TryGetValue(sprite, out Color known))
             return known;
         string drawing = Sprite.Exists(sprite.Name) ? Sprite.TextOf(sprite.Name) : "";
-        Match main =
-            VariablePattern().Matches(drawing).FirstOrDefault(static match => match.Groups[1].Value == "main")
-            ?? Match.Empty;
-        return MainColors[sprite] = Color.TryHex(Apply(main.Value, sprite.Palette), out Color color)
-            ? color
-            : Color.White;
+        Match? main = VariablePattern()
+            .Matches(drawing)
+            .FirstOrDefault(static match => match.Groups[1].Value == "main");
+        string hex = Apply(main?.Value ?? "", sprite.Palette);
+        Color color = Color.Hex(hex);
+        MainColors[sprite] = color;
+        return color;
     }
 
-    public static Dictionary<string, Dictionary<string, string>> Read(string text) =>
-        text.Split('\n')
-            .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            .Where(words => words.Length > 1 && words[0] != "#")
-            .ToDictionary(
-                words => words[0],
-                words =>
-                    words[1..].Select(w => w.Split('=')).Where(w => w.Length == 2).ToDictionary(w => w[0], w => w[1])
-            );
+    /// <summary>Returns the colours of each palette by their names. Each line contains one palette.</summary>
+    public static Dictionary<string, Dictionary<string, string>> Read(string text)
+    {
+        Dictionary<string, Dictionary<string, string>> colorsByPalette = [];
+        foreach (string line in text.Split('\n'))
+        {
+            string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            if (words.Length < 2 || words[0] == "#")
+                continue;
+            IEnumerable<string[]> colors = words.Skip(1).Select(w => w.Split('=')).Where(w => w.Length == 2);
+            colorsByPalette.Add(words[0], colors.ToDictionary(c => c[0], c => c[1]));
+        }
+        return colorsByPalette;
+    }
 }

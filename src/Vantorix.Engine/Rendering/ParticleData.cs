@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// <summary>A range from which random values are picked.</summary>
 public readonly record struct RandomRange(float From, float To)
 {
-    public float Pick(Random chance) => From + (To - From) * chance.NextSingle();
+    public float Pick(Random random) => From + (To - From) * random.NextSingle();
 }
 
 /// <summary>One kind of particle in an effect.</summary>
@@ -14,7 +14,11 @@ public sealed class EmitterData
 {
     public Sprite? Sprite;
     public bool Additive;
+
+    /// <summary>Particles emitted at once, after the delay.</summary>
     public int Burst;
+
+    /// <summary>Particles emitted per second.</summary>
     public float Rate;
 
     /// <summary>Particles emitted for each unit that the object moves.</summary>
@@ -25,7 +29,11 @@ public sealed class EmitterData
 
     /// <summary>Direction in degrees, relative to the object's up direction.</summary>
     public RandomRange Angle = new(-180, 180);
+
+    /// <summary>Degrees by which a particle turns per second.</summary>
     public RandomRange Spin;
+
+    /// <summary>Rotation of a particle at birth, in degrees.</summary>
     public RandomRange Turn;
 
     /// <summary>
@@ -33,7 +41,11 @@ public sealed class EmitterData
     /// </summary>
     public RandomRange Size = new(0.2f, 0.2f);
     public float Shrink;
+
+    /// <summary>Greatest distance from the object at which particles start.</summary>
     public float Radius;
+
+    /// <summary>Size of an area over which the starting points are spread, in addition to the radius.</summary>
     public Vector2 Box;
     public float Drag;
     public float Gravity;
@@ -58,6 +70,7 @@ public sealed class EmitterData
 /// </summary>
 public sealed class ParticleData
 {
+    const string Folder = "Effects/";
     static readonly Dictionary<string, ParticleData> Loaded = [];
 
     static readonly Dictionary<string, Action<EmitterData, string[]>> Keys = new()
@@ -84,14 +97,7 @@ public sealed class ParticleData
         ["gravity"] = (e, v) => e.Gravity = Number(v[0]),
         ["stretch"] = (e, v) => e.Stretch = Number(v[0]),
         ["order"] = (e, v) => e.Order = (int)Number(v[0]),
-        ["color"] = (e, v) =>
-            e.Colors = [
-                .. v.Select(c =>
-                    Color.TryHex(c, out Color color)
-                        ? color
-                        : throw new FormatException($"\"{c}\" is not a colour; write #RRGGBB or #RRGGBBAA")
-                ),
-            ],
+        ["color"] = (e, v) => e.Colors = [.. v.Select(ReadColor)],
     };
 
     public List<EmitterData> Emitters { get; } = [];
@@ -100,16 +106,16 @@ public sealed class ParticleData
     /// <summary>How long the effect emits particles, or the length of one loop.</summary>
     public float Seconds { get; private set; } = 1;
 
-    static ParticleData() => TemplateValues.Register(Load, static name => Assets.Exists("Effects/" + name));
+    static ParticleData() => TemplateValues.Register(Load, static name => Assets.Exists(Folder + name));
 
     public static ParticleData Load(string name)
     {
         if (Loaded.TryGetValue(name, out ParticleData? data))
             return data;
-        string? text = Assets.Text("Effects/" + name);
+        string? text = Assets.Text(Folder + name);
         if (text == null)
             Log.Error($"There is no effect \"{name}\"");
-        return Loaded[name] = Read(text ?? "", "Effects/" + name);
+        return Loaded[name] = Read(text ?? "", Folder + name);
     }
 
     public static ParticleData Read(string text, string source)
@@ -138,14 +144,28 @@ public sealed class ParticleData
     void ReadLine(string[] words)
     {
         if (words[0] is "loop" or "once")
-            (Loops, Seconds) = (words[0] == "loop", words.Length > 1 ? Number(words[1]) : 1);
+        {
+            Seconds = words.Length > 1 ? Number(words[1]) : 1;
+            Loops = words[0] == "loop";
+        }
         else if (words[0] == "emitter")
+        {
             Emitters.Add(new EmitterData());
+        }
         else if (Keys.TryGetValue(words[0], out Action<EmitterData, string[]>? set))
+        {
             set(Emitters[^1], words[1..]);
+        }
         else
+        {
             throw new FormatException($"unknown word {words[0]}");
+        }
     }
+
+    static Color ReadColor(string text) =>
+        Color.TryHex(text, out Color color)
+            ? color
+            : throw new FormatException($"\"{text}\" is not a colour; write #RRGGBB or #RRGGBBAA");
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

@@ -17,7 +17,7 @@ public sealed partial class ParticleSystem
         public Color Own;
     }
 
-    // Separate from the game's random numbers, which must stay reproducible whether or not effects are drawn.
+    /// <summary>Separate from the game's random numbers, which must not depend on whether effects are drawn.</summary>
     static readonly Random Chance = new(7);
 
     Particle[] particles = new Particle[16];
@@ -36,24 +36,24 @@ public sealed partial class ParticleSystem
     /// Unless they move with the object, particles start anywhere on its way since the last frame. Otherwise a fast
     /// emitter would leave clusters.
     /// </summary>
-    void AddParticle(EmitterData emitter, int index, Vector2 before)
+    void AddParticle(EmitterData emitter, int index, Vector2 previousPosition)
     {
         if (count >= MaxParticles)
             return;
         if (count == particles.Length)
             Array.Resize(ref particles, count * 2);
-        Vector2 direction = Angles.Direction(
-            (emitter.Local ? 0 : Transform.Rotation) + 90 + emitter.Angle.Pick(Chance)
-        );
-        Vector2 from =
+        float up = (emitter.Local ? 0 : Transform.Rotation) + 90;
+        Vector2 direction = Angles.Direction(up + emitter.Angle.Pick(Chance));
+        Vector2 offset =
             direction * emitter.Radius * Chance.NextSingle()
             + emitter.Box * new Vector2(Chance.NextSingle() - 0.5f, Chance.NextSingle() - 0.5f);
         float size = emitter.Local ? Size : Zoom;
+        Vector2 start = emitter.Local
+            ? Vector2.Zero
+            : Vector2.Lerp(previousPosition, Transform.Position, Chance.NextSingle());
         particles[count++] = new Particle
         {
-            At = emitter.Local
-                ? from * size
-                : Vector2.Lerp(before, Transform.Position, Chance.NextSingle()) + from * size,
+            At = start + offset * size,
             Velocity = direction * emitter.Speed.Pick(Chance) * size,
             Life = Math.Max(0.01f, emitter.Life.Pick(Chance) * Life),
             Size = emitter.Size.Pick(Chance) * size,
@@ -99,17 +99,16 @@ public sealed partial class ParticleSystem
             float t = particle.Age / particle.Life;
             Region region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(Key + (ulong)emitter.Order, region.Page);
-            float half = particle.Size * (1 - emitter.Shrink * t) / 2;
+            float halfSize = particle.Size * (1 - emitter.Shrink * t) / 2;
             float speed = particle.Velocity.Length();
-            bool drawnOut = emitter.Stretch > 0 && speed > 0.01f;
-            Vector2 up = drawnOut ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
+            bool isStretched = emitter.Stretch > 0 && speed > 0.01f;
+            Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
             Matrix3x2 matrix = emitter.Local ? local : view;
             quad.Center = Vector2.Transform(particle.At, matrix);
-            quad.AxisY = Vector2.TransformNormal(up * half * (drawnOut ? 1 + emitter.Stretch * speed : 1), matrix);
-            quad.AxisX = Vector2.TransformNormal(
-                new Vector2(up.Y, -up.X) * half * (sprite.Size.X / sprite.Size.Y),
-                matrix
-            );
+            float stretch = isStretched ? 1 + emitter.Stretch * speed : 1;
+            quad.AxisY = Vector2.TransformNormal(up * halfSize * stretch, matrix);
+            Vector2 right = new(up.Y, -up.X);
+            quad.AxisX = Vector2.TransformNormal(right * halfSize * (sprite.Size.X / sprite.Size.Y), matrix);
             quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
             quad.Texture = region.Texture;
             quad.Tint = (Color * particle.Own * Shade(emitter.Colors, t)).Packed;
@@ -119,8 +118,10 @@ public sealed partial class ParticleSystem
 
     static Color Shade(Color[] colors, float t)
     {
-        float at = t * (colors.Length - 1);
-        int index = Math.Min((int)at, Math.Max(0, colors.Length - 2));
-        return colors.Length == 1 ? colors[0] : Color.Lerp(colors[index], colors[index + 1], at - index);
+        if (colors.Length == 1)
+            return colors[0];
+        float position = t * (colors.Length - 1);
+        int index = Math.Min((int)position, colors.Length - 2);
+        return Color.Lerp(colors[index], colors[index + 1], position - index);
     }
 }

@@ -153,17 +153,18 @@ public sealed partial class ParticleSystem : Renderer
 
     void Emit(float step)
     {
-        Vector2 here = Transform.Position;
-        Vector2 before = Vector2.DistanceSquared(here, emittedAt) < 1 ? emittedAt : here;
-        emittedAt = here;
+        Vector2 position = Transform.Position;
+        Vector2 previousPosition = Vector2.DistanceSquared(position, emittedAt) < 1 ? emittedAt : position;
+        emittedAt = position;
         Burst(age, age + step);
         for (int i = 0; i < dueParticles.Length; i++)
         {
             EmitterData emitter = Data!.Emitters[i];
             if (age >= emitter.Delay)
-                dueParticles[i] += (emitter.Rate * step + emitter.PerUnit * Vector2.Distance(before, here)) * Rate;
+                dueParticles[i] +=
+                    (emitter.Rate * step + emitter.PerUnit * Vector2.Distance(previousPosition, position)) * Rate;
             for (; dueParticles[i] >= 1; dueParticles[i]--)
-                AddParticle(emitter, i, before);
+                AddParticle(emitter, i, previousPosition);
         }
     }
 }

@@ -45,20 +45,20 @@ public readonly ref struct QuadPainter(
     }
 
     /// <summary>Rounds to a grid much finer than pixels, on which sums are exact.</summary>
-    static Vector2 SnapToGrid(Vector2 place)
+    static Vector2 SnapToGrid(Vector2 position)
     {
         const float Steps = 1 << 14;
-        return Vector2.Round(place * Steps) / Steps;
+        return Vector2.Round(position * Steps) / Steps;
     }
 
     public void AddSliced(Vector2 low, Vector2 high, Sprite sprite)
     {
         Vector4 border = sprite.Border;
         Vector2 size = high - low;
-        float squeeze = Math.Min(
-            1,
-            Math.Min(size.X / Math.Max(1e-4f, border.X + border.Z), size.Y / Math.Max(1e-4f, border.Y + border.W))
-        );
+        // If the borders do not fit, they shrink.
+        float squeezeX = size.X / Math.Max(1e-4f, border.X + border.Z);
+        float squeezeY = size.Y / Math.Max(1e-4f, border.Y + border.W);
+        float squeeze = Math.Min(1, Math.Min(squeezeX, squeezeY));
         Span<float> x = [low.X, low.X + border.X * squeeze, high.X - border.Z * squeeze, high.X];
         Span<float> y = [low.Y, low.Y + border.Y * squeeze, high.Y - border.W * squeeze, high.Y];
         Vector4 t = region.Texture;
@@ -86,23 +86,26 @@ public readonly ref struct QuadPainter(
         {
             for (float x = low.X; x < high.X - 1e-4f; x += sprite.Size.X)
             {
-                Vector2 end = Vector2.Min(high, new Vector2(x, y) + sprite.Size);
-                Vector2 part = (end - new Vector2(x, y)) / sprite.Size;
-                AddPart(
-                    new Vector2(x, y),
-                    end,
-                    new Vector4(t.X, t.Y, t.X + (t.Z - t.X) * part.X, t.Y + (t.W - t.Y) * part.Y)
-                );
+                Vector2 start = new(x, y);
+                Vector2 end = Vector2.Min(high, start + sprite.Size);
+                Vector2 visible = (end - start) / sprite.Size;
+                Vector4 texture = new(t.X, t.Y, t.X + (t.Z - t.X) * visible.X, t.Y + (t.W - t.Y) * visible.Y);
+                AddPart(start, end, texture);
             }
         }
     }
 
-    /// <summary>Adds a sector of the sprite, clockwise from the top, or anticlockwise if backwards.</summary>
-    public void AddSlice(Vector2 low, Vector2 high, float part, bool backwards)
+    /// <summary>
+    /// Adds a sector of the sprite, clockwise from the top, or anticlockwise if backwards. A share of 1 is the whole
+    /// sprite.
+    /// </summary>
+    public void AddSlice(Vector2 low, Vector2 high, float share, bool backwards)
     {
         Add(low, high);
         ref Quad quad = ref list.Last;
         quad.Flags |= Quad.Slice | (backwards ? Quad.SliceBackwards : 0);
-        quad.End = (uint)(Math.Clamp(part, 0, 1) * 255 * 256) is var fine ? fine >> 8 | (fine & 255) << 8 : 0;
+        // The shader expects the higher byte of the share first.
+        uint shareInBytes = (uint)(Math.Clamp(share, 0, 1) * 255 * 256);
+        quad.End = shareInBytes >> 8 | (shareInBytes & 255) << 8;
     }
 }

@@ -5,20 +5,26 @@ namespace Vantorix.Engine;
 /// <summary>Base class of everything that is drawn in the world.</summary>
 public abstract class Renderer : Component, ITinted, IDrawable
 {
+    const int NeverDrawn = -2;
+
     string sortingLayer = "Default";
     int layerIndex = SortingLayers.Index("Default");
     SortingGroup? group;
     SpriteSlot? slot;
     ulong slotKey;
     Vector2 drawnAt;
-    int drawnFrame = -2;
+    int drawnFrame = NeverDrawn;
 
     public Color Color { get; set; } = Color.White;
 
     public string SortingLayer
     {
         get => sortingLayer;
-        set => (sortingLayer, layerIndex) = (value, SortingLayers.Index(value));
+        set
+        {
+            sortingLayer = value;
+            layerIndex = SortingLayers.Index(value);
+        }
     }
 
     public int Order { get; set; }
@@ -56,7 +62,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     void Enter()
     {
         group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
-        drawnFrame = -2;
+        drawnFrame = NeverDrawn;
         slot = Transform.Parent == null ? null : GetInParent<SpriteSlot>();
         if (slot != null)
             slot.Add(this);
@@ -119,14 +125,14 @@ public abstract class Renderer : Component, ITinted, IDrawable
         if (Color.A <= 0)
             return;
         SetVisible(true);
-        Color own = Color;
+        Color ownColor = Color;
         SpriteEffects effects = Effects;
         slotKey = pen.Key;
-        Color = own * pen.Tint;
+        Color = ownColor * pen.Tint;
         Effects.Grey = Math.Max(Effects.Grey, pen.Grey);
         int first = pen.List.Count;
         Emit(pen.List, pen.View);
-        Color = own;
+        Color = ownColor;
         Effects = effects;
         Finish(pen.List, first, Vector2.Transform(Transform.Position, pen.View));
         pen.List.NarrowClip(first, pen.Clip, pen.Flags);
@@ -135,7 +141,8 @@ public abstract class Renderer : Component, ITinted, IDrawable
     void Finish(DrawList list, int first, Vector2 middle)
     {
         Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
-        if (motion.LengthSquared() > 1)
+        bool isTeleport = motion.LengthSquared() > 1;
+        if (isTeleport)
             motion = default;
         drawnAt = middle;
         drawnFrame = Time.Frame;

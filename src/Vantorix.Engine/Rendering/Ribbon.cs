@@ -32,16 +32,17 @@ sealed class Ribbon
             Joint last = joints[^1];
             if (Vector2.DistanceSquared(last.At, at) < 1e-8f)
                 return;
-            for (float cut = MathF.Floor(last.TexturePosition) + 1; cut < along - 1e-4f; cut++)
+            // A quad cannot continue past the end of the texture, so add a joint wherever it repeats.
+            for (float textureEnd = MathF.Floor(last.TexturePosition) + 1; textureEnd < along - 1e-4f; textureEnd++)
             {
-                float t = (cut - last.TexturePosition) / (along - last.TexturePosition);
+                float t = (textureEnd - last.TexturePosition) / (along - last.TexturePosition);
                 joints.Add(
                     new Joint
                     {
                         At = Vector2.Lerp(last.At, at, t),
                         HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
                         Tint = Color.Lerp(last.Tint, tint, t),
-                        TexturePosition = cut,
+                        TexturePosition = textureEnd,
                     }
                 );
             }

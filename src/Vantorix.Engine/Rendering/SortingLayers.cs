@@ -38,9 +38,13 @@ public static class SortingLayers
     /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are
     /// then sorted by their own order.
     /// </summary>
-    public static ulong Key(int layer, int order, int group = 0, int inner = 0) =>
-        (ulong)(byte)layer << 48
-        | (ulong)(ushort)(order + 32768) << 32
-        | (ulong)(ushort)group << 16
-        | (ushort)(inner + 32768);
+    public static ulong Key(int layer, int order, int group = 0, int inner = 0)
+    {
+        // Makes negative orders positive, so that they sort before 0.
+        const int OrderOffset = 32768;
+        return (ulong)(byte)layer << 48
+            | (ulong)(ushort)(order + OrderOffset) << 32
+            | (ulong)(ushort)group << 16
+            | (ushort)(inner + OrderOffset);
+    }
 }

@@ -24,10 +24,13 @@ struct Regions
     Region first;
 
     public static int LevelFor(float scale) =>
-        scale > 1.3f ? 0
-        : scale > 0.6f ? Own
-        : scale > 0.3f ? 2
-        : 3;
+        scale switch
+        {
+            > 1.3f => 0,
+            > 0.6f => Own,
+            > 0.3f => 2,
+            _ => 3,
+        };
 }
 
 /// <summary>
@@ -43,8 +46,14 @@ public sealed partial class Sprite
     /// <summary>White with soft sides, for lines without a texture.</summary>
     public static readonly Sprite Band = new("band", "", new Vector2(0.01f), new Vector2(0.5f), default);
 
-    Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border) =>
-        (Name, Palette, Size, Pivot, Border) = (name, palette, size, pivot, border);
+    Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border)
+    {
+        Name = name;
+        Palette = palette;
+        Size = size;
+        Pivot = pivot;
+        Border = border;
+    }
 
     public string Name { get; }
     public string Palette { get; }
@@ -83,17 +92,17 @@ public sealed partial class Sprite
         EmbeddedPattern()
             .Replace(
                 File.ReadAllText(PathOf(name)),
-                static held =>
-                    $"<g{held.Groups[2].Value}>{InnerSvg(File.ReadAllText(PathOf(held.Groups[1].Value)))}</g>"
+                static match =>
+                    $"<g{match.Groups[2].Value}>{InnerSvg(File.ReadAllText(PathOf(match.Groups[1].Value)))}</g>"
             );
 
-    static string InnerSvg(string drawing) =>
-        drawing[
-            (drawing.IndexOf('>', drawing.IndexOf("<svg", StringComparison.Ordinal)) + 1)..drawing.LastIndexOf(
-                "</svg>",
-                StringComparison.Ordinal
-            )
-        ];
+    static string InnerSvg(string drawing)
+    {
+        int tag = drawing.IndexOf("<svg", StringComparison.Ordinal);
+        int start = drawing.IndexOf('>', tag) + 1;
+        int end = drawing.LastIndexOf("</svg>", StringComparison.Ordinal);
+        return drawing[start..end];
+    }
 
     /// <summary>A missing drawing is logged once and appears as a small white square.</summary>
     public static Sprite Load(string name, string? palette = null)
@@ -119,7 +128,8 @@ public sealed partial class Sprite
         using StreamReader reader = new(PathOf(name));
         char[] head = new char[2000];
         string text = new(head, 0, reader.ReadBlock(head));
-        text = text[..(text.IndexOf('>', Math.Max(0, text.IndexOf("<svg", StringComparison.Ordinal))) + 1)];
+        int tag = Math.Max(0, text.IndexOf("<svg", StringComparison.Ordinal));
+        text = text[..(text.IndexOf('>', tag) + 1)];
         Vector2 size = new(Number(text, "width"), Number(text, "height"));
         if (size == default)
         {
@@ -131,12 +141,12 @@ public sealed partial class Sprite
         return new Sprite(
             name,
             palette,
-            size / 100,
+            size / Camera.PixelsPerUnit,
             pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : new Vector2(0.5f),
             border.Length switch
             {
-                1 => new Vector4(border[0]) / 100,
-                4 => new Vector4(border[0], border[1], border[2], border[3]) / 100,
+                1 => new Vector4(border[0]) / Camera.PixelsPerUnit,
+                4 => new Vector4(border[0], border[1], border[2], border[3]) / Camera.PixelsPerUnit,
                 _ => default,
             }
         )
@@ -151,27 +161,27 @@ public sealed partial class Sprite
     static float[] Numbers(string text, string attribute)
     {
         string opening = attribute + "=\"";
-        int at = text.IndexOf(opening, StringComparison.Ordinal);
-        while (at > 0 && !char.IsWhiteSpace(text[at - 1]))
-            at = text.IndexOf(opening, at + 1, StringComparison.Ordinal);
-        if (at <= 0 || text.IndexOf('"', at + opening.Length) is var end && end < 0)
+        int index = text.IndexOf(opening, StringComparison.Ordinal);
+        // Skip longer attributes that end in the same way, such as stroke-width.
+        while (index > 0 && !char.IsWhiteSpace(text[index - 1]))
+            index = text.IndexOf(opening, index + 1, StringComparison.Ordinal);
+        if (index <= 0)
             return [];
-        return
-        [
-            .. text[(at + opening.Length)..end]
-                .Replace("px", "")
-                .Split([',', ' '], StringSplitOptions.RemoveEmptyEntries)
-                .Select(static n => float.Parse(n, CultureInfo.InvariantCulture)),
-        ];
+        int start = index + opening.Length;
+        int end = text.IndexOf('"', start);
+        if (end < 0)
+            return [];
+        string[] numbers = text[start..end].Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
+        return [.. numbers.Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
     }
 
-    public static float ScaleOf(in Matrix3x2 matrix) =>
-        MathF.Sqrt(
-            Math.Max(
-                matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12,
-                matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22
-            )
-        );
+    /// <summary>Returns the greater of a matrix's scales along its two axes.</summary>
+    public static float ScaleOf(in Matrix3x2 matrix)
+    {
+        float squaredX = matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12;
+        float squaredY = matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22;
+        return MathF.Sqrt(Math.Max(squaredX, squaredY));
+    }
 
     /// <summary>How often <see cref="ClearRegions"/> has been called.</summary>
     internal static int RegionClearCount { get; private set; }

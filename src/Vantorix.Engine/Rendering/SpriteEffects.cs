@@ -36,7 +36,9 @@ public struct SpriteEffects
         if (width <= 0)
             return;
         quad.OutlineColor = GlowWidth > 0 ? GlowColor.Packed : OutlineColor.Packed;
-        quad.Flags |= (uint)Math.Clamp(width * WidthSteps, 1, 255) << 8 | (GlowWidth > 0 ? 0xFF000000 : 0);
+        uint outlineWidth = (uint)Math.Clamp(width * WidthSteps, 1, 255);
+        uint softness = GlowWidth > 0 ? 255u : 0;
+        quad.Flags |= outlineWidth << 8 | softness << 24;
     }
 
     static uint Byte(float part) => (uint)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);

@@ -31,13 +31,13 @@ public sealed class TrailRenderer : Renderer
 
     protected internal override void LateUpdate()
     {
-        int old = 0;
-        while (old < points.Count && Time.Now - points[old].When > Seconds)
-            old++;
-        points.RemoveRange(0, old);
-        Vector2 here = Transform.Position;
-        if (points.Count == 0 || Vector2.Distance(points[^1].At, here) > MinStep)
-            points.Add((here, Time.Now));
+        int expired = 0;
+        while (expired < points.Count && Time.Now - points[expired].When > Seconds)
+            expired++;
+        points.RemoveRange(0, expired);
+        Vector2 position = Transform.Position;
+        if (points.Count == 0 || Vector2.Distance(points[^1].At, position) > MinStep)
+            points.Add((position, Time.Now));
     }
 
     public override Bounds Bounds
@@ -46,8 +46,11 @@ public sealed class TrailRenderer : Renderer
         {
             Vector2 low = Transform.Position;
             Vector2 high = low;
-            foreach ((Vector2 at, _) in points)
-                (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
+            foreach ((Vector2 position, _) in points)
+            {
+                low = Vector2.Min(low, position);
+                high = Vector2.Max(high, position);
+            }
             return new Bounds(low, high).Grown(StartWidth);
         }
     }
@@ -63,11 +66,11 @@ public sealed class TrailRenderer : Renderer
         ribbon.Draw(list, Key, Graphics.RegionOf(Texture ?? Sprite.Band), view, Effects);
     }
 
-    void Add(Vector2 at, float age) =>
-        ribbon.Add(
-            at,
-            StartWidth + (EndWidth - StartWidth) * age,
-            Color * Color.Lerp(StartColor, EndColor, age),
-            1 - age
-        );
+    /// <summary>Adds a point of the ribbon. Its age is 0 at the object and 1 at the end of the trail.</summary>
+    void Add(Vector2 position, float age)
+    {
+        float width = StartWidth + (EndWidth - StartWidth) * age;
+        Color tint = Color * Color.Lerp(StartColor, EndColor, age);
+        ribbon.Add(position, width, tint, 1 - age);
+    }
 }

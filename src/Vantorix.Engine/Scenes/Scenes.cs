@@ -15,6 +15,8 @@ public sealed class SceneLoad(string name) : IWaitable
 /// <summary>Loads one scene at a time. Persistent objects survive the change.</summary>
 public static class Scenes
 {
+    const string Folder = "Scenes/";
+
     static readonly Dictionary<string, Action> Builders = [];
     static SceneLoad? pending;
 
@@ -31,7 +33,7 @@ public static class Scenes
 
     public static IEnumerable<string> Registered => Builders.Keys;
 
-    public static bool Exists(string name) => Builders.ContainsKey(name) || Templates.Exists("Scenes/" + name);
+    public static bool Exists(string name) => Builders.ContainsKey(name) || Templates.Exists(Folder + name);
 
     public static void Load(string name) => LoadAsync(name);
 
@@ -54,8 +56,8 @@ public static class Scenes
         Time.SceneLoaded();
         if (Builders.TryGetValue(load.Name, out Action? build))
             Guard.Run(build);
-        else if (Templates.Exists("Scenes/" + load.Name))
-            Templates.Create("Scenes/" + load.Name);
+        else if (Templates.Exists(Folder + load.Name))
+            Templates.Create(Folder + load.Name);
         else
             Log.Error($"There is no scene \"{load.Name}\"");
         load.Progress = 1;
@@ -65,8 +67,8 @@ public static class Scenes
 
     static void NotifyLoaded(string name)
     {
-        foreach (Action<string> hear in Delegate.EnumerateInvocationList(Loaded))
-            Guard.Run(() => hear(name));
+        foreach (Action<string> listener in Delegate.EnumerateInvocationList(Loaded))
+            Guard.Run(() => listener(name));
     }
 
     static void Unload()

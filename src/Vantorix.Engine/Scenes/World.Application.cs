@@ -35,8 +35,8 @@ public static partial class World
             if (component.Callbacks.AppQuit && component.IsAlive())
                 Guard.Run(component, static c => c.OnAppQuit());
         }
-        foreach (Action write in Delegate.EnumerateInvocationList(Quitting))
-            Guard.Run(write);
+        foreach (Action handler in Delegate.EnumerateInvocationList(Quitting))
+            Guard.Run(handler);
     }
 
     static List<Component> Listeners()
@@ -67,7 +67,8 @@ public static partial class World
         TimeScale.Clear();
         Time.Reset();
         Scenes.Reset();
-        IsQuitting = IsPaused = false;
+        IsQuitting = false;
+        IsPaused = false;
         MustWait = null;
         EndScene();
         foreach (Action reset in Resets.ToArray())

@@ -20,13 +20,16 @@ public enum Phase
 /// </summary>
 public static partial class World
 {
+    /// <summary>Seconds by which an object may go early, because adding up frame times is not exact.</summary>
+    const double Tolerance = 1e-6;
+
     static readonly SlotList PhysicsSteps = new(SlotList.Step);
     static readonly SortedList<int, SlotList> Updates = [];
     static readonly SlotList LateUpdates = new(SlotList.Late);
     static readonly SlotList EndsOfFrame = new(SlotList.End);
     static readonly List<Component> Starts = [];
     static readonly List<Component> Starting = [];
-    static readonly List<(GameObject Object, double At)> PendingDestroys = [];
+    static readonly List<(GameObject Object, double Time)> PendingDestroys = [];
     static readonly List<Action>[] Phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     static readonly List<Action> Resets = [];
     static readonly List<Action> SceneEnds = [];
@@ -161,13 +164,14 @@ public static partial class World
         }
     }
 
-    internal static void DestroyLater(GameObject thing, float delay) => PendingDestroys.Add((thing, Time.Now + delay));
+    internal static void DestroyLater(GameObject gameObject, float delay) =>
+        PendingDestroys.Add((gameObject, Time.Now + delay));
 
     static void DestroyPending()
     {
         for (int i = 0; i < PendingDestroys.Count; i++)
         {
-            if (PendingDestroys[i].At <= Time.Now + 1e-6)
+            if (PendingDestroys[i].Time <= Time.Now + Tolerance)
                 PendingDestroys[i].Object.DestroyNow();
         }
         PendingDestroys.RemoveAll(static d => d.Object.IsDestroyed);

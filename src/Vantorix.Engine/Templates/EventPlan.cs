@@ -31,8 +31,11 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         return null;
     }
 
-    public void Bind(Parts parts) =>
-        new BoundEvent(signal, target.Make(parts)!, method, argument).On(parts.Components[source.Index]);
+    public void Bind(Parts parts)
+    {
+        BoundEvent bound = new(signal, target.Make(parts)!, method, argument);
+        bound.On(parts.Components[source.Index]);
+    }
 }
 
 /// <summary>
@@ -43,22 +46,25 @@ sealed record BoundEvent(TemplateMember Signal, object Target, string Method, st
     public void On(Component source)
     {
         (source.BoundEvents ??= []).Add(this);
-        ((IBindable)Signal.Get(source)!).Bind(brought => Call(Argument ?? brought));
+        ((IBindable)Signal.Get(source)!).Bind(value => Call(Argument ?? value));
     }
 
-    void Call(object? with)
+    void Call(object? argument)
     {
         if (Target is Component component)
         {
             if (component.IsAlive())
-                component.Call(Method, with);
+                component.Call(Method, argument);
+            return;
         }
-        else if (Target is GameObject thing && thing.IsAlive())
+        if (Target is not GameObject gameObject || !gameObject.IsAlive())
+            return;
+        if (Method == nameof(GameObject.SetActive))
         {
-            if (Method == nameof(GameObject.SetActive))
-                thing.SetActive(with is null || Convert.ToBoolean(with, CultureInfo.InvariantCulture));
-            else
-                thing.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), Method))?.Call(Method, with);
+            gameObject.SetActive(argument is null || Convert.ToBoolean(argument, CultureInfo.InvariantCulture));
+            return;
         }
+        Component? listener = gameObject.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), Method));
+        listener?.Call(Method, argument);
     }
 }

@@ -9,44 +9,44 @@ namespace Vantorix.Engine;
 /// </summary>
 static class ObjectCopy
 {
-    public static GameObject Of(GameObject live, Transform? parent)
+    public static GameObject Of(GameObject original, Transform? parent)
     {
-        Dictionary<object, object> twins = [];
-        GameObject copy = CopyTree(live, parent, twins);
-        foreach ((object original, object twin) in twins.ToArray())
+        Dictionary<object, object> copies = [];
+        GameObject copy = CopyTree(original, parent, copies);
+        foreach ((object from, object to) in copies.ToArray())
         {
-            if (original is Component)
-                CopyMembers(original, twin, twins);
+            if (from is Component)
+                CopyMembers(from, to, copies);
         }
-        copy.SetActive(live.ActiveSelf);
+        copy.SetActive(original.ActiveSelf);
         return copy;
     }
 
-    static GameObject CopyTree(GameObject from, Transform? parent, Dictionary<object, object> twins)
+    static GameObject CopyTree(GameObject from, Transform? parent, Dictionary<object, object> copies)
     {
         GameObject copy = new(from.Name, active: false, parent) { Tag = from.Tag, Layer = from.Layer };
         copy.Transform.LocalPosition = from.Transform.LocalPosition;
         copy.Transform.LocalRotation = from.Transform.LocalRotation;
         copy.Transform.LocalScale = from.Transform.LocalScale;
-        twins[from] = copy;
-        twins[from.Transform] = copy.Transform;
+        copies[from] = copy;
+        copies[from.Transform] = copy.Transform;
         foreach (Component component in from.Components)
-            twins[component] = copy.Add(component.GetType());
+            copies[component] = copy.Add(component.GetType());
         foreach (Transform child in from.Transform.Children.ToArray())
         {
-            GameObject twin = CopyTree(child.GameObject, copy.Transform, twins);
-            twin.SetActive(child.GameObject.ActiveSelf);
+            GameObject childCopy = CopyTree(child.GameObject, copy.Transform, copies);
+            childCopy.SetActive(child.GameObject.ActiveSelf);
         }
         return copy;
     }
 
-    static void CopyMembers(object from, object to, Dictionary<object, object> twins)
+    static void CopyMembers(object from, object to, Dictionary<object, object> copies)
     {
         const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance;
         foreach (FieldInfo field in from.GetType().GetFields(Public))
         {
             if (!field.IsInitOnly && !TemplateTypes.IsSignal(field.FieldType))
-                field.SetValue(to, CopyValue(field.GetValue(from), twins));
+                field.SetValue(to, CopyValue(field.GetValue(from), copies));
         }
         foreach (PropertyInfo property in from.GetType().GetProperties(Public))
         {
@@ -56,35 +56,32 @@ static class ObjectCopy
                 && property is { CanRead: true, SetMethod.IsPublic: true }
                 && property.GetIndexParameters().Length == 0
             )
-                property.SetValue(to, CopyValue(property.GetValue(from), twins));
+                property.SetValue(to, CopyValue(property.GetValue(from), copies));
         }
         ((Component)to).Enabled = ((Component)from).Enabled;
         foreach (BoundEvent bound in ((Component)from).BoundEvents ?? [])
-            (bound with { Target = CopyValue(bound.Target, twins)! }).On((Component)to);
+            (bound with { Target = CopyValue(bound.Target, copies)! }).On((Component)to);
     }
 
-    static object? CopyValue(object? value, Dictionary<object, object> twins)
+    static object? CopyValue(object? value, Dictionary<object, object> copies)
     {
         if (value == null || value is string)
             return value;
-        if (twins.TryGetValue(value, out object? twin))
-            return twin;
+        if (copies.TryGetValue(value, out object? copy))
+            return copy;
         if (value is IDictionary table)
-            return CopyTable(table, twins);
+            return CopyTable(table, copies);
         if (value is not IList list || TemplateTypes.ElementOf(value.GetType()) is not { } element)
             return value;
-        return TemplateTypes.ListOf(
-            value.GetType(),
-            element,
-            [.. list.Cast<object?>().Select(item => CopyValue(item, twins))]
-        );
+        object?[] items = [.. list.Cast<object?>().Select(item => CopyValue(item, copies))];
+        return TemplateTypes.ListOf(value.GetType(), element, items);
     }
 
-    static object CopyTable(IDictionary table, Dictionary<object, object> twins)
+    static object CopyTable(IDictionary table, Dictionary<object, object> copies)
     {
         IDictionary copy = (IDictionary)Activator.CreateInstance(table.GetType())!;
         foreach (DictionaryEntry entry in table)
-            copy[entry.Key] = CopyValue(entry.Value, twins);
+            copy[entry.Key] = CopyValue(entry.Value, copies);
         return copy;
     }
 }

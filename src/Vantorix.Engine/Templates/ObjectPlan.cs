@@ -28,21 +28,21 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     /// </summary>
     public ObjectPlan? Find(string path)
     {
-        ObjectPlan? at = this;
-        while (path.StartsWith('/') && at.Parent != null)
-            at = at.Parent;
+        ObjectPlan? current = this;
+        while (path.StartsWith('/') && current.Parent != null)
+            current = current.Parent;
         foreach (string step in path.Split('/'))
         {
-            at = step switch
+            current = step switch
             {
-                "" or "." => at,
-                ".." => at.Parent,
-                _ => at.Children.Find(c => c.Name == step),
+                "" or "." => current,
+                ".." => current.Parent,
+                _ => current.Children.Find(c => c.Name == step),
             };
-            if (at == null)
+            if (current == null)
                 return null;
         }
-        return at;
+        return current;
     }
 
     /// <summary>Returns this object and all its descendants, in tree order.</summary>
@@ -51,8 +51,8 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
         yield return this;
         foreach (ObjectPlan child in Children)
         {
-            foreach (ObjectPlan below in child.All())
-                yield return below;
+            foreach (ObjectPlan descendant in child.All())
+                yield return descendant;
         }
     }
 }

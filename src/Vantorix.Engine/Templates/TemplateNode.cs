@@ -69,5 +69,5 @@ sealed class TemplateNode(string file, int line, string name)
         return node;
     }
 
-    public void ReportError(string what) => DataErrors.Add($"{file}:{line}: {what}");
+    public void ReportError(string message) => DataErrors.Add($"{file}:{line}: {message}");
 }

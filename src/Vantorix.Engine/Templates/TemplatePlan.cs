@@ -23,9 +23,9 @@ sealed class TemplatePlan
         components = [.. objects.SelectMany(o => o.Components.Select(c => (c, o.Index)))];
         for (int i = 0; i < components.Length; i++)
             components[i].Plan.Index = i;
-        foreach ((ComponentPlan plan, int at) in components)
+        foreach ((ComponentPlan plan, int owner) in components)
         {
-            ValueReader values = new(objects[at]);
+            ValueReader values = new(objects[owner]);
             int first = settings.Count;
             foreach (TemplateNode element in plan.Elements)
             {
@@ -33,12 +33,8 @@ sealed class TemplatePlan
                     (TemplateMember member, ValuePlan value, TemplateNode node) in values.Fields(plan.Type, element)
                 )
                     Set(new Setting(plan.Index, member, value, node), first);
-                events.AddRange(
-                    element
-                        .Children.Where(c => c.Name == "On")
-                        .Select(c => EventPlan.Read(objects[at], plan, c))
-                        .OfType<EventPlan>()
-                );
+                IEnumerable<TemplateNode> bindings = element.Children.Where(c => c.Name == "On");
+                events.AddRange(bindings.Select(b => EventPlan.Read(objects[owner], plan, b)).OfType<EventPlan>());
             }
         }
     }
@@ -54,9 +50,9 @@ sealed class TemplatePlan
     /// </summary>
     void Set(Setting setting, int first)
     {
-        int before = settings.FindIndex(first, s => ReferenceEquals(s.Member, setting.Member));
-        if (before >= 0)
-            settings[before] = setting;
+        int index = settings.FindIndex(first, s => ReferenceEquals(s.Member, setting.Member));
+        if (index >= 0)
+            settings[index] = setting;
         else
             settings.Add(setting);
     }
@@ -68,42 +64,39 @@ sealed class TemplatePlan
     public void Fill(GameObject root)
     {
         Parts parts = new(new GameObject[objects.Length], new Component[components.Length]);
-        for (int i = 0; i < objects.Length; i++)
-            parts.Objects[i] = SetUpObject(
-                objects[i],
-                i == 0
-                    ? root
-                    : new GameObject(
-                        objects[i].Name,
-                        objects[i].IsActive,
-                        parts.Objects[objects[i].Parent!.Index].Transform
-                    )
-            );
+        parts.Objects[0] = SetUpObject(Root, root);
+        for (int i = 1; i < objects.Length; i++)
+        {
+            ObjectPlan plan = objects[i];
+            Transform parent = parts.Objects[plan.Parent!.Index].Transform;
+            parts.Objects[i] = SetUpObject(plan, new GameObject(plan.Name, plan.IsActive, parent));
+        }
         for (int i = 0; i < components.Length; i++)
         {
             (ComponentPlan plan, int owner) = components[i];
-            GameObject on = parts.Objects[owner];
-            parts.Components[i] =
-                (plan.MayExist ? on.Components.FirstOrDefault(c => c.GetType() == plan.Type) : null)
-                ?? on.Add(plan.Type);
+            GameObject gameObject = parts.Objects[owner];
+            Component? existing = null;
+            if (plan.MayExist)
+                existing = gameObject.Components.FirstOrDefault(c => c.GetType() == plan.Type);
+            parts.Components[i] = existing ?? gameObject.Add(plan.Type);
         }
         foreach (Setting setting in settings)
             Apply(setting, parts);
-        foreach (EventPlan bound in events)
-            bound.Bind(parts);
+        foreach (EventPlan eventPlan in events)
+            eventPlan.Bind(parts);
     }
 
-    static GameObject SetUpObject(ObjectPlan plan, GameObject made)
+    static GameObject SetUpObject(ObjectPlan plan, GameObject gameObject)
     {
-        made.Name = plan.Name;
-        made.Tag = plan.Tag;
-        made.Layer = plan.Layer;
-        made.Transform.LocalPosition = plan.Position;
-        made.Transform.LocalRotation = plan.Rotation;
-        made.Transform.LocalScale = plan.Scale;
+        gameObject.Name = plan.Name;
+        gameObject.Tag = plan.Tag;
+        gameObject.Layer = plan.Layer;
+        gameObject.Transform.LocalPosition = plan.Position;
+        gameObject.Transform.LocalRotation = plan.Rotation;
+        gameObject.Transform.LocalScale = plan.Scale;
         if (plan.BuiltBy != null)
-            Templates.Build(plan.BuiltBy, made);
-        return made;
+            Templates.Build(plan.BuiltBy, gameObject);
+        return gameObject;
     }
 
     static void Apply(Setting setting, Parts parts)
@@ -114,9 +107,9 @@ sealed class TemplatePlan
         }
         catch (Exception error)
         {
-            setting.Node.ReportError(
-                $"{parts.Components[setting.Component].GetType().Name}: {(error as TargetInvocationException)?.InnerException?.Message ?? error.Message}"
-            );
+            string component = parts.Components[setting.Component].GetType().Name;
+            string message = (error as TargetInvocationException)?.InnerException?.Message ?? error.Message;
+            setting.Node.ReportError($"{component}: {message}");
         }
     }
 }

@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>A low-pass, high-pass or band-pass filter, whose cutoff frequency may change while it runs.</summary>
+/// <summary>
+/// A state variable filter: low-pass, high-pass or band-pass. Its cutoff frequency may change while it runs.
+/// </summary>
 struct Filter
 {
     float a1,
@@ -10,9 +12,9 @@ struct Filter
     float low,
         band;
 
-    public void Set(float corner, float q)
+    public void Set(float cutoff, float q)
     {
-        float g = MathF.Tan(MathF.PI * Math.Clamp(corner, 15, SoundClip.Rate * 0.45f) / SoundClip.Rate);
+        float g = MathF.Tan(MathF.PI * Math.Clamp(cutoff, 15, SoundClip.Rate * 0.45f) / SoundClip.Rate);
         k = 1 / q;
         a1 = 1 / (1 + g * (g + k));
         a2 = g * a1;

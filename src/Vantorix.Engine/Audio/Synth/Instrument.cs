@@ -24,14 +24,14 @@ sealed class Instrument(string name)
 
     public void Read(string[] words, SoundText text)
     {
-        for (int at = 2; at < words.Length; at += 2)
+        for (int i = 2; i < words.Length; i += 2)
         {
-            if (!Settings.ContainsKey(words[at]))
-                text.Error($"unknown word \"{words[at]}\"; expected one of {string.Join(", ", Settings.Keys)}");
-            else if (at + 1 == words.Length || !Numbers.TryParse(words[at + 1], out float value))
-                text.Error($"\"{words[at]}\" needs a number");
+            if (!Settings.ContainsKey(words[i]))
+                text.Error($"unknown word \"{words[i]}\"; expected one of {string.Join(", ", Settings.Keys)}");
+            else if (i + 1 == words.Length || !Numbers.TryParse(words[i + 1], out float value))
+                text.Error($"\"{words[i]}\" needs a number");
             else
-                Settings[words[at]] = value;
+                Settings[words[i]] = value;
         }
     }
 

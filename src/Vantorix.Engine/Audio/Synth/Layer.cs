@@ -49,15 +49,17 @@ sealed class Layer(Wave wave)
     /// <summary>Seconds for which the key is held by default.</summary>
     public float DefaultGate => Attack + Hold + Decay;
 
+    /// <summary>Returns the volume at a time, for a key held for <paramref name="gate"/> seconds.</summary>
     public float Envelope(float time, float gate)
     {
         float level = Open(Math.Min(time, gate));
         if (time <= gate)
             return level;
-        float left = 1 - (time - gate) / Release;
-        return left > 0 ? level * left * left : 0;
+        float remaining = 1 - (time - gate) / Release;
+        return remaining > 0 ? level * remaining * remaining : 0;
     }
 
+    /// <summary>Returns the volume while the key is held.</summary>
     float Open(float time)
     {
         if (time < Attack)
@@ -65,7 +67,7 @@ sealed class Layer(Wave wave)
         time -= Attack + Hold;
         if (time <= 0)
             return 1;
-        float left = Math.Max(0, 1 - time / Decay);
-        return Sustain + (1 - Sustain) * left * left * left;
+        float remaining = Math.Max(0, 1 - time / Decay);
+        return Sustain + (1 - Sustain) * remaining * remaining * remaining;
     }
 }

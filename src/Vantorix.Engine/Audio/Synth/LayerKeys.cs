@@ -37,8 +37,20 @@ static class LayerKeys
         ["width"] = Number((l, v) => l.Width = v),
         ["pan"] = Number((l, v) => l.Pan = v),
         ["drive"] = Number((l, v) => l.Drive = v),
-        ["vibrato"] = Pair((l, rate, depth) => (l.VibratoRate, l.VibratoDepth) = (rate, depth)),
-        ["tremolo"] = Pair((l, rate, depth) => (l.TremoloRate, l.TremoloDepth) = (rate, depth)),
+        ["vibrato"] = Pair(
+            (l, rate, depth) =>
+            {
+                l.VibratoRate = rate;
+                l.VibratoDepth = depth;
+            }
+        ),
+        ["tremolo"] = Pair(
+            (l, rate, depth) =>
+            {
+                l.TremoloRate = rate;
+                l.TremoloDepth = depth;
+            }
+        ),
         ["at"] = (1, static (l, v) => TryList(v[0], Numbers.TryParse, out l.StartTimes)),
         ["melody"] = (1, static (l, v) => TryList(v[0], Notes.TryNote, out l.Melody)),
     };
@@ -48,10 +60,10 @@ static class LayerKeys
             1,
             (layer, values) =>
             {
-                bool fits = Numbers.TryParse(values[0], out float number);
-                if (fits)
+                bool isValid = Numbers.TryParse(values[0], out float number);
+                if (isValid)
                     set(layer, number);
-                return fits;
+                return isValid;
             }
         );
 
@@ -60,11 +72,11 @@ static class LayerKeys
             2,
             (layer, values) =>
             {
-                bool fits =
+                bool isValid =
                     Numbers.TryParse(values[0], out float first) & Numbers.TryParse(values[1], out float second);
-                if (fits)
+                if (isValid)
                     set(layer, first, second);
-                return fits;
+                return isValid;
             }
         );
 

@@ -6,6 +6,12 @@ public static class Mastering
     const float Ceiling = 0.92f;
     const int Block = 64;
 
+    /// <summary>Quieter parts do not count towards the loudness. As power, relative to full scale.</summary>
+    const double NearSilence = 1e-7;
+
+    /// <summary>Power that stands for complete silence, whose logarithm would be infinite.</summary>
+    const double Silence = 1e-12;
+
     /// <summary>
     /// Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near
     /// silence.
@@ -15,8 +21,8 @@ public static class Mastering
             sound,
             static blocks =>
             {
-                double loud = blocks.Where(static b => b > 1e-7).DefaultIfEmpty(1e-12).Average();
-                return blocks.Where(b => b > loud / 10).DefaultIfEmpty(1e-12).Average();
+                double average = blocks.Where(static b => b > NearSilence).DefaultIfEmpty(Silence).Average();
+                return blocks.Where(b => b > average / 10).DefaultIfEmpty(Silence).Average();
             }
         );
 
@@ -33,7 +39,7 @@ public static class Mastering
         List<double> blocks = [];
         for (int i = 0; i + 4 <= power.Length; i++)
             blocks.Add((power[i] + power[i + 1] + power[i + 2] + power[i + 3]) / window);
-        return (float)(-0.691 + 10 * Math.Log10(Math.Max(choose(blocks), 1e-12)));
+        return (float)(-0.691 + 10 * Math.Log10(Math.Max(choose(blocks), Silence)));
     }
 
     /// <summary>
@@ -53,12 +59,12 @@ public static class Mastering
         }
     }
 
-    public static void Normalise(StereoBuffer sound, float decibels, bool whole)
+    public static void Normalise(StereoBuffer sound, float decibels, bool measureAll)
     {
-        float now = whole ? Loudness(sound) : PeakLoudness(sound);
-        sound.Scale(MathF.Pow(10, (decibels - now) / 20));
+        float loudness = measureAll ? Loudness(sound) : PeakLoudness(sound);
+        sound.Scale(MathF.Pow(10, (decibels - loudness) / 20));
         Limit(sound);
-        if (!whole)
+        if (!measureAll)
             return;
         // Make up once for what the limiter took away.
         sound.Scale(MathF.Pow(10, Math.Clamp(decibels - Loudness(sound), 0, 2) / 20));
@@ -71,42 +77,43 @@ public static class Mastering
     /// </summary>
     static void Limit(StereoBuffer sound)
     {
+        // Blocks before and after a peak in which the volume changes.
         const int Reach = 12;
         int blocks = (sound.Frames + Block - 1) / Block;
-        float[] need = new float[blocks];
+        float[] neededGains = new float[blocks];
         for (int b = 0; b < blocks; b++)
         {
             float peak = 0;
             for (int i = b * Block; i < Math.Min(sound.Frames, (b + 1) * Block); i++)
                 peak = Math.Max(peak, Math.Max(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));
-            need[b] = peak > Ceiling ? Ceiling / peak : 1;
+            neededGains[b] = peak > Ceiling ? Ceiling / peak : 1;
         }
-        if (need.Min() >= 1)
+        if (neededGains.Min() >= 1)
             return;
-        float[] lowest = SlidingWindow(need, Reach, static (a, b) => Math.Min(a, b), 1, 1);
-        float[] gain = SlidingWindow(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
+        float[] lowest = SlidingWindow(neededGains, Reach, static (a, b) => Math.Min(a, b), 1, 1);
+        float[] gains = SlidingWindow(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
         for (int i = 0; i < sound.Frames; i++)
         {
-            float at = (float)i / Block - 0.5f;
-            int b = (int)MathF.Floor(at);
-            float a = gain[(b + blocks) % blocks];
-            float c = gain[(b + 1) % blocks];
-            float turn = a + (c - a) * (at - b);
-            sound.Left[i] *= turn;
-            sound.Right[i] *= turn;
+            float position = (float)i / Block - 0.5f;
+            int b = (int)MathF.Floor(position);
+            float a = gains[(b + blocks) % blocks];
+            float c = gains[(b + 1) % blocks];
+            float gain = a + (c - a) * (position - b);
+            sound.Left[i] *= gain;
+            sound.Right[i] *= gain;
         }
     }
 
-    static float[] SlidingWindow(float[] values, int reach, Func<float, float, float> join, float start, float scale)
+    static float[] SlidingWindow(float[] values, int reach, Func<float, float, float> combine, float start, float scale)
     {
-        float[] joined = new float[values.Length];
+        float[] results = new float[values.Length];
         for (int i = 0; i < values.Length; i++)
         {
-            float sum = start;
-            for (int near = -reach; near <= reach; near++)
-                sum = join(sum, values[(i + near + values.Length * reach) % values.Length]);
-            joined[i] = sum * scale;
+            float result = start;
+            for (int offset = -reach; offset <= reach; offset++)
+                result = combine(result, values[(i + offset + values.Length * reach) % values.Length]);
+            results[i] = result * scale;
         }
-        return joined;
+        return results;
     }
 }

@@ -29,9 +29,10 @@ static class Notes
     public static bool TryNote(string text, out int note)
     {
         note = 0;
-        return TryLetter(text, out int pitch, out string rest)
-            && int.TryParse(rest, out int octave)
-            && (note = pitch + 12 * (octave + 1)) is > 0 and < 128;
+        if (!TryLetter(text, out int pitch, out string rest) || !int.TryParse(rest, out int octave))
+            return false;
+        note = pitch + 12 * (octave + 1);
+        return note is > 0 and < 128;
     }
 
     /// <summary>Parses a chord such as "Am", "Fmaj7", or "G/B" with its own bass.</summary>
@@ -39,21 +40,23 @@ static class Notes
     {
         chord = default;
         string[] halves = text.Split('/');
+        if (halves.Length > 2)
+            return false;
         if (!TryLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones))
             return false;
         int bass = root;
-        if (
-            halves.Length > 2
-            || (halves.Length == 2 && !(TryLetter(halves[1], out bass, out string more) && more == ""))
-        )
+        if (halves.Length == 2 && (!TryLetter(halves[1], out bass, out string rest) || rest != ""))
             return false;
         chord = new Chord(root, bass, tones);
         return true;
     }
 
+    /// <summary>Parses a note without its octave, such as "C#". The pitch is in semitones above C.</summary>
     static bool TryLetter(string text, out int pitch, out string rest)
     {
-        pitch = text.Length > 0 ? "C D EF G A B".IndexOf(text[0]) : -1;
+        // The position of a letter in this text is its pitch.
+        const string Letters = "C D EF G A B";
+        pitch = text.Length > 0 ? Letters.IndexOf(text[0]) : -1;
         rest = text.Length > 0 ? text[1..] : "";
         if (pitch < 0 || text[0] == ' ')
             return false;
@@ -75,11 +78,11 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
     /// </summary>
     public int Tone(int number, int octave)
     {
-        int floor = 12 * (octave + 1);
+        int octaveStart = 12 * (octave + 1);
         if (number <= 1)
-            return floor + RaiseBelowE(Bass) + 12 * (number - 1);
-        int at = number - 1;
-        return floor + RaiseBelowE(Root) + Tones[at % Tones.Length] % 12 + 12 * (at / Tones.Length);
+            return octaveStart + RaiseBelowE(Bass) + 12 * (number - 1);
+        int index = number - 1;
+        return octaveStart + RaiseBelowE(Root) + Tones[index % Tones.Length] % 12 + 12 * (index / Tones.Length);
     }
 
     static int RaiseBelowE(int pitch) => pitch < 4 ? pitch + 12 : pitch;

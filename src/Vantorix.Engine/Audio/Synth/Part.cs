@@ -1,11 +1,14 @@
 namespace Vantorix.Engine;
 
+/// <summary>A note to play. Its start and length are in sixteenths.</summary>
 readonly record struct NoteEvent(int Step, int Steps, int Note, float Loudness);
 
 /// <summary>Some bars of a piece: its chords, and a row for each instrument that plays.</summary>
 sealed class Part(string name)
 {
     public const int BarSteps = 16;
+    const float BeatLoudness = 0.85f;
+    const float OffbeatLoudness = 0.75f;
 
     public readonly string Name = name;
     public readonly Dictionary<string, List<NoteEvent>> Rows = [];
@@ -70,19 +73,16 @@ sealed class Part(string name)
                 return;
             }
             if (note > 0)
-                row.Add(new NoteEvent(step, steps, note, 0.85f));
+                row.Add(new NoteEvent(step, steps, note, BeatLoudness));
             step += steps;
         }
         if (step != Steps)
             text.Error($"the notes fill {step} sixteenths, but part \"{Name}\" has {Steps}");
     }
 
-    void ReadPattern(List<NoteEvent> row, Instrument instrument, string signs, SoundText text)
+    void ReadPattern(List<NoteEvent> row, Instrument instrument, string pattern, SoundText text)
     {
-        if (
-            signs.Length == 0
-            || signs.FirstOrDefault(static s => !char.IsDigit(s) && !"xXoc.-".Contains(s)) is var odd and not '\0'
-        )
+        if (pattern.Length == 0 || !pattern.All(static c => char.IsDigit(c) || "xXoc.-".Contains(c)))
         {
             text.Error(
                 $"row \"{instrument.Name}\" needs characters such as x...o...: x, X or o to strike, 0 to 9 for notes of the chord, c for the chord, - to hold, . to rest"
@@ -91,34 +91,29 @@ sealed class Part(string name)
         }
         for (int step = 0; step < Steps; step++)
         {
-            char sign = signs[step % signs.Length];
-            if (sign is '.' or '-')
+            char character = pattern[step % pattern.Length];
+            if (character is '.' or '-')
                 continue;
             int steps = 1;
-            while (step + steps < Steps && signs[(step + steps) % signs.Length] == '-')
+            while (step + steps < Steps && pattern[(step + steps) % pattern.Length] == '-')
                 steps++;
             Chord chord = chords[step / BarSteps];
-            float loudness = sign switch
+            float loudness = character switch
             {
                 'X' => 1,
                 'o' => 0.5f,
-                _ => step % 4 == 0 ? 0.85f : 0.75f,
+                _ => step % 4 == 0 ? BeatLoudness : OffbeatLoudness,
             };
-            if (sign == 'c')
+            if (character == 'c')
             {
-                foreach (int note in chord.Close(12 * (instrument.Octave + 1) + 5))
+                int lowestF = 12 * (instrument.Octave + 1) + 5;
+                foreach (int note in chord.Close(lowestF))
                     row.Add(new NoteEvent(step, steps, note, loudness));
             }
             else
             {
-                row.Add(
-                    new NoteEvent(
-                        step,
-                        steps,
-                        chord.Tone(char.IsDigit(sign) ? sign - '0' : 1, instrument.Octave),
-                        loudness
-                    )
-                );
+                int number = char.IsDigit(character) ? character - '0' : 1;
+                row.Add(new NoteEvent(step, steps, chord.Tone(number, instrument.Octave), loudness));
             }
         }
     }

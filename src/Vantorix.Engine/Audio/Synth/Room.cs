@@ -6,26 +6,30 @@ static class Room
     /// <summary>Adds repeats that alternate between left and right and get duller.</summary>
     public static void Echo(StereoBuffer sound, StereoBuffer into, float seconds, float feedback, float gain)
     {
+        const float Brightness = 0.55f;
         int delay = StereoBuffer.FramesIn(seconds);
         float[] left = new float[delay];
         float[] right = new float[delay];
         float dullLeft = 0;
         float dullRight = 0;
-        for (int i = 0, at = 0; i < into.Frames; i++, at = at + 1 == delay ? 0 : at + 1)
+        int position = 0;
+        for (int i = 0; i < into.Frames; i++)
         {
-            float fromLeft = left[at];
-            float fromRight = right[at];
-            dullLeft += (fromRight - dullLeft) * 0.55f;
-            dullRight += (fromLeft - dullRight) * 0.55f;
+            float delayedLeft = left[position];
+            float delayedRight = right[position];
+            dullLeft += (delayedRight - dullLeft) * Brightness;
+            dullRight += (delayedLeft - dullRight) * Brightness;
             float dryLeft = i < sound.Frames ? sound.Left[i] : 0;
             float dryRight = i < sound.Frames ? sound.Right[i] : 0;
-            left[at] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
-            right[at] = dullRight * feedback;
-            into.Left[i] += fromLeft * gain;
-            into.Right[i] += fromRight * gain;
+            left[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
+            right[position] = dullRight * feedback;
+            into.Left[i] += delayedLeft * gain;
+            into.Right[i] += delayedRight * gain;
+            position = position + 1 == delay ? 0 : position + 1;
         }
     }
 
+    /// <summary>Lengths without a common factor, so that their repeats do not coincide.</summary>
     static readonly int[] DelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
     /// <summary>
@@ -34,10 +38,12 @@ static class Room
     /// </summary>
     public static void Reverb(StereoBuffer sound, StereoBuffer into, float seconds, float gain)
     {
-        float[][] ways = [.. DelayFrames.Select(static w => new float[w])];
-        int[] at = new int[DelayFrames.Length];
+        const float Brightness = 0.6f;
+        const float OutputGain = 0.35f;
+        float[][] lines = [.. DelayFrames.Select(static frames => new float[frames])];
+        int[] positions = new int[DelayFrames.Length];
         float[] dull = new float[DelayFrames.Length];
-        float[] keep = [.. DelayFrames.Select(w => MathF.Pow(0.001f, w / (seconds * SoundClip.Rate)))];
+        float[] feedback = [.. DelayFrames.Select(frames => MathF.Pow(0.001f, frames / (seconds * SoundClip.Rate)))];
         for (int i = 0; i < into.Frames; i++)
         {
             float dryLeft = i < sound.Frames ? sound.Left[i] : 0;
@@ -45,23 +51,26 @@ static class Room
             float sum = 0;
             float left = 0;
             float right = 0;
-            for (int w = 0; w < ways.Length; w++)
+            for (int line = 0; line < lines.Length; line++)
             {
-                dull[w] += (ways[w][at[w]] * keep[w] - dull[w]) * 0.6f;
-                sum += dull[w];
-                if ((w & 1) == 0)
-                    left += dull[w];
+                float delayed = lines[line][positions[line]] * feedback[line];
+                dull[line] += (delayed - dull[line]) * Brightness;
+                sum += dull[line];
+                if (IsLeft(line))
+                    left += dull[line];
                 else
-                    right += dull[w];
+                    right += dull[line];
             }
-            sum *= 2f / ways.Length;
-            for (int w = 0; w < ways.Length; w++)
+            sum *= 2f / lines.Length;
+            for (int line = 0; line < lines.Length; line++)
             {
-                ways[w][at[w]] = ((w & 1) == 0 ? dryLeft : dryRight) + dull[w] - sum;
-                at[w] = at[w] + 1 == ways[w].Length ? 0 : at[w] + 1;
+                lines[line][positions[line]] = (IsLeft(line) ? dryLeft : dryRight) + dull[line] - sum;
+                positions[line] = positions[line] + 1 == lines[line].Length ? 0 : positions[line] + 1;
             }
-            into.Left[i] += left * gain * 0.35f;
-            into.Right[i] += right * gain * 0.35f;
+            into.Left[i] += left * gain * OutputGain;
+            into.Right[i] += right * gain * OutputGain;
         }
+
+        static bool IsLeft(int line) => line % 2 == 0;
     }
 }

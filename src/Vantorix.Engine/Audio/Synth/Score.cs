@@ -5,19 +5,36 @@ sealed class Score(string name) : IRecipe
 {
     const float TailSeconds = 5;
 
+    /// <summary>Seconds of the tail that are kept if the piece does not repeat.</summary>
+    const float AudibleTailSeconds = TailSeconds * 0.7f;
+
+    /// <summary>Share of its length for which a note is held, so that equal notes in a row stay distinct.</summary>
+    const float HeldShare = 0.96f;
+
     readonly List<string> lines = [name];
     readonly Dictionary<string, Instrument> instruments = [];
     readonly Dictionary<string, Part> parts = [];
 
     /// <summary>The parts in playing order, each with the number of semitones by which it is transposed up.</summary>
-    readonly List<(Part Part, int Up)> order = [];
+    readonly List<(Part Part, int Semitones)> order = [];
 
+    /// <summary>The instrument and the part to which the next lines of the file belong.</summary>
     Instrument? instrument;
     Part? part;
+
+    /// <summary>Beats per minute.</summary>
     float tempo = 120;
+
+    /// <summary>Loudness in decibels relative to full scale.</summary>
     float level = -14;
+
+    /// <summary>Delay of every second sixteenth, as a share of a sixteenth.</summary>
     float swing;
+
+    /// <summary>Delay in sixteenths, and feedback.</summary>
     float[] echo = [3, 0.35f];
+
+    /// <summary>Length in seconds.</summary>
     float reverb = 2.2f;
     bool once;
 
@@ -25,18 +42,19 @@ sealed class Score(string name) : IRecipe
 
     public bool IsMusic => true;
 
-    float StepSeconds => 15 / tempo;
+    /// <summary>Length of a sixteenth, which is a quarter of a beat.</summary>
+    float StepSeconds => 60 / tempo / 4;
 
     float SecondsWithoutTail => order.Sum(static p => p.Part.Steps) * StepSeconds;
 
-    public float Seconds => once ? SecondsWithoutTail + TailSeconds * 0.7f : SecondsWithoutTail;
+    public float Seconds => once ? SecondsWithoutTail + AudibleTailSeconds : SecondsWithoutTail;
 
     /// <summary>Starts with the instruments of another piece.</summary>
     public void CopyInstruments(Score other)
     {
         lines.Add(other.Text);
-        foreach ((string key, Instrument theirs) in other.instruments)
-            instruments[key] = theirs;
+        foreach ((string key, Instrument copied) in other.instruments)
+            instruments[key] = copied;
     }
 
     public void Read(string[] words, SoundText text)
@@ -57,7 +75,8 @@ sealed class Score(string name) : IRecipe
                 Number(ref reverb);
                 break;
             case "echo":
-                echo = text.TryNumbers(words, 2, out float[] two) ? two : echo;
+                if (text.TryNumbers(words, 2, out float[] numbers))
+                    echo = numbers;
                 break;
             case "once":
                 once = true;
@@ -88,8 +107,8 @@ sealed class Score(string name) : IRecipe
 
         void Number(ref float value)
         {
-            if (text.TryNumbers(words, 1, out float[] one))
-                value = one[0];
+            if (text.TryNumbers(words, 1, out float[] numbers))
+                value = numbers[0];
         }
     }
 
@@ -112,13 +131,13 @@ sealed class Score(string name) : IRecipe
         foreach (string word in words.Skip(1))
         {
             string[] halves = word.Split('+');
-            int up = 0;
+            int semitones = 0;
             if (!parts.TryGetValue(halves[0], out Part? next))
                 text.Error($"there is no part \"{halves[0]}\"");
-            else if (halves.Length > 2 || (halves.Length == 2 && !int.TryParse(halves[1], out up)))
+            else if (halves.Length > 2 || (halves.Length == 2 && !int.TryParse(halves[1], out semitones)))
                 text.Error($"\"{word}\" is not a part; write {halves[0]}, or {halves[0]}+2 for two semitones higher");
             else
-                order.Add((next, up));
+                order.Add((next, semitones));
         }
     }
 
@@ -131,12 +150,10 @@ sealed class Score(string name) : IRecipe
         StereoBuffer toReverb = new(frames);
         StereoBuffer track = new(frames);
         float[] beats = Beats(frames);
-        foreach (
-            Instrument player in instruments.Values.Where(i =>
-                i.Layers.Count > 0 && order.Exists(p => p.Part.Rows.ContainsKey(i.Name))
-            )
-        )
+        foreach (Instrument player in instruments.Values)
         {
+            if (player.Layers.Count == 0 || !order.Exists(p => p.Part.Rows.ContainsKey(player.Name)))
+                continue;
             track.Clear();
             Play(player, track);
             Duck(track, beats, player.Settings["duck"]);
@@ -149,32 +166,31 @@ sealed class Score(string name) : IRecipe
         dry.Add(track, 0, 1);
         toReverb.Add(track, 0, 0.3f);
         Room.Reverb(toReverb, dry, reverb, 1);
-        StereoBuffer piece = once ? dry : dry.WrapTail(length);
-        if (once)
-            piece = Cut(dry, StereoBuffer.FramesIn(Seconds));
-        Mastering.Normalise(piece, level, whole: true);
+        StereoBuffer piece = once ? Cut(dry, StereoBuffer.FramesIn(Seconds)) : dry.WrapTail(length);
+        Mastering.Normalise(piece, level, measureAll: true);
         return piece;
     }
 
     void Play(Instrument player, StereoBuffer track)
     {
         // Equal notes sound equal, so each is rendered only once.
-        Dictionary<(int Note, int Steps), StereoBuffer> made = [];
+        Dictionary<(int Note, int Steps), StereoBuffer> renderedNotes = [];
         int start = 0;
-        foreach ((Part section, int up) in order)
+        foreach ((Part section, int semitones) in order)
         {
             section.Fades.TryGetValue(player.Name, out Slide? fade);
             foreach (NoteEvent note in section.Rows.GetValueOrDefault(player.Name, []))
             {
-                float late = (note.Step & 1) == 1 ? swing : 0;
-                int at = (int)((start + note.Step + late) * StepSeconds * SoundClip.Rate);
+                float swingDelay = (note.Step & 1) == 1 ? swing : 0;
+                int frame = (int)((start + note.Step + swingDelay) * StepSeconds * SoundClip.Rate);
                 float loudness = note.Loudness * player.Gain * (fade?.At(note.Step, section.Steps) ?? 1);
-                if (!made.TryGetValue((note.Note + up, note.Steps), out StereoBuffer? sound))
-                    made[(note.Note + up, note.Steps)] = sound = player.Play(
-                        note.Note + up,
-                        note.Steps * StepSeconds * 0.96f
-                    );
-                track.Add(sound, at, loudness);
+                int pitch = note.Note + semitones;
+                if (!renderedNotes.TryGetValue((pitch, note.Steps), out StereoBuffer? sound))
+                {
+                    sound = player.Play(pitch, note.Steps * StepSeconds * HeldShare);
+                    renderedNotes[(pitch, note.Steps)] = sound;
+                }
+                track.Add(sound, frame, loudness);
             }
             start += section.Steps;
         }
@@ -185,24 +201,24 @@ sealed class Score(string name) : IRecipe
     void Sweep(Instrument player, StereoBuffer track)
     {
         const int Block = 64;
-        const float Open = 18000;
+        const float OpenCutoff = 18000;
         if (!order.Exists(p => p.Part.Sweeps.ContainsKey(player.Name)))
             return;
         Filter left = default;
         Filter right = default;
         int start = 0;
-        for (int at = 0; at < order.Count; at++)
+        for (int index = 0; index < order.Count; index++)
         {
-            Part section = order[at].Part;
+            Part section = order[index].Part;
             section.Sweeps.TryGetValue(player.Name, out Slide? sweep);
             float length = section.Steps * StepSeconds;
             int end =
-                at == order.Count - 1 ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
+                index == order.Count - 1 ? track.Frames : Math.Min(track.Frames, start + StereoBuffer.FramesIn(length));
             for (int from = start; from < end; from += Block)
             {
-                float corner = sweep?.At((from - start) / (float)SoundClip.Rate, length) ?? Open;
-                left.Set(corner, 0.8f);
-                right.Set(corner, 0.8f);
+                float cutoff = sweep?.At((from - start) / (float)SoundClip.Rate, length) ?? OpenCutoff;
+                left.Set(cutoff, 0.8f);
+                right.Set(cutoff, 0.8f);
                 for (int i = from; i < Math.Min(end, from + Block); i++)
                 {
                     track.Left[i] = left.LowPass(track.Left[i]);
@@ -224,9 +240,9 @@ sealed class Score(string name) : IRecipe
                 beats[(int)((start + note.Step) * StepSeconds * SoundClip.Rate)] = 1;
             start += section.Steps;
         }
-        float fall = MathF.Exp(-1 / (0.09f * SoundClip.Rate));
+        float decay = MathF.Exp(-1 / (0.09f * SoundClip.Rate));
         for (int i = 1; i < frames; i++)
-            beats[i] = Math.Max(beats[i], beats[i - 1] * fall);
+            beats[i] = Math.Max(beats[i], beats[i - 1] * decay);
         return beats;
     }
 
@@ -242,10 +258,11 @@ sealed class Score(string name) : IRecipe
         }
     }
 
+    /// <summary>Cuts a sound to this length, and fades it out in its last second.</summary>
     static StereoBuffer Cut(StereoBuffer sound, int frames)
     {
-        StereoBuffer cut = new(frames);
         const int Fade = SoundClip.Rate;
+        StereoBuffer cut = new(frames);
         for (int i = 0; i < frames; i++)
         {
             float gain = Math.Min(1, (float)(frames - i) / Fade);

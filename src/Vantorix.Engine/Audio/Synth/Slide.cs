@@ -9,6 +9,8 @@ namespace Vantorix.Engine;
 sealed class Slide
 {
     readonly float[] values;
+
+    /// <summary>Seconds that lead to each value, or -1 for an equal share of the whole sound.</summary>
     readonly float[] times;
 
     Slide(float[] values, float[] times)
@@ -50,10 +52,10 @@ sealed class Slide
 
     public float At(float time, float length)
     {
-        float open = length / Math.Max(1, values.Length - 1);
+        float defaultSpan = length / Math.Max(1, values.Length - 1);
         for (int i = 1; i < values.Length; i++)
         {
-            float span = times[i] >= 0 ? times[i] : open;
+            float span = times[i] >= 0 ? times[i] : defaultSpan;
             if (time < span)
                 return Between(values[i - 1], values[i], time / span);
             time -= span;

@@ -28,7 +28,8 @@ static class SoundFile
             {
                 case "sound":
                     SoundRecipe sound = new(words[1]);
-                    (into[words[1]], current) = (sound, sound.Read);
+                    into[words[1]] = sound;
+                    current = sound.Read;
                     break;
                 case "music":
                     Score score = new(words[1]);
@@ -36,7 +37,8 @@ static class SoundFile
                         score.CopyInstruments(other);
                     else if (words.Length > 2)
                         text.Error("expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it");
-                    (into[words[1]], current) = (score, score.Read);
+                    into[words[1]] = score;
+                    current = score.Read;
                     break;
                 default:
                     if (Variation.Read(words, text, into) is { } variation)
@@ -48,27 +50,39 @@ static class SoundFile
 }
 
 /// <summary>Another sound under a new name, with a different pitch or volume.</summary>
-sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, float gain) : IRecipe
+sealed class Variation(string sourceName, Dictionary<string, IRecipe> all, float pitch, float gain) : IRecipe
 {
-    public string SourceName { get; } = of;
+    public string SourceName { get; } = sourceName;
 
     public static Variation? Read(string[] words, SoundText text, Dictionary<string, IRecipe> all)
     {
         float pitch = 1;
         float gain = 1;
-        bool fits = words.Length is 3 or 5 or 7;
-        for (int at = 3; fits && at < words.Length; at += 2)
-            fits =
-                words[at] == "pitch"
-                    ? Numbers.TryParse(words[at + 1], out pitch)
-                    : words[at] == "gain" && Numbers.TryParse(words[at + 1], out gain);
-        if (fits && pitch > 0)
+        bool isValid = words.Length is 3 or 5 or 7;
+        for (int i = 3; isValid && i < words.Length; i += 2)
+        {
+            isValid = words[i] switch
+            {
+                "pitch" => Numbers.TryParse(words[i + 1], out pitch),
+                "gain" => Numbers.TryParse(words[i + 1], out gain),
+                _ => false,
+            };
+        }
+        if (isValid && pitch > 0)
             return new Variation(words[2], all, pitch, gain);
         text.Error("expected: same NAME SOURCE, optionally followed by pitch NUMBER and gain NUMBER");
         return null;
     }
 
-    IRecipe? Source => all.GetValueOrDefault(SourceName) is var found and not Variation ? found : null;
+    /// <summary>Looked up late, because it may follow in the file. It cannot be a variation itself.</summary>
+    IRecipe? Source
+    {
+        get
+        {
+            IRecipe? source = all.GetValueOrDefault(SourceName);
+            return source is Variation ? null : source;
+        }
+    }
 
     public bool HasSource => Source != null;
 
@@ -86,12 +100,12 @@ sealed class Variation(string of, Dictionary<string, IRecipe> all, float pitch, 
         StereoBuffer sound = new(StereoBuffer.FramesIn(Seconds));
         for (int i = 0; i < sound.Frames; i++)
         {
-            float from = i * pitch;
-            int at = Math.Min((int)from, source.Frames - 1);
-            int next = Math.Min(at + 1, source.Frames - 1);
-            float t = from - at;
-            sound.Left[i] = (source.Left[at] + (source.Left[next] - source.Left[at]) * t) * gain;
-            sound.Right[i] = (source.Right[at] + (source.Right[next] - source.Right[at]) * t) * gain;
+            float position = i * pitch;
+            int index = Math.Min((int)position, source.Frames - 1);
+            int next = Math.Min(index + 1, source.Frames - 1);
+            float t = position - index;
+            sound.Left[i] = (source.Left[index] + (source.Left[next] - source.Left[index]) * t) * gain;
+            sound.Right[i] = (source.Right[index] + (source.Right[next] - source.Right[index]) * t) * gain;
         }
         return sound;
     }

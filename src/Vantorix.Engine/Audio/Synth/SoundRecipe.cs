@@ -21,6 +21,12 @@ sealed class SoundRecipe(string name) : IRecipe
 {
     const float TailSeconds = 0.02f;
 
+    /// <summary>Share of the reverb's length after which it is too quiet to be heard.</summary>
+    const float AudibleReverb = 0.7f;
+
+    /// <summary>Frequency of layers without a melody. Most of them set a pitch of their own.</summary>
+    const float DefaultFrequency = 440;
+
     readonly List<Layer> layers = [];
     readonly List<string> lines = [name];
     float level = -20;
@@ -33,18 +39,23 @@ sealed class SoundRecipe(string name) : IRecipe
     public float Seconds =>
         crossfadeSeconds > 0 ? Math.Max(crossfadeSeconds, RenderedSeconds - crossfadeSeconds) : RenderedSeconds;
 
-    float RenderedSeconds =>
-        crossfadeSeconds > 0 && layers.Count > 0
-            ? layers.Min(static l => l.Attack + l.Hold)
-            : DrySeconds
-                + TailSeconds
-                + (echo.Length > 0 ? echo[0] * EchoCount : 0)
-                + (reverb.Length > 0 ? reverb[0] * 0.7f : 0);
+    float RenderedSeconds
+    {
+        get
+        {
+            if (crossfadeSeconds > 0 && layers.Count > 0)
+                return layers.Min(static l => l.Attack + l.Hold);
+            float echoSeconds = echo.Length > 0 ? echo[0] * EchoCount : 0;
+            float reverbSeconds = reverb.Length > 0 ? reverb[0] * AudibleReverb : 0;
+            return DrySeconds + TailSeconds + echoSeconds + reverbSeconds;
+        }
+    }
 
     public string Text => string.Join('\n', lines);
 
     float DrySeconds => layers.Count == 0 ? 0 : layers.Max(static l => l.StartTimes.Max() + l.Length(l.DefaultGate));
 
+    /// <summary>Number of repeats until the echo has faded to 2 % of its loudness.</summary>
     float EchoCount => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(echo[1], 0.05f, 0.85f));
 
     public void Read(string[] words, SoundText text)
@@ -57,28 +68,29 @@ sealed class SoundRecipe(string name) : IRecipe
         }
         switch (words[0])
         {
-            case "level" when text.TryNumbers(words, 1, out float[] one):
-                level = one[0];
+            case "level" when text.TryNumbers(words, 1, out float[] numbers):
+                level = numbers[0];
                 break;
-            case "echo" when text.TryNumbers(words, 3, out float[] three):
-                echo = three;
+            case "echo" when text.TryNumbers(words, 3, out float[] numbers):
+                echo = numbers;
                 break;
-            case "reverb" when text.TryNumbers(words, 2, out float[] two):
-                reverb = two;
+            case "reverb" when text.TryNumbers(words, 2, out float[] numbers):
+                reverb = numbers;
                 break;
-            case "loop" when text.TryNumbers(words, 1, out float[] one):
-                crossfadeSeconds = one[0];
+            case "loop" when text.TryNumbers(words, 1, out float[] numbers):
+                crossfadeSeconds = numbers[0];
                 break;
-            case "vary" when text.TryNumbers(words, 1, out float[] one):
-                MixSettings = MixSettings with { Vary = one[0] };
+            case "vary" when text.TryNumbers(words, 1, out float[] numbers):
+                MixSettings = MixSettings with { Vary = numbers[0] };
                 break;
-            case "gap" when text.TryNumbers(words, 1, out float[] one):
-                MixSettings = MixSettings with { Gap = one[0] };
+            case "gap" when text.TryNumbers(words, 1, out float[] numbers):
+                MixSettings = MixSettings with { Gap = numbers[0] };
                 break;
-            case "duck" when text.TryNumbers(words, 1, out float[] one):
-                MixSettings = MixSettings with { Duck = one[0] };
+            case "duck" when text.TryNumbers(words, 1, out float[] numbers):
+                MixSettings = MixSettings with { Duck = numbers[0] };
                 break;
             case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck":
+                // TryNumbers has reported the invalid numbers.
                 break;
             default:
                 text.Error(
@@ -97,10 +109,12 @@ sealed class SoundRecipe(string name) : IRecipe
             int tones = Math.Max(layer.StartTimes.Length, layer.Melody.Length);
             for (int i = 0; i < tones; i++)
             {
-                float frequency =
-                    layer.Melody.Length > 0 ? Notes.Frequency(layer.Melody[i % layer.Melody.Length]) : 440;
-                float at = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];
-                sound.Add(Tone.Render(layer, frequency, layer.DefaultGate, seed++), (int)(at * SoundClip.Rate), 1);
+                float frequency = DefaultFrequency;
+                if (layer.Melody.Length > 0)
+                    frequency = Notes.Frequency(layer.Melody[i % layer.Melody.Length]);
+                StereoBuffer tone = Tone.Render(layer, frequency, layer.DefaultGate, seed++);
+                float start = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];
+                sound.Add(tone, (int)(start * SoundClip.Rate), 1);
             }
         }
         StereoBuffer dry = new(sound.Frames);
@@ -111,7 +125,7 @@ sealed class SoundRecipe(string name) : IRecipe
             Room.Reverb(dry, sound, reverb[0], reverb[1]);
         if (crossfadeSeconds > 0)
             sound = sound.CrossfadeLoop(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(crossfadeSeconds));
-        Mastering.Normalise(sound, level, whole: false);
+        Mastering.Normalise(sound, level, measureAll: false);
         return sound;
     }
 }

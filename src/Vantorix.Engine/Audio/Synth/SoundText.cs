@@ -7,7 +7,7 @@ sealed class SoundText(string file, List<string> errors)
 {
     public int Line { get; private set; }
 
-    public void Error(string what) => errors.Add($"{file}:{Line}: {what}");
+    public void Error(string message) => errors.Add($"{file}:{Line}: {message}");
 
     /// <summary>Returns the words of each line that has any. Names with spaces are in quotes.</summary>
     public IEnumerable<string[]> Lines(string text)
@@ -23,21 +23,26 @@ sealed class SoundText(string file, List<string> errors)
 
     static IEnumerable<string> Words(string line)
     {
-        int at = 0;
+        int position = 0;
         while (true)
         {
-            while (at < line.Length && char.IsWhiteSpace(line[at]))
-                at++;
-            if (at == line.Length || (line[at] == '#' && (at + 1 == line.Length || line[at + 1] == ' ')))
+            while (position < line.Length && char.IsWhiteSpace(line[position]))
+                position++;
+            if (position == line.Length || IsCommentAt(line, position))
                 yield break;
-            char end = line[at] == '"' ? '"' : ' ';
-            int from = end == '"' ? ++at : at;
-            while (at < line.Length && (end == '"' ? line[at] != '"' : !char.IsWhiteSpace(line[at])))
-                at++;
-            yield return line[from..at];
-            at = Math.Min(line.Length, end == '"' ? at + 1 : at);
+            bool isQuoted = line[position] == '"';
+            int start = isQuoted ? position + 1 : position;
+            int end = start;
+            while (end < line.Length && (isQuoted ? line[end] != '"' : !char.IsWhiteSpace(line[end])))
+                end++;
+            yield return line[start..end];
+            position = isQuoted ? Math.Min(line.Length, end + 1) : end;
         }
     }
+
+    /// <summary>Whether a comment begins there. Without a space after it, a # is part of a word.</summary>
+    static bool IsCommentAt(string line, int position) =>
+        line[position] == '#' && (position + 1 == line.Length || line[position + 1] == ' ');
 
     /// <summary>Reads a line that begins with a wave. Returns null for any other line.</summary>
     public Layer? ReadLayer(string[] words)
@@ -45,23 +50,23 @@ sealed class SoundText(string file, List<string> errors)
         if (!LayerKeys.Waves.TryGetValue(words[0], out Wave wave))
             return null;
         Layer layer = new(wave);
-        int at = 1;
-        while (at < words.Length)
+        int index = 1;
+        while (index < words.Length)
         {
-            string key = words[at++];
-            if (!LayerKeys.All.TryGetValue(key, out (int Values, LayerKeys.Setter Set) known))
+            string key = words[index++];
+            if (!LayerKeys.All.TryGetValue(key, out (int Values, LayerKeys.Setter Set) setting))
             {
                 Error($"unknown word \"{key}\"; expected one of {string.Join(", ", LayerKeys.All.Keys)}");
                 return layer;
             }
-            if (at + known.Values > words.Length || !known.Set(layer, words.AsSpan(at, known.Values)))
+            if (index + setting.Values > words.Length || !setting.Set(layer, words.AsSpan(index, setting.Values)))
             {
-                Error(
-                    $"\"{key}\" needs {(known.Values == 1 ? "a value" : $"{known.Values} values")}, not \"{string.Join(' ', words[at..Math.Min(words.Length, at + known.Values)])}\""
-                );
+                string expected = setting.Values == 1 ? "a value" : $"{setting.Values} values";
+                string actual = string.Join(' ', words.Skip(index).Take(setting.Values));
+                Error($"\"{key}\" needs {expected}, not \"{actual}\"");
                 return layer;
             }
-            at += known.Values;
+            index += setting.Values;
         }
         return layer;
     }
@@ -69,11 +74,11 @@ sealed class SoundText(string file, List<string> errors)
     public bool TryNumbers(string[] words, int count, out float[] numbers)
     {
         numbers = new float[count];
-        bool fits = words.Length == count + 1;
-        for (int i = 0; i < count && fits; i++)
-            fits = Numbers.TryParse(words[i + 1], out numbers[i]);
-        if (!fits)
+        bool isValid = words.Length == count + 1;
+        for (int i = 0; i < count && isValid; i++)
+            isValid = Numbers.TryParse(words[i + 1], out numbers[i]);
+        if (!isValid)
             Error($"\"{words[0]}\" needs {count} number{(count == 1 ? "" : "s")}");
-        return fits;
+        return isValid;
     }
 }

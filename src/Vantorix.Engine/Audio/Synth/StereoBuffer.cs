@@ -16,22 +16,22 @@ public sealed class StereoBuffer(int frames)
         Array.Clear(Right);
     }
 
-    public void Add(StereoBuffer other, int at, float gain)
+    public void Add(StereoBuffer other, int start, float gain)
     {
-        int count = Math.Min(other.Frames, Frames - at);
+        int count = Math.Min(other.Frames, Frames - start);
         for (int i = 0; i < count; i++)
         {
-            Left[at + i] += other.Left[i] * gain;
-            Right[at + i] += other.Right[i] * gain;
+            Left[start + i] += other.Left[i] * gain;
+            Right[start + i] += other.Right[i] * gain;
         }
     }
 
-    public void Scale(float by)
+    public void Scale(float factor)
     {
         for (int i = 0; i < Frames; i++)
         {
-            Left[i] *= by;
-            Right[i] *= by;
+            Left[i] *= factor;
+            Right[i] *= factor;
         }
     }
 
@@ -53,17 +53,17 @@ public sealed class StereoBuffer(int frames)
     /// Cuts a steady sound to <paramref name="length"/> frames and blends the rest over its beginning, so that it
     /// repeats without a seam.
     /// </summary>
-    public StereoBuffer CrossfadeLoop(int length, int seam)
+    public StereoBuffer CrossfadeLoop(int length, int overlap)
     {
         StereoBuffer loop = new(length);
         loop.Add(this, 0, 1);
-        for (int i = 0; i < Math.Min(seam, Frames - length); i++)
+        for (int i = 0; i < Math.Min(overlap, Frames - length); i++)
         {
-            float t = (float)i / seam;
-            float fresh = MathF.Sqrt(t);
-            float rest = MathF.Sqrt(1 - t);
-            loop.Left[i] = Left[i] * fresh + Left[i + length] * rest;
-            loop.Right[i] = Right[i] * fresh + Right[i + length] * rest;
+            float t = (float)i / overlap;
+            float fadeIn = MathF.Sqrt(t);
+            float fadeOut = MathF.Sqrt(1 - t);
+            loop.Left[i] = Left[i] * fadeIn + Left[i + length] * fadeOut;
+            loop.Right[i] = Right[i] * fadeIn + Right[i + length] * fadeOut;
         }
         return loop;
     }

@@ -5,28 +5,24 @@ static class Tone
 {
     /// <summary>Frames after which everything that glides, such as pitch and filters, is computed again.</summary>
     const int Block = 32;
+    const float CentsPerOctave = 1200;
 
     public static StereoBuffer Render(Layer layer, float frequency, float gate, uint seed)
     {
         float length = layer.Length(gate);
         StereoBuffer sound = new(StereoBuffer.FramesIn(length));
-        Random chance = new((int)seed);
+        Random random = new((int)seed);
         for (int voice = 0; voice < layer.Unison; voice++)
         {
-            float place = layer.Unison == 1 ? 0 : voice * 2f / (layer.Unison - 1) - 1;
-            float pan = Math.Clamp(layer.Pan + place * layer.Width, -1, 1);
+            // The voices are spread evenly from -1 to 1, both in pitch and from left to right.
+            float spread = layer.Unison == 1 ? 0 : voice * 2f / (layer.Unison - 1) - 1;
+            float voiceFrequency = frequency * MathF.Pow(2, spread * layer.Detune / CentsPerOctave);
+            float pan = Math.Clamp(layer.Pan + spread * layer.Width, -1, 1);
             float gain = layer.Gain / MathF.Sqrt(layer.Unison);
-            Oscillate(
-                layer,
-                frequency * MathF.Pow(2, place * layer.Detune / 1200),
-                gate,
-                length,
-                sound,
-                gain * MathF.Sqrt((1 - pan) / 2),
-                gain * MathF.Sqrt((1 + pan) / 2),
-                layer.Unison == 1 ? 0 : chance.NextSingle(),
-                chance
-            );
+            float leftGain = gain * MathF.Sqrt((1 - pan) / 2);
+            float rightGain = gain * MathF.Sqrt((1 + pan) / 2);
+            float phase = layer.Unison == 1 ? 0 : random.NextSingle();
+            Oscillate(layer, voiceFrequency, length, sound, leftGain, rightGain, phase, random);
         }
         ApplyFilters(layer, length, sound.Left);
         ApplyFilters(layer, length, sound.Right);
@@ -37,13 +33,12 @@ static class Tone
     static void Oscillate(
         Layer layer,
         float frequency,
-        float gate,
         float length,
         StereoBuffer into,
-        float left,
-        float right,
+        float leftGain,
+        float rightGain,
         float phase,
-        Random chance
+        Random random
     )
     {
         float modulator = 0;
@@ -51,35 +46,35 @@ static class Tone
         for (int from = 0; from < into.Frames; from += Block)
         {
             int count = Math.Min(Block, into.Frames - from);
-            float stepAfter = StepAt((from + Block) / (float)SoundClip.Rate);
-            float change = (stepAfter - step) / Block;
-            float index = layer.FmRatio > 0 ? layer.FmIndex.At(from / (float)SoundClip.Rate, length) / MathF.Tau : 0;
+            float nextStep = StepAt((from + Block) / (float)SoundClip.Rate);
+            float change = (nextStep - step) / Block;
+            float fmIndex = layer.FmRatio > 0 ? layer.FmIndex.At(from / (float)SoundClip.Rate, length) / MathF.Tau : 0;
             for (int i = from; i < from + count; i++)
             {
                 float sample;
                 if (layer.Wave == Wave.Noise)
                 {
-                    sample = chance.NextSingle() * 2 - 1;
+                    sample = random.NextSingle() * 2 - 1;
                 }
                 else
                 {
-                    float at = phase;
-                    if (index != 0)
+                    float modulatedPhase = phase;
+                    if (fmIndex != 0)
                     {
-                        at += MathF.Sin(modulator * MathF.Tau) * index;
-                        at -= MathF.Floor(at);
+                        modulatedPhase += MathF.Sin(modulator * MathF.Tau) * fmIndex;
+                        modulatedPhase -= MathF.Floor(modulatedPhase);
                         modulator += step * layer.FmRatio;
                         modulator -= MathF.Floor(modulator);
                     }
-                    sample = Sample(layer, at, step);
+                    sample = Sample(layer, modulatedPhase, step);
                     phase += step;
                     phase -= MathF.Floor(phase);
                 }
-                into.Left[i] += sample * left;
-                into.Right[i] += sample * right;
+                into.Left[i] += sample * leftGain;
+                into.Right[i] += sample * rightGain;
                 step += change;
             }
-            step = stepAfter;
+            step = nextStep;
         }
 
         float StepAt(float time)
@@ -98,12 +93,16 @@ static class Tone
             Wave.Sine => MathF.Sin(phase * MathF.Tau),
             Wave.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
             Wave.Saw => 2 * phase - 1 - Smooth(phase, step),
-            // A narrow square wave is not centred on zero, so shift it back.
-            _ => (phase < layer.Duty ? 2 : 0)
-                - 2 * layer.Duty
-                + Smooth(phase, step)
-                - Smooth(phase >= layer.Duty ? phase - layer.Duty : phase - layer.Duty + 1, step),
+            _ => Square(layer.Duty, phase, step),
         };
+
+    static float Square(float duty, float phase, float step)
+    {
+        // A narrow square wave is not centred on zero, so shift it back.
+        float level = (phase < duty ? 2 : 0) - 2 * duty;
+        float phaseSinceFall = phase >= duty ? phase - duty : phase - duty + 1;
+        return level + Smooth(phase, step) - Smooth(phaseSinceFall, step);
+    }
 
     /// <summary>Rounds off the jumps of a wave (PolyBLEP), which would otherwise cause aliasing.</summary>
     static float Smooth(float phase, float step)
@@ -133,18 +132,18 @@ static class Tone
         }
         Run(layer.Lowpass, static (ref Filter f, float s) => f.LowPass(s));
 
-        void Run(Slide? corner, Pass pass)
+        void Run(Slide? cutoff, Pass apply)
         {
-            if (corner == null)
+            if (cutoff == null)
                 return;
             Filter filter = default;
             for (int from = 0; from < samples.Length; from += Block)
             {
-                if (from == 0 || !corner.IsConstant)
-                    filter.Set(corner.At(from / (float)SoundClip.Rate, length), layer.Q);
+                if (from == 0 || !cutoff.IsConstant)
+                    filter.Set(cutoff.At(from / (float)SoundClip.Rate, length), layer.Q);
                 int end = Math.Min(samples.Length, from + Block);
                 for (int i = from; i < end; i++)
-                    samples[i] = pass(ref filter, samples[i]);
+                    samples[i] = apply(ref filter, samples[i]);
             }
         }
     }
@@ -157,23 +156,24 @@ static class Tone
         for (int from = 0; from < sound.Frames; from += Block)
         {
             int count = Math.Min(Block, sound.Frames - from);
-            float after = LevelAt((from + Block) / (float)SoundClip.Rate);
-            float change = (after - level) / Block;
+            float nextLevel = LevelAt((from + Block) / (float)SoundClip.Rate);
+            float change = (nextLevel - level) / Block;
             for (int i = from; i < from + count; i++)
             {
                 sound.Left[i] *= level;
                 sound.Right[i] *= level;
                 level += change;
             }
-            level = after;
+            level = nextLevel;
         }
 
         float LevelAt(float time)
         {
-            float level = layer.Envelope(time, gate);
-            return layer.TremoloRate > 0
-                ? level * (1 - layer.TremoloDepth * (0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau)))
-                : level;
+            float envelope = layer.Envelope(time, gate);
+            if (layer.TremoloRate <= 0)
+                return envelope;
+            float tremolo = 0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau);
+            return envelope * (1 - layer.TremoloDepth * tremolo);
         }
     }
 }
