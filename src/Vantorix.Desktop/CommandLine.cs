@@ -128,26 +128,32 @@ public sealed class CommandLine
             ? text
             : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");
 
-    public static CommandLine Parse(string[] words)
+    public static CommandLine Parse(string[] args)
     {
         CommandLine line = new();
-        for (int i = 0; i < words.Length; i++)
+        for (int i = 0; i < args.Length; i++)
         {
             Option option =
-                Array.Find(Options, o => o.Name == words[i])
-                ?? throw new ArgumentException($"Unknown option {words[i]}. --help lists all options.");
-            bool isOptional = option.Value?[0] == '[';
+                Array.Find(Options, o => o.Name == args[i])
+                ?? throw new ArgumentException($"Unknown option {args[i]}. --help lists all options.");
+            bool isValueOptional = option.Value?[0] == '[';
             bool hasValue =
-                option.Value != null && i + 1 < words.Length && !(isOptional && words[i + 1].StartsWith('-'));
-            if (option.Value != null && !hasValue && !isOptional)
+                option.Value != null && i + 1 < args.Length && !(isValueOptional && args[i + 1].StartsWith('-'));
+            if (option.Value != null && !hasValue && !isValueOptional)
                 throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.Value}");
+            string value = "";
+            if (hasValue)
+            {
+                i++;
+                value = args[i];
+            }
             try
             {
-                option.Take(line, hasValue ? words[++i] : "");
+                option.Take(line, value);
             }
             catch (Exception error) when (error is FormatException or OverflowException)
             {
-                throw new ArgumentException($"{option.Name} needs a number, not \"{words[i]}\"");
+                throw new ArgumentException($"{option.Name} needs a number, not \"{value}\"");
             }
         }
         return line;

@@ -45,7 +45,7 @@ static class GameLog
             $"{DateTime.Now:yyyy-MM-dd} Vantorix {AppVersion.Text}, {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}"
         );
         Log.Written += (kind, line) => Write(kind == LogKind.Info ? line : $"{kind}: {line}");
-        AppDomain.CurrentDomain.UnhandledException += (_, told) =>
-            Write($"The game has crashed: {told.ExceptionObject}");
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
+            Write($"The game has crashed: {crash.ExceptionObject}");
     }
 }

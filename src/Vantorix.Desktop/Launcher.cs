@@ -8,12 +8,13 @@ namespace Vantorix.Desktop;
 /// <summary>Starts the game, or carries out what else the command line asks for.</summary>
 public static class Launcher
 {
-    public static int Run(string[] words)
+    public static int Run(string[] args)
     {
         CommandLine line;
         try
         {
-            line = CommandLine.Parse(words);
+            line = CommandLine.Parse(args);
+            // Only reports invalid values; the game reads them again when it starts.
             _ = DevBattle.From(line.Game);
         }
         catch (ArgumentException error)
@@ -43,11 +44,11 @@ public static class Launcher
     {
         Prefs.IsReadOnly = true;
         GameStart.Begin(line.Scene, line.Game);
-        List<string> wrong = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
+        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.Mistakes()];
         Print(DataCheck.GetNotes());
-        Print(wrong);
-        Console.WriteLine(wrong.Count == 0 ? "No errors found in the data." : $"Errors found: {wrong.Count}.");
-        return wrong.Count == 0 ? 0 : 1;
+        Print(errors);
+        Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
+        return errors.Count == 0 ? 0 : 1;
     }
 
     static int Play(CommandLine line)
@@ -63,10 +64,9 @@ public static class Launcher
         if (!line.Headless || line.Rehearse)
             JitWarmUp.Start();
         // After a quick restart the previous process may still be saving, so wait for it.
-        Prefs.IsReadOnly = !SpinWait.SpinUntil(
-            static () => ProfileLock.TryTake(Prefs.Folder),
-            line.Headless ? 0 : 2000
-        );
+        int maxWaitMilliseconds = line.Headless ? 0 : 2000;
+        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryTake(Prefs.Folder), maxWaitMilliseconds);
+        Prefs.IsReadOnly = !hasLock;
         if (!Prefs.IsReadOnly)
             GameLog.Open(Prefs.Folder);
         Log.IsVerbose = line.Game.ContainsKey("dev");
@@ -101,13 +101,13 @@ public static class Launcher
             return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
         if (!line.Mute)
             Audio.Open(new WindowSound());
-        ScriptRunner? driver = StartGame(line, window);
-        window.Run(() => BeforeUpdate(line, driver), () => (driver?.Speed ?? 1) * DevBattle.UpdatesPerFrame);
+        ScriptRunner? script = StartGame(line, window);
+        window.Run(() => BeforeUpdate(line, script), () => (script?.Speed ?? 1) * DevBattle.UpdatesPerFrame);
         Audio.Close();
         window.Frames?.Report();
-        if (SyncUtils.WantsRestart && driver == null)
+        if (SyncUtils.WantsRestart && script == null)
             Restart();
-        return ForceExitSoon(Report(driver));
+        return ForceExitSoon(Report(script));
     }
 
     /// <summary>
@@ -115,11 +115,11 @@ public static class Launcher
     /// clipboard to the desktop and waits for its answer without a timeout: the game would stay open unseen and block
     /// the next start.
     /// </summary>
-    static int ForceExitSoon(int result)
+    static int ForceExitSoon(int exitCode)
     {
-        const int Goodbye = 2000;
-        _ = Task.Delay(Goodbye).ContinueWith(_ => Environment.Exit(result), TaskScheduler.Default);
-        return result;
+        const int MaxClosingMilliseconds = 2000;
+        _ = Task.Delay(MaxClosingMilliseconds).ContinueWith(_ => Environment.Exit(exitCode), TaskScheduler.Default);
+        return exitCode;
     }
 
     /// <summary>
@@ -131,6 +131,7 @@ public static class Launcher
         Process.Start(Environment.ProcessPath!, Environment.GetCommandLineArgs()[1..])?.Dispose();
     }
 
+    /// <summary>Reports that another game uses the profile folder, also in the window if somebody sees it.</summary>
     static int ShowAlreadyRunning(GameWindow window, bool isWatched)
     {
         Console.Error.WriteLine(
@@ -149,27 +150,28 @@ public static class Launcher
             Console.Error.WriteLine(
                 "Another game is using this profile folder, so this one saves nothing. Use --profile DIR for a folder of its own."
             );
-        bool takesPictures =
+        // Screenshots need a window, even if nobody sees it.
+        bool takesScreenshots =
             Display.IsAvailable
             && line.ScriptFile != null
             && File.ReadLines(line.ScriptFile)
-                .Any(static l => l.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
-        using GameWindow? window = takesPictures
+                .Any(static command => command.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+        using GameWindow? window = takesScreenshots
             ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true)
             : null;
-        ScriptRunner? driver = StartGame(line, window);
+        ScriptRunner? script = StartGame(line, window);
         while (!World.IsQuitting)
         {
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);
             if (ServerLink.HasPendingResponses || Prefs.IsWriting || line.Steady)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.Frame60));
-            BeforeUpdate(line, driver);
+            BeforeUpdate(line, script);
             World.Tick();
         }
         // The last save may still be running in the background, so wait for it.
         Prefs.Save();
-        return Report(driver);
+        return Report(script);
     }
 
     static ScriptRunner? StartGame(CommandLine line, GameWindow? window)
@@ -180,8 +182,7 @@ public static class Launcher
             : new ScriptRunner(File.ReadLines(line.ScriptFile), new ScriptedPlayer(window));
     }
 
-    /// <summary>Runs before each update.</summary>
-    static void BeforeUpdate(CommandLine line, ScriptRunner? driver)
+    static void BeforeUpdate(CommandLine line, ScriptRunner? script)
     {
         if (SyncUtils.IsSoftRestartPending)
         {
@@ -189,16 +190,17 @@ public static class Launcher
             LocalServer.Join(line);
             GameStart.Begin(line.Scene, line.Game);
         }
-        driver?.Tick();
-        if (driver is { IsDone: true })
+        script?.Tick();
+        if (script is { IsDone: true })
             World.Quit();
     }
 
-    static int Report(ScriptRunner? driver)
+    /// <summary>Prints why the script has failed, if it has, and returns the exit code.</summary>
+    static int Report(ScriptRunner? script)
     {
-        if (driver?.Failure == null)
+        if (script?.Failure == null)
             return GameStart.HasFailed ? 1 : 0;
-        Console.Error.WriteLine(driver.Failure);
+        Console.Error.WriteLine(script.Failure);
         return 1;
     }
 

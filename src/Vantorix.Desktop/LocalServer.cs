@@ -26,21 +26,19 @@ static class LocalServer
     public static void Join(CommandLine line)
     {
         // A game that cannot save must not report progress either, or the next start would find two different saves.
-        if (
-            Prefs.IsReadOnly
-            || line.Server == None
-            || line.Server == null && (line.Headless || line.ScriptFile != null)
-        )
+        if (Prefs.IsReadOnly || line.Server == None)
+            return;
+        bool isAutomatic = line.Headless || line.ScriptFile != null;
+        if (isAutomatic && line.Server == null)
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
         if (line.ServerOptions.Count > 0)
             MoveClock(address, line.ServerOptions);
-        ServerLink.Open(
-            address.ToString(),
-            address.IsLoopback && !line.IsGuest
-                ? new ServerLauncher(ReadBuild, () => Start(address.Port, line.ServerOptions))
-                : null
-        );
+        bool mayStartServer = address.IsLoopback && !line.IsGuest;
+        ServerLauncher? launcher = mayStartServer
+            ? new ServerLauncher(ReadBuild, () => Start(address.Port, line.ServerOptions))
+            : null;
+        ServerLink.Open(address.ToString(), launcher);
     }
 
     /// <summary>
@@ -49,36 +47,42 @@ static class LocalServer
     /// </summary>
     static void MoveClock(Uri address, List<string> options)
     {
-        string? Value(string name) => options.IndexOf(name) is var at and >= 0 ? options[at + 1] : null;
-        string query = $"?ahead={Uri.EscapeDataString(Value("--clock") ?? "+0s")}&pace={Value("--hurry") ?? "1"}";
-        using HttpClient web = new() { Timeout = TimeSpan.FromSeconds(1) };
+        string ahead = ValueOf("--clock") ?? "+0s";
+        string pace = ValueOf("--hurry") ?? "1";
+        string query = $"?ahead={Uri.EscapeDataString(ahead)}&pace={pace}";
+        using HttpClient client = new() { Timeout = TimeSpan.FromSeconds(1) };
         try
         {
-            using HttpRequestMessage move = new(HttpMethod.Post, new Uri(address, Doors.Clock + query));
-            move.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(address.ToString()));
-            using HttpResponseMessage answer = web.Send(move);
+            using HttpRequestMessage request = new(HttpMethod.Post, new Uri(address, Doors.Clock + query));
+            request.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(address.ToString()));
+            using HttpResponseMessage response = client.Send(request);
         }
         catch (Exception error) when (error is HttpRequestException or SocketException or TaskCanceledException)
         {
             // No server is running yet.
         }
+
+        string? ValueOf(string option)
+        {
+            int index = options.IndexOf(option);
+            return index >= 0 ? options[index + 1] : null;
+        }
     }
 
+    /// <summary>Returns the id of the server's build, which differs whenever its code has changed.</summary>
     static string ReadBuild()
     {
         using PEReader file = new(File.OpenRead(Program + ".dll"));
-        MetadataReader names = file.GetMetadataReader();
-        return names.GetGuid(names.GetModuleDefinition().Mvid).ToString("N");
+        MetadataReader metadata = file.GetMetadataReader();
+        return metadata.GetGuid(metadata.GetModuleDefinition().Mvid).ToString("N");
     }
 
     static void Start(int port, List<string> options)
     {
         try
         {
-            ProcessStartInfo start = new(
-                Program + (OperatingSystem.IsWindows() ? ".exe" : ""),
-                ["--port", $"{port}", .. options]
-            )
+            string executable = Program + (OperatingSystem.IsWindows() ? ".exe" : "");
+            ProcessStartInfo start = new(executable, ["--port", $"{port}", .. options])
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,

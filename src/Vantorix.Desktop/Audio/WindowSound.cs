@@ -6,7 +6,7 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Plays the engine's mix on the sound device, and stays silent while there is none. Some devices never ask for samples
-/// again after the machine slept or a cable was pulled, so a silent device is closed and the current one opened.
+/// again after the machine has slept or a cable was pulled, so a silent device is closed and the current one is opened.
 /// </summary>
 public sealed unsafe class WindowSound : IAudioBackend
 {
@@ -43,23 +43,29 @@ public sealed unsafe class WindowSound : IAudioBackend
     /// <summary>Runs on its own thread, because a hanging sound system would freeze the game.</summary>
     void WatchDevice()
     {
+        int silentChecks = 0;
+        int checksBeforeReopening = MinSilentChecks;
         Begin();
-        for (int silent = 0, patience = MinSilentChecks; !closeEvent.Wait(CheckMilliseconds); )
+        while (!closeEvent.Wait(CheckMilliseconds))
         {
             if (IsPlaying)
             {
-                (silent, patience) = (0, MinSilentChecks);
+                silentChecks = 0;
+                checksBeforeReopening = MinSilentChecks;
+                continue;
             }
-            else if (++silent >= patience)
-            {
-                End();
-                Begin();
-                (silent, patience) = (0, Math.Min(2 * patience, MaxSilentChecks));
-            }
+            silentChecks++;
+            if (silentChecks < checksBeforeReopening)
+                continue;
+            End();
+            Begin();
+            silentChecks = 0;
+            checksBeforeReopening = Math.Min(2 * checksBeforeReopening, MaxSilentChecks);
         }
         End();
     }
 
+    /// <summary>Opens the device if there is one, and starts the stream.</summary>
     void Begin()
     {
         if (!MayHaveDevice())
@@ -75,8 +81,8 @@ public sealed unsafe class WindowSound : IAudioBackend
     }
 
     /// <summary>
-    /// If the Linux sound server has died, raylib waits for it forever here, and the game stays silent until it is
-    /// restarted.
+    /// Closes the device. If the Linux sound server has died, raylib waits for it forever here, and the game stays
+    /// silent until it is restarted.
     /// </summary>
     void End()
     {
@@ -90,28 +96,32 @@ public sealed unsafe class WindowSound : IAudioBackend
     /// Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound
     /// system.
     /// </summary>
-    static bool MayHaveDevice() =>
-        !OperatingSystem.IsLinux()
-        || (
-            Directory.Exists("/dev/snd")
-            && Directory.EnumerateFiles("/dev/snd", "pcm*p", new EnumerationOptions()).Any()
-        )
-        || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
-        || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null
-        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse", "native"));
+    static bool MayHaveDevice()
+    {
+        const string Devices = "/dev/snd";
+        if (!OperatingSystem.IsLinux())
+            return true;
+        if (Directory.Exists(Devices) && Directory.EnumerateFiles(Devices, "pcm*p", new EnumerationOptions()).Any())
+            return true;
+        bool isConfigured =
+            Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+            || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null;
+        string runtimeFolder = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/";
+        return isConfigured || File.Exists(Path.Combine(runtimeFolder, "pulse", "native"));
+    }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* frames, uint count)
     {
         Volatile.Write(ref lastRequestTime, Environment.TickCount64);
-        Span<float> into = new(frames, (int)count * 2);
+        Span<float> samples = new(frames, (int)count * 2);
         try
         {
-            fill?.Invoke(into);
+            fill?.Invoke(samples);
         }
         catch (Exception error)
         {
-            into.Clear();
+            samples.Clear();
             fill = null;
             Log.Exception(error);
         }

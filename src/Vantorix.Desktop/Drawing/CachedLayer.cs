@@ -8,13 +8,14 @@ sealed unsafe class CachedLayer
     /// <summary>Shows the texture over the whole view, unchanged.</summary>
     public static readonly Quad FullViewQuad = new()
     {
-        AxisX = new(3.6f, 0),
-        AxisY = new(0, 6.4f),
+        AxisX = new(Camera.ViewHalfWidth, 0),
+        AxisY = new(0, Camera.ViewHalfHeight),
         Texture = new(0, 0, 1, 1),
         Clip = Quad.Unclipped,
         Tint = uint.MaxValue,
     };
 
+    /// <summary>Constants of raylib's drawing layer, where a colour texture is attached to a framebuffer.</summary>
     const int ColorChannel = 0;
     const int Texture2D = 100;
 
@@ -41,15 +42,15 @@ sealed unsafe class CachedLayer
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
     }
 
-    void Make(int wide, int high)
+    void Make(int newWidth, int newHeight)
     {
         if (canvas != 0)
         {
             Rlgl.UnloadFramebuffer(canvas);
             Rlgl.UnloadTexture(Texture);
         }
-        width = wide;
-        height = high;
+        width = newWidth;
+        height = newHeight;
         Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         canvas = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(

@@ -10,11 +10,18 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
 {
     const int MaxPanels = 4;
 
+    /// <summary>The bits of a quad's flags that hold the width of its outline.</summary>
     const uint OutlineWidth = 0xFF00;
 
-    /// <summary>In view units. The rim allows for movement between two updates.</summary>
+    /// <summary>Smaller panels, in square view units, save too little.</summary>
     const float SmallestArea = 6;
+
+    /// <summary>
+    /// In view units. A panel hides a little less than its area, because things move between two updates.
+    /// </summary>
     const float Rim = 0.06f;
+
+    /// <summary>In view units, the largest width of an outline.</summary>
     const float OutlineRoom = 0.35f;
 
     /// <summary>Left, bottom, right, top, and the position in the drawing order.</summary>
@@ -45,21 +52,21 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
         && quad.Effects == 0
         && quad.Flags == 0;
 
-    /// <summary>Whether a solid panel hides the whole quad.</summary>
-    public bool Hides(in Quad quad, int at)
+    /// <summary>Whether a solid panel hides the whole quad, which is at this position in the drawing order.</summary>
+    public bool Hides(in Quad quad, int position)
     {
         if (solidPanels.Count == 0)
             return false;
         Vector4 bounds = Bounds(quad);
-        float more = quad.Flags == 0 ? 0 : OutlineRoom;
-        foreach ((Vector4 box, int top) in solidPanels)
+        float margin = quad.Flags == 0 ? 0 : OutlineRoom;
+        foreach ((Vector4 box, int panelPosition) in solidPanels)
         {
             if (
-                at < top
-                && bounds.X - more >= box.X
-                && bounds.Y - more >= box.Y
-                && bounds.Z + more <= box.Z
-                && bounds.W + more <= box.W
+                position < panelPosition
+                && bounds.X - margin >= box.X
+                && bounds.Y - margin >= box.Y
+                && bounds.Z + margin <= box.Z
+                && bounds.W + margin <= box.W
             )
                 return true;
         }
@@ -70,34 +77,34 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     /// Returns the largest area of an upright quad that a solid panel covers, or null where leaving it out would save
     /// little.
     /// </summary>
-    public Vector4? LargestCoveredArea(in Quad quad, int at)
+    public Vector4? LargestCoveredArea(in Quad quad, int position)
     {
         Vector4 bounds = Bounds(quad);
-        float most = SmallestArea / 2;
-        Vector4? found = null;
-        foreach ((Vector4 box, int top) in solidPanels)
+        float largestArea = SmallestArea / 2;
+        Vector4? largest = null;
+        foreach ((Vector4 box, int panelPosition) in solidPanels)
         {
-            Vector4 common = Intersection(bounds, box);
-            float area = Math.Max(0, common.Z - common.X) * Math.Max(0, common.W - common.Y);
-            if (at < top && area > most)
+            Vector4 covered = Intersection(bounds, box);
+            float area = Math.Max(0, covered.Z - covered.X) * Math.Max(0, covered.W - covered.Y);
+            if (position < panelPosition && area > largestArea)
             {
-                most = area;
-                found = common;
+                largestArea = area;
+                largest = covered;
             }
         }
-        return found;
+        return largest;
     }
 
     /// <summary>Returns the parts of an upright quad around a hole: above, below, left and right of it.</summary>
     public static IEnumerable<Quad> PartsAround(Quad whole, Vector4 hole)
     {
-        Vector4 b = Bounds(whole);
+        Vector4 bounds = Bounds(whole);
         Vector4[] parts =
         [
-            new(b.X, hole.W, b.Z, b.W),
-            new(b.X, b.Y, b.Z, hole.Y),
-            new(b.X, hole.Y, hole.X, hole.W),
-            new(hole.Z, hole.Y, b.Z, hole.W),
+            new(bounds.X, hole.W, bounds.Z, bounds.W),
+            new(bounds.X, bounds.Y, bounds.Z, hole.Y),
+            new(bounds.X, hole.Y, hole.X, hole.W),
+            new(hole.Z, hole.Y, bounds.Z, hole.W),
         ];
         return parts.Where(static p => p.Z > p.X && p.W > p.Y).Select(p => Part(whole, p));
     }
@@ -121,11 +128,15 @@ public sealed class OcclusionCuller(Func<int, Vector4, bool> isSolid)
     internal static Vector4 BoundsWithOutline(in Quad quad)
     {
         Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.Bend);
-        if (quad.AxisX.Y != 0)
-            half = new Vector2(
-                MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.Bend.Length()
-            );
-        half += new Vector2((quad.Flags & OutlineWidth) == 0 ? 0 : OutlineRoom);
+        bool isRotated = quad.AxisX.Y != 0;
+        if (isRotated)
+        {
+            float radius = MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared());
+            half = new Vector2(radius + quad.Bend.Length());
+        }
+        bool hasOutline = (quad.Flags & OutlineWidth) != 0;
+        if (hasOutline)
+            half += new Vector2(OutlineRoom);
         return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
     }
 

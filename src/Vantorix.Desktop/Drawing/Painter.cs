@@ -15,6 +15,7 @@ public sealed class Painter : IGraphicsBackend
 
     static readonly FramedPicture White = Atlas.Frame(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
 
+    /// <summary>Longest time that loading textures may take in one frame.</summary>
     static readonly TimeSpan LoadBudget = TimeSpan.FromMilliseconds(25);
 
     /// <summary>
@@ -29,10 +30,16 @@ public sealed class Painter : IGraphicsBackend
     readonly QuadBatcher batcher;
     Region white,
         band;
-    Lazy<FramedPicture?>[] nextPictures = [];
-    float nextScale;
 
-    public Painter(Drawings drawings) => (this.drawings, batcher) = (drawings, new QuadBatcher(atlas));
+    /// <summary>The scale that follows the current one once all these pictures are ready.</summary>
+    float nextScale;
+    Lazy<FramedPicture?>[] nextPictures = [];
+
+    public Painter(Drawings drawings)
+    {
+        this.drawings = drawings;
+        batcher = new QuadBatcher(atlas);
+    }
 
     /// <summary>Whether to wait for all textures, however long it takes, as screenshots need.</summary>
     public bool WaitsForAll { get; set; }
@@ -43,19 +50,22 @@ public sealed class Painter : IGraphicsBackend
     public Region Load(Sprite sprite, float scale)
     {
         if (!white.IsReady)
-            (white, band) = (atlas.Add(White) ?? default, atlas.Add(MakeBand()) ?? default);
-        if (sprite == Sprite.White || sprite == Sprite.Band)
-            return sprite == Sprite.White ? white : band;
+        {
+            white = atlas.Add(White) ?? default;
+            band = atlas.Add(MakeBand()) ?? default;
+        }
+        if (sprite == Sprite.White)
+            return white;
+        if (sprite == Sprite.Band)
+            return band;
         if (scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > LargestMagnified)
             scale = 1;
         if (scale == 1)
             return LoadAtOwnSize(sprite);
-        return
-            HasTime
-            && drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out FramedPicture? picture)
-            && picture != null
-            ? AddTimed(picture)
-            : default;
+        if (!HasTime)
+            return default;
+        bool isReady = drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out FramedPicture? picture);
+        return isReady && picture != null ? AddTimed(picture) : default;
     }
 
     /// <summary>
@@ -107,12 +117,15 @@ public sealed class Painter : IGraphicsBackend
     {
         const int Width = 32;
         const int Height = 4;
+        const int FadeWidth = 7;
         byte[] data = new byte[Width * Height * 4];
         for (int x = 0; x < Width; x++)
         {
-            float inside = Math.Clamp(Math.Min(x + 0.5f, Width - 0.5f - x) / 7, 0, 1);
+            float distanceToEdge = Math.Min(x + 0.5f, Width - 0.5f - x);
+            float t = Math.Clamp(distanceToEdge / FadeWidth, 0, 1);
+            byte alpha = (byte)(255 * t * t * (3 - 2 * t));
             for (int y = 0; y < Height; y++)
-                data.AsSpan((y * Width + x) * 4, 4).Fill((byte)(255 * inside * inside * (3 - 2 * inside)));
+                data.AsSpan((y * Width + x) * 4, 4).Fill(alpha);
         }
         return Atlas.Frame(new Pixels(Width, Height, data));
     }
@@ -159,19 +172,19 @@ public sealed class Painter : IGraphicsBackend
         Scale = scale;
         ClearTextures();
         atlas.Free();
-        atlas.Reserve(
-            scale switch
-            {
-                <= 1 => 1,
-                <= 1.5f => 2,
-                _ => 4,
-            } * Atlas.PageSize
-        );
+        int pages = scale switch
+        {
+            <= 1 => 1,
+            <= 1.5f => 2,
+            _ => 4,
+        };
+        atlas.Reserve(pages * Atlas.PageSize);
         // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene
         // that is still opening some may not be ready, so do not wait there.
-        (bool usual, WaitsForAll) = (WaitsForAll, !IsOpening);
+        bool waitedForAll = WaitsForAll;
+        WaitsForAll = !IsOpening;
         Graphics.Collect();
-        WaitsForAll = usual;
+        WaitsForAll = waitedForAll;
     }
 
     void ClearTextures()
@@ -183,7 +196,7 @@ public sealed class Painter : IGraphicsBackend
         RegionsInvalidated?.Invoke();
     }
 
-    public void WarmUp(Region any) => batcher.WarmUp(any);
+    public void WarmUp(Region region) => batcher.WarmUp(region);
 
     /// <summary>Draw calls of the last frame.</summary>
     public int DrawCalls => batcher.DrawCalls;
@@ -191,7 +204,11 @@ public sealed class Painter : IGraphicsBackend
     /// <summary>Textures in use.</summary>
     public int PageCount => atlas.PageCount;
 
-    public void Draw(DrawList list, float behind)
+    /// <summary>
+    /// Draws the list, or the last frame again while the textures of a new scene load. The lag is explained at
+    /// <see cref="QuadBatcher.Draw"/>.
+    /// </summary>
+    public void Draw(DrawList list, float lag)
     {
         loadTimer.Reset();
         if (IsOpening && QuadBatcher.IsIncomplete(list))
@@ -199,7 +216,7 @@ public sealed class Painter : IGraphicsBackend
             batcher.Redraw(0);
             return;
         }
-        batcher.Draw(list, behind);
+        batcher.Draw(list, lag);
     }
 
     /// <summary>
@@ -208,23 +225,24 @@ public sealed class Painter : IGraphicsBackend
     /// </summary>
     public void DrawAround(Letterbox view, int width, int height)
     {
-        float grown = Math.Max(width / (float)view.Width, height / (float)view.Height);
-        int wide = (int)(view.Width * grown);
-        int high = (int)(view.Height * grown);
+        float enlargement = Math.Max(width / (float)view.Width, height / (float)view.Height);
+        int enlargedWidth = (int)(view.Width * enlargement);
+        int enlargedHeight = (int)(view.Height * enlargement);
         Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
-        foreach ((int x, int y, int w, int h) in view.Sides(width, height))
+        foreach ((int x, int y, int sideWidth, int sideHeight) in view.Sides(width, height))
         {
-            Raylib.BeginScissorMode(x, y, w, h);
+            Raylib.BeginScissorMode(x, y, sideWidth, sideHeight);
             // On a Mac, BeginScissorMode takes points, of which a high-DPI screen has half as many as pixels. So set
             // the pixels directly.
-            Rlgl.Scissor(x, height - y - h, w, h);
-            Rlgl.Viewport((width - wide) / 2, (height - high) / 2, wide, high);
+            Rlgl.Scissor(x, height - y - sideHeight, sideWidth, sideHeight);
+            Rlgl.Viewport((width - enlargedWidth) / 2, (height - enlargedHeight) / 2, enlargedWidth, enlargedHeight);
             batcher.DrawBackdrop();
             if (view.X > view.Y)
             {
-                int side = x < view.X ? 0 : 1;
-                Rlgl.Viewport(view.X + (side * 2 - 1) * view.Width, view.Y, view.Width, view.Height);
-                batcher.DrawBeside(side);
+                bool isLeft = x < view.X;
+                int besideX = isLeft ? view.X - view.Width : view.X + view.Width;
+                Rlgl.Viewport(besideX, view.Y, view.Width, view.Height);
+                batcher.DrawBeside(isLeft ? 0 : 1);
             }
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();

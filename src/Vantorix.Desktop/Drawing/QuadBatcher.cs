@@ -8,6 +8,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed unsafe class QuadBatcher
 {
+    /// <summary>OpenGL's constants for component types and blending.</summary>
     const int Float = 0x1406;
     const int Byte = 0x1401;
     const int One = 1;
@@ -17,7 +18,9 @@ public sealed unsafe class QuadBatcher
     /// <summary>Stands for the texture of the cached layer. No page of the atlas has this number.</summary>
     const int CachedLayerPage = -1;
 
-    /// <summary>What needs the rich shader: dissolve and hue; outline, round clip and slices.</summary>
+    /// <summary>
+    /// The bits of a quad that need the rich shader. Effects: dissolve and hue. Flags: outline, round clip and slices.
+    /// </summary>
     const uint RichEffects = 0xFFFF0000;
     const uint RichFlags = 0x00FFFF00 | Quad.Slice;
 
@@ -40,12 +43,16 @@ public sealed unsafe class QuadBatcher
     readonly QuadProgram bare = new(QuadShader.PlainVertex, QuadShader.BareFragment);
     readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
     readonly QuadProgram rich = new(QuadShader.RichVertex, QuadShader.RichFragment);
+
+    /// <summary>OpenGL's vertex array, and the buffer with the quads of a frame.</summary>
     readonly uint array;
     uint instances;
+    int instanceCapacity;
+
+    /// <summary>The quads to draw, in drawing order, and the atlas page of each.</summary>
     Quad[] sorted = new Quad[8192];
     int[] pages = new int[8192];
-    int count,
-        instanceCapacity;
+    int count;
     readonly Atlas atlas;
     readonly OcclusionCuller culler;
     readonly StillLayerFinder stillFinder = new();
@@ -70,21 +77,23 @@ public sealed unsafe class QuadBatcher
 
     public QuadBatcher(Atlas atlas)
     {
-        (this.atlas, culler) = (atlas, new OcclusionCuller(atlas.IsSolid));
+        this.atlas = atlas;
+        culler = new OcclusionCuller(atlas.IsSolid);
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
-        float[] square = [-1, -1, 1, -1, 1, 1, -1, 1];
-        ushort[] order = [0, 1, 2, 0, 2, 3];
-        fixed (float* data = square)
-            Rlgl.LoadVertexBuffer(data, square.Length * sizeof(float), false);
+        float[] corners = [-1, -1, 1, -1, 1, 1, -1, 1];
+        ushort[] triangles = [0, 1, 2, 0, 2, 3];
+        fixed (float* data = corners)
+            Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(float), false);
         Rlgl.SetVertexAttribute(0, 2, Float, false, 0, 0);
         Rlgl.EnableVertexAttribute(0);
-        fixed (ushort* data = order)
-            Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false);
+        fixed (ushort* data = triangles)
+            Rlgl.LoadVertexBufferElement(data, triangles.Length * sizeof(ushort), false);
         Reserve();
         Rlgl.DisableVertexArray();
     }
 
+    /// <summary>Creates a buffer with room for all quads.</summary>
     void Reserve()
     {
         if (instances != 0)
@@ -110,14 +119,14 @@ public sealed unsafe class QuadBatcher
     }
 
     /// <summary>
-    /// Draws the list. <paramref name="behind"/> is how far the screen lags behind the last update, as a fraction of an
+    /// Draws the list. The <paramref name="lag"/> is how far the screen is behind the last update, as a fraction of an
     /// update; everything that moves is drawn that much further back.
     /// </summary>
-    public void Draw(DrawList list, float behind)
+    public void Draw(DrawList list, float lag)
     {
         SortAndCull(list);
         CacheStillQuads();
-        Redraw(behind);
+        Redraw(lag);
     }
 
     /// <summary>
@@ -125,43 +134,45 @@ public sealed unsafe class QuadBatcher
     /// </summary>
     void CacheStillQuads()
     {
-        StillLayerFinder.LayerAction answer = stillFinder.Update(sorted.AsSpan(0, count), pages.AsSpan(0, count));
-        if (answer == StillLayerFinder.LayerAction.Nothing)
+        StillLayerFinder.LayerAction action = stillFinder.Update(sorted.AsSpan(0, count), pages.AsSpan(0, count));
+        if (action == StillLayerFinder.LayerAction.Nothing)
             return;
         if (stillQuads.Length < sorted.Length)
         {
             stillQuads = new Quad[sorted.Length];
             stillPages = new int[sorted.Length];
         }
-        int stills = 0;
-        int moving = 0;
+        int stillCount = 0;
+        int movingCount = 0;
         for (int i = 0; i < count; i++)
         {
             if (stillFinder[i])
             {
-                stillQuads[stills] = sorted[i];
-                stillPages[stills++] = pages[i];
+                stillQuads[stillCount] = sorted[i];
+                stillPages[stillCount] = pages[i];
+                stillCount++;
             }
             else
             {
-                sorted[moving] = sorted[i];
-                pages[moving++] = pages[i];
+                sorted[movingCount] = sorted[i];
+                pages[movingCount] = pages[i];
+                movingCount++;
             }
         }
-        if (answer == StillLayerFinder.LayerAction.MakeNew || !cachedLayer.Fits)
-            DrawCachedLayer(stills);
+        if (action == StillLayerFinder.LayerAction.MakeNew || !cachedLayer.Fits)
+            DrawCachedLayer(stillCount);
         // The array has room for one more, because at least one quad was still.
-        Array.Copy(sorted, 0, sorted, 1, moving);
-        Array.Copy(pages, 0, pages, 1, moving);
+        Array.Copy(sorted, 0, sorted, 1, movingCount);
+        Array.Copy(pages, 0, pages, 1, movingCount);
         sorted[0] = CachedLayer.FullViewQuad;
         pages[0] = CachedLayerPage;
-        count = moving + 1;
+        count = movingCount + 1;
     }
 
-    void DrawCachedLayer(int stills) => cachedLayer.Draw(() => DrawOnly(stillQuads, stillPages, stills));
+    void DrawCachedLayer(int stillCount) => cachedLayer.Draw(() => DrawOnly(stillQuads, stillPages, stillCount));
 
     /// <summary>Draws the same quads as the last time.</summary>
-    public void Redraw(float behind)
+    public void Redraw(float lag)
     {
         DrawCalls = 0;
         if (count == 0)
@@ -174,7 +185,7 @@ public sealed unsafe class QuadBatcher
         Rlgl.EnableVertexArray(array);
         Upload();
         Rlgl.ActiveTextureSlot(0);
-        DrawRuns(behind);
+        DrawRuns(lag);
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
         Rlgl.DisableVertexBuffer();
@@ -182,9 +193,10 @@ public sealed unsafe class QuadBatcher
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    void DrawRuns(float behind)
+    /// <summary>Draws all quads, with one draw call for each run with the same page and shader.</summary>
+    void DrawRuns(float lag)
     {
-        QuadProgram? used = null;
+        QuadProgram? activeProgram = null;
         for (int first = 0; first < count; )
         {
             int page = pages[first];
@@ -192,8 +204,11 @@ public sealed unsafe class QuadBatcher
             int end = first + 1;
             while (end < count && pages[end] == page && ProgramFor(sorted[end]) == program)
                 end++;
-            if (program != used)
-                (used = program).Use(behind);
+            if (program != activeProgram)
+            {
+                program.Use(lag);
+                activeProgram = program;
+            }
             Rlgl.EnableTexture(page == CachedLayerPage ? cachedLayer.Texture : atlas.Texture(page));
             DrawRun(first, end - first);
             first = end;
@@ -201,8 +216,8 @@ public sealed unsafe class QuadBatcher
     }
 
     /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
-    public void WarmUp(Region any) =>
-        DrawOnly([CachedLayer.FullViewQuad with { Texture = any.Texture, Tint = 0 }], [any.Page], 1);
+    public void WarmUp(Region region) =>
+        DrawOnly([CachedLayer.FullViewQuad with { Texture = region.Texture, Tint = 0 }], [region.Page], 1);
 
     /// <summary>Draws only the dimmed background, for the space around the view.</summary>
     public void DrawBackdrop() => DrawOnly(backdrop, backdropPages, backdropCount);
@@ -210,21 +225,22 @@ public sealed unsafe class QuadBatcher
     /// <summary>Draws what continues beside the view, on its left (0) or right (1).</summary>
     public void DrawBeside(int side) => DrawOnly(sideQuads[side], sidePages[side], sideCounts[side]);
 
-    void DrawOnly(Quad[] some, int[] theirPages, int number)
+    /// <summary>Draws other quads than those of the frame.</summary>
+    void DrawOnly(Quad[] otherQuads, int[] otherPages, int otherCount)
     {
-        Quad[] all = sorted;
-        int[] allPages = pages;
-        int allCount = count;
-        sorted = some;
-        pages = theirPages;
-        count = number;
+        Quad[] frameQuads = sorted;
+        int[] framePages = pages;
+        int frameCount = count;
+        sorted = otherQuads;
+        pages = otherPages;
+        count = otherCount;
         Redraw(0);
-        sorted = all;
-        pages = allPages;
-        count = allCount;
+        sorted = frameQuads;
+        pages = framePages;
+        count = frameCount;
     }
 
-    /// <summary>Darkens everything outside the view, each colour channel by its own factor.</summary>
+    /// <summary>Darkens everything outside the view, each colour channel by its own factor of 255.</summary>
     const uint DimFactors = 0xFF948474;
 
     static uint Dim(uint tint)
@@ -235,47 +251,51 @@ public sealed unsafe class QuadBatcher
         return result;
     }
 
+    /// <summary>Adds the mirror image of a quad beside the view, on the side where the quad is.</summary>
     void AddMirrored(Quad quad, int page)
     {
         int side = quad.Center.X < 0 ? 0 : 1;
-        (quad.Center.X, quad.AxisX.X, quad.AxisY.X, quad.Motion.X) = (
-            -quad.Center.X,
-            -quad.AxisX.X,
-            -quad.AxisY.X,
-            -quad.Motion.X
-        );
+        quad.Center.X = -quad.Center.X;
+        quad.AxisX.X = -quad.AxisX.X;
+        quad.AxisY.X = -quad.AxisY.X;
+        quad.Motion.X = -quad.Motion.X;
         AddBeside(side, quad, page);
     }
 
+    /// <summary>Adds a quad beside the view, on each side that it reaches.</summary>
     void AddOutsidePart(Quad quad, int page)
     {
-        const float ViewWidth = 7.2f;
-        float half = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X);
+        const float ViewWidth = 2 * Camera.ViewHalfWidth;
+        float halfWidth = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X);
         float middle = quad.Center.X;
         for (int side = 0; side < 2; side++)
         {
-            int way = 2 * side - 1;
-            if (way * middle + half <= ViewWidth / 2)
+            int direction = side == 0 ? -1 : 1;
+            bool reachesOutside = direction * middle + halfWidth > Camera.ViewHalfWidth;
+            if (!reachesOutside)
                 continue;
-            quad.Center.X = middle - way * ViewWidth;
+            quad.Center.X = middle - direction * ViewWidth;
             AddBeside(side, quad, page);
         }
     }
 
     void AddBeside(int side, Quad quad, int page)
     {
-        ref int number = ref sideCounts[side];
-        if (number == sideQuads[side].Length)
+        int index = sideCounts[side];
+        if (index == sideQuads[side].Length)
             return;
         quad.Tint = Dim(quad.Tint);
-        (sideQuads[side][number], sidePages[side][number++]) = (quad, page);
+        sideQuads[side][index] = quad;
+        sidePages[side][index] = page;
+        sideCounts[side]++;
     }
 
     void AddBackdrop(Quad quad, int page)
     {
         quad.Tint = Dim(quad.Tint);
         backdrop[backdropCount] = quad;
-        backdropPages[backdropCount++] = page;
+        backdropPages[backdropCount] = page;
+        backdropCount++;
     }
 
     public void BeginScene() => stillFinder.Reset();
@@ -302,8 +322,8 @@ public sealed unsafe class QuadBatcher
             if (page == 0)
                 continue;
             bool isLarge = IsLarge(quad);
-            SparseTexture? parts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;
-            isBehindAll &= FillsView(quad) && parts == null && backdropCount < backdrop.Length;
+            SparseTexture? filledParts = isLarge ? atlas.PartsOf(page, quad.Texture) : null;
+            isBehindAll &= FillsView(quad) && filledParts == null && backdropCount < backdrop.Length;
             if (isBehindAll)
                 AddBackdrop(quad, page);
             if ((quad.Flags & Quad.MirroredOutside) != 0)
@@ -312,14 +332,13 @@ public sealed unsafe class QuadBatcher
                 AddOutsidePart(quad, page);
             if (culler.Hides(quad, i))
                 continue;
-            if (parts != null)
-                AddParts(quad, page, parts, i);
-            else if (
-                isLarge
-                && quad.AxisX.Y == 0
-                && quad.AxisY.X == 0
-                && culler.LargestCoveredArea(quad, i) is { } hole
-            )
+            if (filledParts != null)
+            {
+                AddParts(quad, page, filledParts, i);
+                continue;
+            }
+            bool isUpright = quad.AxisX.Y == 0 && quad.AxisY.X == 0;
+            if (isLarge && isUpright && culler.LargestCoveredArea(quad, i) is { } hole)
                 AddAround(quad, page, hole);
             else
                 AddQuad(quad, page);
@@ -333,6 +352,7 @@ public sealed unsafe class QuadBatcher
         && (quad.Flags & Quad.Gradient) == 0
         && !IsRich(quad);
 
+    /// <summary>Whether the quad is nearly as large as the view.</summary>
     static bool FillsView(in Quad quad) => quad.AxisX.X > 3.5f && quad.AxisY.Y > 6;
 
     void AddAround(in Quad whole, int page, Vector4 hole)
@@ -341,14 +361,17 @@ public sealed unsafe class QuadBatcher
             AddQuad(part, page);
     }
 
-    void AddParts(in Quad whole, int page, SparseTexture parts, int at)
+    /// <summary>Adds the filled parts of a quad, except for those outside the view or behind a panel.</summary>
+    void AddParts(in Quad whole, int page, SparseTexture filledParts, int position)
     {
+        // A little more than half the height of the view, because things move between two updates.
         const float Top = 6.5f;
         bool isUpright = whole.AxisX.Y == 0;
-        foreach (Vector4 box in parts.Boxes)
+        foreach (Vector4 box in filledParts.Boxes)
         {
             Quad part = SparseTexture.Cut(whole, box);
-            if ((!isUpright || MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) < Top) && !culler.Hides(part, at))
+            bool isOutside = isUpright && MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) >= Top;
+            if (!isOutside && !culler.Hides(part, position))
                 AddQuad(part, page);
         }
     }
@@ -381,16 +404,21 @@ public sealed unsafe class QuadBatcher
         DrawCalls++;
     }
 
-    QuadProgram ProgramFor(in Quad quad) =>
-        IsRich(quad) ? rich
-        : quad.Effects == 0 ? bare
-        : plain;
+    QuadProgram ProgramFor(in Quad quad)
+    {
+        if (IsRich(quad))
+            return rich;
+        return quad.Effects == 0 ? bare : plain;
+    }
 
     /// <summary>
     /// Whether the quad needs the rich shader. A clip needs it only where the quad is rotated or bent.
     /// </summary>
-    static bool IsRich(in Quad quad) =>
-        (quad.Effects & RichEffects) != 0
-        || (quad.Flags & RichFlags) != 0
-        || ((quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default) && quad.Clip != Quad.Unclipped);
+    static bool IsRich(in Quad quad)
+    {
+        if ((quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0)
+            return true;
+        bool isRotatedOrBent = quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default;
+        return isRotatedOrBent && quad.Clip != Quad.Unclipped;
+    }
 }

@@ -7,6 +7,8 @@ namespace Vantorix.Desktop;
 sealed unsafe class QuadProgram
 {
     readonly uint shader;
+
+    /// <summary>Locations of the uniforms.</summary>
     readonly int between,
         moment,
         page;
@@ -18,7 +20,9 @@ sealed unsafe class QuadProgram
                 fragment = Text(fragmentCode)
         )
             shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-        (between, moment, page) = (Find("between"), Find("moment"), Find("page"));
+        between = Find("between");
+        moment = Find("moment");
+        page = Find("page");
     }
 
     int Find(string uniform)
@@ -27,18 +31,22 @@ sealed unsafe class QuadProgram
             return Rlgl.GetLocationUniform(shader, (sbyte*)name);
     }
 
+    /// <summary>Converts to a string of the language C, which ends with a zero.</summary>
     static byte[] Text(string text) => Encoding.ASCII.GetBytes(text + '\0');
 
-    public void Use(float behind)
+    public void Use(float lag)
     {
-        const int Single = 0;
+        // Raylib's numbers for the types of uniforms.
+        const int Float = 0;
         const int Int = 4;
-        float now = (float)(Time.Now % 1000);
-        int slot = 0;
+        // A large number would leave the shader too few decimals.
+        float time = (float)(Time.Now % 1000);
+        int textureSlot = 0;
         Rlgl.EnableShader(shader);
-        Rlgl.SetUniform(between, &behind, Single, 1);
+        Rlgl.SetUniform(between, &lag, Float, 1);
+        // Only the rich shader has this uniform.
         if (moment >= 0)
-            Rlgl.SetUniform(moment, &now, Single, 1);
-        Rlgl.SetUniform(page, &slot, Int, 1);
+            Rlgl.SetUniform(moment, &time, Float, 1);
+        Rlgl.SetUniform(page, &textureSlot, Int, 1);
     }
 }

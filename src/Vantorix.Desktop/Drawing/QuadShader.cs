@@ -12,7 +12,7 @@ static class QuadShader
         layout(location = 0) in vec2 corner;
         layout(location = 1) in vec4 centerAndX;
         layout(location = 2) in vec4 yAndMotion;
-        layout(location = 3) in vec4 piece;
+        layout(location = 3) in vec4 source;
         layout(location = 4) in vec4 clip;
         layout(location = 5) in vec4 tint;
         layout(location = 6) in vec4 flashColor;
@@ -21,6 +21,7 @@ static class QuadShader
         layout(location = 9) in vec4 flags;
         layout(location = 10) in vec2 bend;
         layout(location = 11) in vec4 end;
+        // How far the screen is behind the last update, as a fraction of an update.
         uniform float between;
         out vec2 uv;
         out vec4 multiply;
@@ -37,7 +38,8 @@ static class QuadShader
 
         vec2 place(vec2 at)
         {
-            return centerAndX.xy - yAndMotion.zw * between + centerAndX.zw * at.x + yAndMotion.xy * at.y + bend * at.x * at.y;
+            vec2 center = centerAndX.xy - yAndMotion.zw * between;
+            return center + centerAndX.zw * at.x + yAndMotion.xy * at.y + bend * at.x * at.y;
         }
 
         """;
@@ -52,10 +54,12 @@ static class QuadShader
                 {
                     vec2 center = place(vec2(0.0));
                     vec2 size = vec2(centerAndX.z, yAndMotion.y);
-                    vec2 one = (clip.xy - center) / size, other = (clip.zw - center) / size;
-                    at = clamp(corner, min(one, other), max(one, other));
+                    vec2 clipLow = (clip.xy - center) / size;
+                    vec2 clipHigh = (clip.zw - center) / size;
+                    // The axes of a mirrored quad run backwards.
+                    at = clamp(corner, min(clipLow, clipHigh), max(clipLow, clipHigh));
                 }
-                uv = mix(piece.xy, piece.zw, at * 0.5 + 0.5);
+                uv = mix(source.xy, source.zw, at * 0.5 + 0.5);
                 shade();
                 gl_Position = vec4(place(at) / vec2(3.6, 6.4), 0.0, 1.0);
             }
@@ -97,7 +101,7 @@ static class QuadShader
             flat out vec4 cut;
             flat out vec4 edge;
             flat out vec4 extra;
-            flat out vec2 step1;
+            flat out vec2 outlineStep;
             flat out float slice;
             out vec2 face;
             void main()
@@ -107,9 +111,9 @@ static class QuadShader
                 float wide = flags.y * 255.0 / 8.0 / 100.0;
                 vec2 grown = corner * (1.0 + wide / size);
                 at = place(grown);
-                uv = mix(piece.xy, piece.zw, grown * 0.5 + 0.5);
-                step1 = abs(piece.zw - piece.xy) / size * 0.5 * wide;
-                box = vec4(min(piece.xy, piece.zw), max(piece.xy, piece.zw));
+                uv = mix(source.xy, source.zw, grown * 0.5 + 0.5);
+                outlineStep = abs(source.zw - source.xy) / size * 0.5 * wide;
+                box = vec4(min(source.xy, source.zw), max(source.xy, source.zw));
                 cut = clip;
                 edge = vec4(outlineColor.rgb, outlineColor.a * tint.a);
                 extra = vec4(effects.z, effects.w, flags.z, flags.w);
@@ -130,14 +134,16 @@ static class QuadShader
         flat in vec4 cut;
         flat in vec4 edge;
         flat in vec4 extra;
-        flat in vec2 step1;
+        flat in vec2 outlineStep;
         flat in float slice;
         in vec2 face;
         uniform sampler2D page;
+        // Seconds, for effects that move.
         uniform float moment;
         out vec4 color;
 
-        vec4 look(vec2 p)
+        // The picture at this place, and nothing outside of it.
+        vec4 pictureAt(vec2 p)
         {
             vec2 inside = step(box.xy, p) * step(p, box.zw);
             return textureLod(page, p, 0.0) * inside.x * inside.y;
@@ -165,7 +171,7 @@ static class QuadShader
             vec2 beyond = abs(at - middle) - reach + radius;
             float outside = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - radius;
 
-            vec4 c = look(uv);
+            vec4 c = pictureAt(uv);
             c.rgb = clamp(turnHue(c.rgb, extra.y), 0.0, c.a);
             c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), add.a);
             vec4 shown = vec4(c.rgb * multiply.rgb + add.rgb * c.a, c.a * multiply.a);
@@ -174,12 +180,14 @@ static class QuadShader
                 float around = 0.0;
                 if (extra.w > 0.0)
                 {
-                    // A little chance in the places hides that there are only a few.
+                    // A soft outline. Each pixel turns its samples by another angle, which hides that they are few.
                     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
                     for (int i = 0; i < 24; i++)
                     {
-                        float far = sqrt((float(i) + 0.5) / 24.0), turn = float(i) * 2.3999632 + grain;
-                        around += look(uv + vec2(cos(turn), sin(turn)) * step1 * far).a * (1.3 - far) / 15.2;
+                        float spread = sqrt((float(i) + 0.5) / 24.0);
+                        float turn = float(i) * 2.3999632 + grain;
+                        vec2 offset = vec2(cos(turn), sin(turn)) * outlineStep * spread;
+                        around += pictureAt(uv + offset).a * (1.3 - spread) / 15.2;
                     }
                     around = min(1.0, around * 1.6);
                 }
@@ -188,7 +196,8 @@ static class QuadShader
                     for (int i = 0; i < 12; i++)
                     {
                         float turn = float(i) * 0.5235988;
-                        around = max(around, look(uv + vec2(cos(turn), sin(turn)) * step1 * 0.92).a);
+                        vec2 offset = vec2(cos(turn), sin(turn)) * outlineStep * 0.92;
+                        around = max(around, pictureAt(uv + offset).a);
                     }
                 }
                 around *= (1.0 - c.a) * edge.a;
@@ -197,10 +206,10 @@ static class QuadShader
             if (extra.x > 0.0)
             {
                 vec2 cell = face * 12.0 + vec2(0.0, moment * 2.0);
-                float left = noise(cell) * 0.6 + noise(cell * 2.6) * 0.4 - extra.x * 1.04 + 0.02;
-                float rim = 1.0 - smoothstep(0.02, 0.14, left);
+                float remaining = noise(cell) * 0.6 + noise(cell * 2.6) * 0.4 - extra.x * 1.04 + 0.02;
+                float rim = 1.0 - smoothstep(0.02, 0.14, remaining);
                 shown.rgb += vec3(0.35, 0.75, 1.0) * shown.a * rim * min(1.0, extra.x * 8.0);
-                shown *= smoothstep(0.0, 0.05, left);
+                shown *= smoothstep(0.0, 0.05, remaining);
             }
             float turned = atan(-face.x, -face.y) / 6.2831853 + 0.5;
             shown *= clamp(0.5 + (slice - turned) * 628.0 * length(face), 0.0, 1.0);

@@ -9,6 +9,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class SparseTexture
 {
+    /// <summary>Width and height in pixels of the cells into which a texture is divided.</summary>
     const int Cell = 8;
     const int MinPixels = 256 * 256;
     const double MaxFilledShare = 0.75;
@@ -28,9 +29,9 @@ public sealed class SparseTexture
         bool[] filled = new bool[columns * rows];
         for (int i = 0; i < filled.Length; i++)
             filled[i] = IsFilled(pixels, i % columns * Cell, i / columns * Cell);
-        return filled.Count(static f => f) > MaxFilledShare * filled.Length
-            ? null
-            : new SparseTexture([.. Join(filled, columns, rows).Select(b => ToFractions(b, pixels))]);
+        if (filled.Count(static f => f) > MaxFilledShare * filled.Length)
+            return null;
+        return new SparseTexture([.. Join(filled, columns, rows).Select(box => ToFractions(box, pixels))]);
     }
 
     /// <summary>
@@ -38,12 +39,15 @@ public sealed class SparseTexture
     /// </summary>
     static bool IsFilled(Pixels pixels, int left, int top)
     {
-        ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
-        int from = Math.Max(0, left - 1);
-        int to = Math.Min(pixels.Width, left + Cell + 1);
-        for (int y = Math.Max(0, top - 1); y < Math.Min(pixels.Height, top + Cell + 1); y++)
+        ReadOnlySpan<uint> data = MemoryMarshal.Cast<byte, uint>(pixels.Data);
+        int startX = Math.Max(0, left - 1);
+        int endX = Math.Min(pixels.Width, left + Cell + 1);
+        int startY = Math.Max(0, top - 1);
+        int endY = Math.Min(pixels.Height, top + Cell + 1);
+        for (int y = startY; y < endY; y++)
         {
-            if (all.Slice(y * pixels.Width + from, to - from).ContainsAnyExcept(0u))
+            ReadOnlySpan<uint> row = data.Slice(y * pixels.Width + startX, endX - startX);
+            if (row.ContainsAnyExcept(0u))
                 return true;
         }
         return false;
@@ -65,7 +69,11 @@ public sealed class SparseTexture
                     continue;
                 int bottom = row + 1;
                 while (bottom < rows && !filled.AsSpan(bottom * columns + left, right - left).Contains(false))
-                    filled.AsSpan(bottom++ * columns + left, right - left).Clear();
+                {
+                    // These cells are part of the box, so they need no other.
+                    filled.AsSpan(bottom * columns + left, right - left).Clear();
+                    bottom++;
+                }
                 yield return (left, row, right, bottom);
                 left = right;
             }

@@ -11,10 +11,17 @@ public sealed class StillLayerFinder
 {
     public enum LayerAction
     {
+        /// <summary>There is no cached layer.</summary>
         Nothing,
+
+        /// <summary>The cached layer is up to date.</summary>
         TakeOld,
+
+        /// <summary>The cached layer must be drawn.</summary>
         MakeNew,
     }
+
+    const ulong HashFactor = 0x9E3779B97F4A7C15;
 
     /// <summary>
     /// Frames between two checks, and checks until a quad counts as still: longer than the second between two changes
@@ -48,27 +55,43 @@ public sealed class StillLayerFinder
 
     const uint DissolveMask = 0x00FF0000;
 
+    /// <summary>Whether a quad with this hash is in the layer, or has been unchanged for long enough.</summary>
     readonly Func<ulong, bool> isInLayer,
         isOldEnough;
     readonly HashSet<ulong> layerHashes = [];
-    readonly OccupancyGrid moving = new();
+
+    /// <summary>For how many checks each quad has been unchanged, by its hash: now, and at the last check.</summary>
     Dictionary<ulong, int> unchangedChecks = [];
     Dictionary<ulong, int> before = [];
+
+    /// <summary>Where something moves in this frame, and where something has moved recently.</summary>
+    readonly OccupancyGrid moving = new();
     OccupancyGrid moved = new();
     OccupancyGrid movedBefore = new();
+
+    /// <summary>For each quad of the frame.</summary>
     ulong[] quadHashes = new ulong[1024];
     bool[] isStill = new bool[1024];
+
+    /// <summary>Hashes of all still quads in their order: those of this frame, and those of the layer.</summary>
     ulong order,
         layerOrder;
     bool hasLayer,
         hasHadLayer;
     int frameCount;
+
+    /// <summary>Frames since the layer was made.</summary>
     int age;
+
+    /// <summary>Checks between the end of a layer and the next one, and how many of them are left.</summary>
     int pause = 1;
     int left = 1;
 
-    public StillLayerFinder() =>
-        (isInLayer, isOldEnough) = (layerHashes.Contains, mark => unchangedChecks[mark] >= ChecksUntilStill);
+    public StillLayerFinder()
+    {
+        isInLayer = layerHashes.Contains;
+        isOldEnough = hash => unchangedChecks[hash] >= ChecksUntilStill;
+    }
 
     /// <summary>Whether the quad belongs to the cached layer. Valid after <see cref="Update"/>.</summary>
     public bool this[int quad] => isStill[quad];
@@ -86,15 +109,22 @@ public sealed class StillLayerFinder
     /// <summary>Must be called for each frame. After MakeNew the caller must draw the new layer at once.</summary>
     public LayerAction Update(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
     {
-        bool isLook = ++frameCount % Between == 0 && quads.Length <= MaxQuads;
-        if (!hasLayer && !isLook)
+        frameCount++;
+        bool isCheck = frameCount % Between == 0 && quads.Length <= MaxQuads;
+        if (!hasLayer && !isCheck)
             return LayerAction.Nothing;
         HashQuads(quads, pages);
-        if (isLook)
+        if (isCheck)
             CountUnchanged(quads);
         if (hasLayer && IsUpToDate(quads))
             return LayerAction.TakeOld;
-        if (!isLook || --left > 0 || Split(quads, isOldEnough, isNew: true) < (1 + MinGain) * ScreenArea)
+        if (!isCheck)
+            return LayerAction.Nothing;
+        left--;
+        if (left > 0)
+            return LayerAction.Nothing;
+        float stillArea = Split(quads, isOldEnough, isNew: true);
+        if (stillArea < (1 + MinGain) * ScreenArea)
             return LayerAction.Nothing;
         layerHashes.Clear();
         for (int i = 0; i < quads.Length; i++)
@@ -109,14 +139,17 @@ public sealed class StillLayerFinder
         return LayerAction.MakeNew;
     }
 
+    /// <summary>Whether the layer still matches this frame. If not, drops it.</summary>
     bool IsUpToDate(ReadOnlySpan<Quad> quads)
     {
         age++;
         Split(quads, isInLayer, isNew: false);
         if (order == layerOrder)
             return true;
-        left = pause = age < MinLayerFrames ? Math.Min(2 * pause, MaxPauseChecks) : 1;
-        return hasLayer = false;
+        pause = age < MinLayerFrames ? Math.Min(2 * pause, MaxPauseChecks) : 1;
+        left = pause;
+        hasLayer = false;
+        return false;
     }
 
     void HashQuads(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
@@ -132,13 +165,13 @@ public sealed class StillLayerFinder
 
     static ulong HashOf(ReadOnlySpan<Quad> quad, int page)
     {
-        ulong mark = (ulong)page;
+        ulong hash = (ulong)page;
         foreach (ulong part in MemoryMarshal.Cast<Quad, ulong>(quad))
         {
-            mark = (mark ^ part) * 0x9E3779B97F4A7C15;
-            mark ^= mark >> 32;
+            hash = (hash ^ part) * HashFactor;
+            hash ^= hash >> 32;
         }
-        return mark;
+        return hash;
     }
 
     /// <summary>
@@ -156,8 +189,9 @@ public sealed class StillLayerFinder
         }
         for (int i = 0; i < quads.Length; i++)
         {
-            unchangedChecks[quadHashes[i]] = before.GetValueOrDefault(quadHashes[i]) + 1;
-            if (hasHadLayer && unchangedChecks[quadHashes[i]] == 1)
+            int checks = before.GetValueOrDefault(quadHashes[i]) + 1;
+            unchangedChecks[quadHashes[i]] = checks;
+            if (hasHadLayer && checks == 1)
                 moved.Add(BoxOf(quads[i]), Margin);
         }
     }
@@ -167,7 +201,7 @@ public sealed class StillLayerFinder
 
     /// <summary>
     /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
-    /// Returns their area.
+    /// Returns their area. A new layer keeps clear of all places where something may move soon.
     /// </summary>
     float Split(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
     {
@@ -183,7 +217,7 @@ public sealed class StillLayerFinder
             isStill[i] = rests && !moving.Overlaps(box);
             if (isStill[i])
             {
-                order = (order ^ quadHashes[i]) * 0x9E3779B97F4A7C15;
+                order = (order ^ quadHashes[i]) * HashFactor;
                 area += OccupancyGrid.VisibleArea(box);
                 continue;
             }
@@ -203,21 +237,21 @@ public sealed class StillLayerFinder
 sealed class OccupancyGrid
 {
     const float Cell = 0.2f;
-    const float HalfWidth = 3.6f;
-    const float HalfHeight = 6.4f;
+    const float HalfWidth = Camera.ViewHalfWidth;
+    const float HalfHeight = Camera.ViewHalfHeight;
     const int Columns = 36;
     const int Rows = 64;
 
+    /// <summary>One bit for each cell of a row.</summary>
     readonly ulong[] rows = new ulong[Rows];
 
     public void Clear() => Array.Clear(rows);
 
     public void Add(Vector4 box, float margin)
     {
-        (int from, int to, ulong columns) = Cells(
-            new Vector4(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin)
-        );
-        for (int row = from; row <= to; row++)
+        Vector4 grown = new(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin);
+        (int firstRow, int lastRow, ulong columns) = Cells(grown);
+        for (int row = firstRow; row <= lastRow; row++)
             rows[row] |= columns;
     }
 
@@ -229,8 +263,8 @@ sealed class OccupancyGrid
 
     public bool Overlaps(Vector4 box)
     {
-        (int from, int to, ulong columns) = Cells(box);
-        for (int row = from; row <= to; row++)
+        (int firstRow, int lastRow, ulong columns) = Cells(box);
+        for (int row = firstRow; row <= lastRow; row++)
         {
             if ((rows[row] & columns) != 0)
                 return true;
@@ -245,12 +279,15 @@ sealed class OccupancyGrid
     /// <summary>
     /// Returns the first and the last row, and the columns as bits. Outside the view there is no row.
     /// </summary>
-    static (int From, int To, ulong Columns) Cells(Vector4 box)
+    static (int FirstRow, int LastRow, ulong Columns) Cells(Vector4 box)
     {
         int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / Cell), 0, Columns);
         int right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / Cell), -1, Columns - 1);
         int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / Cell), 0, Rows);
         int top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / Cell), -1, Rows - 1);
-        return right < left ? (0, -1, 0) : (bottom, top, ((1UL << (right - left + 1)) - 1) << left);
+        if (right < left)
+            return (0, -1, 0);
+        ulong columns = ((1UL << (right - left + 1)) - 1) << left;
+        return (bottom, top, columns);
     }
 }

@@ -10,10 +10,14 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed partial class FrameLog
 {
+    /// <summary>Longer frames are printed, and so are those for which the processor worked this long.</summary>
     const double NoticeableMilliseconds = 50;
     const double MaxWorkMilliseconds = 20;
 
+    /// <summary>The clock that counts the processor time of the calling thread (CLOCK_THREAD_CPUTIME_ID).</summary>
     const int ThreadTime = 3;
+
+    /// <summary>Contains the time on a processor, the time waiting for one, and the number of time slices.</summary>
     const string Schedule = "/proc/thread-self/schedstat";
 
     [LibraryImport("libc")]
@@ -37,29 +41,41 @@ public sealed partial class FrameLog
             ? double.Parse(File.ReadAllText(Schedule).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6
             : 0;
 
+    /// <summary>Milliseconds for the whole frame, and for the update in it.</summary>
     readonly record struct Frame(double All, double Update);
 
     readonly Dictionary<string, List<Frame>> scenes = [];
+
+    /// <summary>When the frame began, and when its update was done.</summary>
     long begun,
         updated;
+
+    /// <summary>The counters below at the beginning of the frame, in milliseconds.</summary>
     double compiledBefore,
         busyBefore,
-        stalledBefore,
-        updating;
+        stalledBefore;
+
+    /// <summary>Processor time of the update in milliseconds.</summary>
+    double updating;
 
     static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
-    public void Begin() =>
-        (begun, compiledBefore, stalledBefore, busyBefore) = (
-            Stopwatch.GetTimestamp(),
-            CompileMilliseconds,
-            StalledMilliseconds,
-            ThreadMilliseconds
-        );
+    public void Begin()
+    {
+        begun = Stopwatch.GetTimestamp();
+        compiledBefore = CompileMilliseconds;
+        stalledBefore = StalledMilliseconds;
+        busyBefore = ThreadMilliseconds;
+    }
 
-    public void Updated() => (updated, updating) = (Stopwatch.GetTimestamp(), ThreadMilliseconds - busyBefore);
+    /// <summary>Must be called between the update and the drawing of each frame.</summary>
+    public void Updated()
+    {
+        updated = Stopwatch.GetTimestamp();
+        updating = ThreadMilliseconds - busyBefore;
+    }
 
-    public void End(int texturePages, int runs)
+    public void End(int texturePages, int drawCalls)
     {
         Frame frame = new(
             Stopwatch.GetElapsedTime(begun).TotalMilliseconds,
@@ -71,7 +87,7 @@ public sealed partial class FrameLog
         double working = ThreadMilliseconds - busyBefore;
         if (frame.All > NoticeableMilliseconds || working > MaxWorkMilliseconds)
             Print(
-                $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updating:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {runs} draw calls, {Environment.WorkingSet / 1_000_000} MB"
+                $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updating:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {drawCalls} draw calls, {Environment.WorkingSet / 1_000_000} MB"
             );
     }
 

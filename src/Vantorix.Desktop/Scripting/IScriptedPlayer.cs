@@ -6,15 +6,16 @@ namespace Vantorix.Desktop;
 public interface IScriptedPlayer
 {
     /// <summary>Positions are in pixels of the 720 × 1280 view, with y pointing down as in a screenshot.</summary>
-    void Press(Vector2 at);
-    void Move(Vector2 to);
+    void Press(Vector2 position);
+    void Move(Vector2 position);
     void Release();
     void KeyDown(string name);
     void KeyUp(string name);
     void Type(string text);
 
     /// <summary>Returns the centre of what an object shows, in the same coordinates.</summary>
-    Vector2? Locate(GameObject thing);
+    Vector2? Locate(GameObject target);
 
+    /// <summary>Takes a screenshot.</summary>
     void Shot(string file);
 }

@@ -36,19 +36,25 @@ static class Probe
             throw new ScriptException("there is no such method, or it does not take this argument");
     }
 
+    /// <summary>
+    /// Returns the component or object at a path. Without a path, returns any active component of the type, or else the
+    /// type itself, for its static members.
+    /// </summary>
     static object Owner(string path, string type)
     {
         if (path != "")
         {
-            GameObject thing =
+            GameObject target =
                 GameObject.Find(path) ?? throw new ScriptException($"there is no active object \"{path}\"");
-            return type == nameof(GameObject) ? thing
-                : type == nameof(Transform) ? thing.Transform
-                : thing.GetAll<Component>().Find(c => IsNamed(c.GetType(), type))
-                    ?? throw new ScriptException($"\"{path}\" has no component {type}");
+            if (type == nameof(GameObject))
+                return target;
+            if (type == nameof(Transform))
+                return target.Transform;
+            return target.GetAll<Component>().Find(c => IsNamed(c.GetType(), type))
+                ?? throw new ScriptException($"\"{path}\" has no component {type}");
         }
-        if (GameObject.FindAll<Component>().FirstOrDefault(c => IsNamed(c.GetType(), type)) is { } live)
-            return live;
+        if (GameObject.FindAll<Component>().FirstOrDefault(c => IsNamed(c.GetType(), type)) is { } component)
+            return component;
         return AppDomain
                 .CurrentDomain.GetAssemblies()
                 .Where(a => a.GetName().Name!.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))
@@ -57,11 +63,12 @@ static class Probe
             ?? throw new ScriptException($"there is no component or type {type}");
     }
 
-    static bool IsNamed(Type? type, string name)
+    /// <summary>Whether the type or one of its base types has that name.</summary>
+    static bool IsNamed(Type type, string name)
     {
-        for (; type != null; type = type.BaseType)
+        for (Type? current = type; current != null; current = current.BaseType)
         {
-            if (type.Name == name)
+            if (current.Name == name)
                 return true;
         }
         return false;
@@ -75,6 +82,7 @@ static class Probe
         }
         catch (TargetException)
         {
+            // The member is not static, and no component of the type is active.
             throw new ScriptException($"there is no active {((Type)owner).Name}");
         }
     }
@@ -82,48 +90,50 @@ static class Probe
     static object? ValueOf(object owner, string member)
     {
         object? target = owner is Type ? null : owner;
-        for (Type? at = owner as Type ?? owner.GetType(); at != null; at = at.BaseType)
+        Type type = owner as Type ?? owner.GetType();
+        for (Type? current = type; current != null; current = current.BaseType)
         {
-            if (at.GetProperty(member, Any) is { } property)
+            if (current.GetProperty(member, Any) is { } property)
                 return property.GetValue(target);
-            if (at.GetField(member, Any) is { } field)
+            if (current.GetField(member, Any) is { } field)
                 return field.GetValue(target);
-            if (at.GetMethod(member, Any, []) is { } method)
+            if (current.GetMethod(member, Any, []) is { } method)
                 return method.Invoke(target, null);
         }
-        throw new ScriptException($"{(owner as Type ?? owner.GetType()).Name} has no member {member}");
+        throw new ScriptException($"{type.Name} has no member {member}");
     }
 
     static string Show(object? value) =>
         value switch
         {
             null => "none",
-            bool yes => yes ? "true" : "false",
+            bool flag => flag ? "true" : "false",
             IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
             _ => value.ToString() ?? "",
         };
 
-    public static bool Compare(string left, string sign, string right)
+    public static bool Compare(string left, string comparison, string right)
     {
+        const double Tolerance = 1e-4;
         if (
             double.TryParse(left, CultureInfo.InvariantCulture, out double a)
             && double.TryParse(right, CultureInfo.InvariantCulture, out double b)
         )
         {
-            return sign switch
+            return comparison switch
             {
-                "==" => Math.Abs(a - b) < 1e-4,
-                "!=" => Math.Abs(a - b) >= 1e-4,
+                "==" => Math.Abs(a - b) < Tolerance,
+                "!=" => Math.Abs(a - b) >= Tolerance,
                 "<" => a < b,
                 ">" => a > b,
-                _ => throw new ScriptException($"unknown operator \"{sign}\"; use ==, !=, < or >"),
+                _ => throw new ScriptException($"unknown operator \"{comparison}\"; use ==, !=, < or >"),
             };
         }
-        return sign switch
+        return comparison switch
         {
             "==" => left == right,
             "!=" => left != right,
-            _ => throw new ScriptException($"{sign} compares only numbers, not \"{left}\" and \"{right}\""),
+            _ => throw new ScriptException($"{comparison} compares only numbers, not \"{left}\" and \"{right}\""),
         };
     }
 }

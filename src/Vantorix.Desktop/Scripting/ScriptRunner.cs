@@ -10,8 +10,11 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class ScriptRunner
 {
+    /// <summary>The pointer and keyboard that the script uses.</summary>
     readonly IScriptedPlayer hand;
     readonly Stack<IEnumerator> steps = new();
+
+    /// <summary>The current line of the script and its number, for error messages.</summary>
     string line = "";
     int number;
 
@@ -25,9 +28,9 @@ public sealed class ScriptRunner
     /// </summary>
     const double MinRealTimeout = 30;
 
-    public ScriptRunner(IEnumerable<string> script, IScriptedPlayer hand)
+    public ScriptRunner(IEnumerable<string> script, IScriptedPlayer player)
     {
-        this.hand = hand;
+        hand = player;
         steps.Push(Play(script));
     }
 
@@ -46,12 +49,12 @@ public sealed class ScriptRunner
             return;
         try
         {
-            while (steps.TryPeek(out IEnumerator? top))
+            while (steps.TryPeek(out IEnumerator? current))
             {
-                if (!top.MoveNext())
+                if (!current.MoveNext())
                     steps.Pop();
-                else if (top.Current is IEnumerator inner)
-                    steps.Push(inner);
+                else if (current.Current is IEnumerator nested)
+                    steps.Push(nested);
                 else
                     return;
             }
@@ -105,11 +108,13 @@ public sealed class ScriptRunner
     }
 
     /// <summary>Opens a feature from the home screen by its name, even if its button is hidden.</summary>
-    static void OpenFeature(string way) =>
-        (
-            Game.HomeEntries.All.FirstOrDefault(w => w.Name == way)
-            ?? throw new ScriptException($"there is no entry \"{way}\" on the home screen")
-        ).Go();
+    static void OpenFeature(string name)
+    {
+        Game.HomeEntry entry =
+            Game.HomeEntries.All.FirstOrDefault(e => e.Name == name)
+            ?? throw new ScriptException($"there is no entry \"{name}\" on the home screen");
+        entry.Go();
+    }
 
     /// <summary>
     /// Prints all texts on the screen that are hard to read: those whose font size, after fitting into their box, is
@@ -119,14 +124,12 @@ public sealed class ScriptRunner
     {
         foreach (Text text in GameObject.FindAll<Text>().Where(text => text.Value.Length > 0 && text.ShownSize < size))
         {
-            string place = text.GameObject.Name;
+            string path = text.GameObject.Name;
             for (Transform? parent = text.Transform.Parent; parent != null; parent = parent.Parent)
-                place = parent.GameObject.Name + "/" + place;
+                path = parent.GameObject.Name + "/" + path;
+            string shownText = text.Value.ReplaceLineEndings(" ");
             Console.WriteLine(
-                string.Create(
-                    CultureInfo.InvariantCulture,
-                    $"SMALL {text.ShownSize:0} {place}: {text.Value.ReplaceLineEndings(" ")}"
-                )
+                string.Create(CultureInfo.InvariantCulture, $"SMALL {text.ShownSize:0} {path}: {shownText}")
             );
         }
     }
@@ -142,15 +145,17 @@ public sealed class ScriptRunner
         yield break;
     }
 
-    IEnumerator Until(Func<bool> condition, string complaint) => Until(condition, () => complaint);
+    IEnumerator Until(Func<bool> condition, string error) => Until(condition, () => error);
 
-    IEnumerator Until(Func<bool> condition, Func<string> complaint)
+    /// <summary>Waits for the condition. After the timeout, the script fails with the error.</summary>
+    IEnumerator Until(Func<bool> condition, Func<string> error)
     {
-        Stopwatch passed = Stopwatch.StartNew();
-        for (double end = Time.UnscaledNow + timeout; !condition(); )
+        Stopwatch realTime = Stopwatch.StartNew();
+        double end = Time.UnscaledNow + timeout;
+        while (!condition())
         {
-            if (Time.UnscaledNow > end && passed.Elapsed.TotalSeconds > MinRealTimeout)
-                throw new ScriptException($"{complaint()} after {timeout} s");
+            if (Time.UnscaledNow > end && realTime.Elapsed.TotalSeconds > MinRealTimeout)
+                throw new ScriptException($"{error()} after {timeout} s");
             yield return null;
         }
     }
@@ -158,40 +163,41 @@ public sealed class ScriptRunner
     /// <summary>Waits until the condition holds that "expect" would check at once.</summary>
     IEnumerator Await(string[] words)
     {
-        string found = "";
-        return Until(
-            () =>
+        string lastError = "";
+        return Until(IsFulfilled, () => lastError);
+
+        bool IsFulfilled()
+        {
+            try
             {
-                try
-                {
-                    Expect(words);
-                    return true;
-                }
-                catch (ScriptException notYet)
-                {
-                    found = notYet.Message;
-                    return false;
-                }
-            },
-            () => found
-        );
+                Expect(words);
+                return true;
+            }
+            catch (ScriptException error)
+            {
+                lastError = error.Message;
+                return false;
+            }
+        }
     }
 
     static IEnumerator WaitFor(float seconds)
     {
-        for (double end = Time.UnscaledNow + seconds; Time.UnscaledNow < end; )
+        double end = Time.UnscaledNow + seconds;
+        while (Time.UnscaledNow < end)
             yield return null;
     }
 
+    /// <summary>Taps a position, or the object at a path.</summary>
     IEnumerator Tap(string[] words)
     {
-        Vector2 at =
+        float x = 0;
+        float y = 0;
+        bool isPosition =
             words.Length == 3
-            && float.TryParse(words[1], CultureInfo.InvariantCulture, out float x)
-            && float.TryParse(words[2], CultureInfo.InvariantCulture, out float y)
-                ? new Vector2(x, y)
-                : Find(string.Join(' ', words[1..]));
-        hand.Press(at);
+            && float.TryParse(words[1], CultureInfo.InvariantCulture, out x)
+            && float.TryParse(words[2], CultureInfo.InvariantCulture, out y);
+        hand.Press(isPosition ? new Vector2(x, y) : Find(string.Join(' ', words[1..])));
         yield return null;
         yield return null;
         hand.Release();
@@ -201,8 +207,8 @@ public sealed class ScriptRunner
 
     Vector2 Find(string path)
     {
-        GameObject thing = GameObject.Find(path) ?? throw new ScriptException("there is no such active object");
-        return hand.Locate(thing) ?? throw new ScriptException("it is not visible, so it cannot be tapped");
+        GameObject target = GameObject.Find(path) ?? throw new ScriptException("there is no such active object");
+        return hand.Locate(target) ?? throw new ScriptException("it is not visible, so it cannot be tapped");
     }
 
     IEnumerator Drag(string[] words)
@@ -241,11 +247,12 @@ public sealed class ScriptRunner
 
     static void Expect(string[] words)
     {
-        int sign = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
-        if (sign < 2)
+        int comparisonIndex = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
+        if (comparisonIndex < 2)
             throw new ScriptException($"expected: {words[0]} PATH.Component.member == VALUE");
-        string found = Probe.Read(string.Join(' ', words[1..sign]));
-        if (!Probe.Compare(found, words[sign], string.Join(' ', words[(sign + 1)..])))
-            throw new ScriptException($"it is {found}");
+        string actual = Probe.Read(string.Join(' ', words[1..comparisonIndex]));
+        string expected = string.Join(' ', words[(comparisonIndex + 1)..]);
+        if (!Probe.Compare(actual, words[comparisonIndex], expected))
+            throw new ScriptException($"it is {actual}");
     }
 }

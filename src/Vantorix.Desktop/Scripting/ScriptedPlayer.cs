@@ -14,13 +14,13 @@ public sealed class ScriptedPlayer : IScriptedPlayer
         Input.Backend = input;
     }
 
-    public void Press(Vector2 at)
+    public void Press(Vector2 position)
     {
         Button.ClearLastTap();
-        input.Press(FlipY(at));
+        input.Press(FlipY(position));
     }
 
-    public void Move(Vector2 to) => input.Move(FlipY(to));
+    public void Move(Vector2 position) => input.Move(FlipY(position));
 
     public void Release() => input.Release();
 
@@ -34,14 +34,14 @@ public sealed class ScriptedPlayer : IScriptedPlayer
         Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new ScriptException($"unknown key {name}");
 
     /// <summary>Converts between screenshot coordinates (y down) and view coordinates (y up).</summary>
-    static Vector2 FlipY(Vector2 at) => at with { Y = 1280 - at.Y };
+    static Vector2 FlipY(Vector2 position) => position with { Y = UIRect.ScreenSize.Y - position.Y };
 
-    public Vector2? Locate(GameObject thing)
+    public Vector2? Locate(GameObject target)
     {
-        if (thing.Get<UIRect>() is not { } rect)
-            return FlipY(Camera.Main.ToView(thing.Transform.Position));
+        if (target.Get<UIRect>() is not { } rect)
+            return FlipY(Camera.Main.ToView(target.Transform.Position));
         Vector2 middle = rect.WorldBounds.Center;
-        return FlipY(Canvas.ToView(thing.Transform, middle));
+        return FlipY(Canvas.ToView(target.Transform, middle));
     }
 
     public void Shot(string file)

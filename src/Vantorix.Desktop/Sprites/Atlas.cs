@@ -20,6 +20,7 @@ public sealed unsafe class Atlas
     const int MinPageHeight = 2048;
     const int PageHeightStep = 256;
 
+    /// <summary>Width of the rim around each picture, in pixels.</summary>
     const int Gap = 3;
 
     sealed class Page(uint texture, int height)
@@ -27,6 +28,8 @@ public sealed unsafe class Atlas
         public readonly uint Texture = texture;
         public readonly int Height = height;
         public readonly List<Shelf> Shelves = [];
+
+        /// <summary>Where the next shelf begins.</summary>
         public int Y = Gap;
 
         public void Clear()
@@ -40,6 +43,8 @@ public sealed unsafe class Atlas
     {
         public readonly int Y = y;
         public readonly int Height = height;
+
+        /// <summary>Where the next picture begins.</summary>
         public int X = Gap;
     }
 
@@ -58,7 +63,7 @@ public sealed unsafe class Atlas
     /// <summary>Creates in advance the pages that will certainly be needed.</summary>
     public void Reserve(int rows)
     {
-        for (int made = pages.Sum(static p => p.Height); made < rows; made += PageSize)
+        for (int existing = pages.Sum(static p => p.Height); existing < rows; existing += PageSize)
             pages.Add(NewPage(PageSize));
     }
 
@@ -76,34 +81,36 @@ public sealed unsafe class Atlas
         {
             if (i == pages.Count)
             {
-                int height =
-                    i == 0
-                        ? PageSize
-                        : Math.Max(
-                            MinPageHeight,
-                            (picture.Height + 2 * Gap + PageHeightStep - 1) / PageHeightStep * PageHeightStep
-                        );
+                int height = i == 0 ? PageSize : PageHeightFor(picture);
                 if (pages.Sum(static p => p.Height) + height > MaxRows)
                     return null;
                 pages.Add(NewPage(height));
             }
-            if (Place(pages[i], picture.Width, picture.Height) is not { } at)
+            if (Place(pages[i], picture.Width, picture.Height) is not { } corner)
                 continue;
-            Upload(pages[i], at.X, at.Y, picture);
-            Vector4 size = new(PageSize, pages[i].Height, PageSize, pages[i].Height);
-            Region region = new(i + 1, new Vector4(at.X, at.Y + picture.Height, at.X + picture.Width, at.Y) / size);
-            if (picture.Parts is { } parts)
-                sparseTextures[UnmirroredKey(i + 1, region.Texture)] = parts;
-            if (picture.SolidFrom is { } rim)
-                solidAreas.Add(
-                    (
-                        i + 1,
-                        new Vector4(at.X + rim, at.Y + rim, at.X + picture.Width - rim, at.Y + picture.Height - rim)
-                            / size
-                    )
-                );
-            return region;
+            Upload(pages[i], corner.X, corner.Y, picture);
+            return AddRegion(i + 1, pages[i], corner.X, corner.Y, picture);
         }
+    }
+
+    static int PageHeightFor(FramedPicture picture)
+    {
+        int steps = (picture.Height + 2 * Gap + PageHeightStep - 1) / PageHeightStep;
+        return Math.Max(MinPageHeight, steps * PageHeightStep);
+    }
+
+    /// <summary>Returns the region of a picture, and remembers which parts of it are filled or solid.</summary>
+    Region AddRegion(int number, Page page, int left, int top, FramedPicture picture)
+    {
+        int right = left + picture.Width;
+        int bottom = top + picture.Height;
+        Vector4 pageSize = new(PageSize, page.Height, PageSize, page.Height);
+        Region region = new(number, new Vector4(left, bottom, right, top) / pageSize);
+        if (picture.Parts is { } parts)
+            sparseTextures[UnmirroredKey(number, region.Texture)] = parts;
+        if (picture.SolidFrom is { } rim)
+            solidAreas.Add((number, new Vector4(left + rim, top + rim, right - rim, bottom - rim) / pageSize));
+        return region;
     }
 
     /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
@@ -113,15 +120,25 @@ public sealed unsafe class Atlas
     /// <summary>Whether that area of a texture is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
-        Vector4 t = UnmirroredKey(page, texture).Item2;
-        return solidAreas.Exists(s =>
-            s.Page == page && t.X >= s.Box.X && t.Y >= s.Box.Y && t.Z <= s.Box.Z && t.W <= s.Box.W
+        Vector4 area = UnmirroredKey(page, texture).Area;
+        return solidAreas.Exists(solid =>
+            solid.Page == page
+            && area.X >= solid.Box.X
+            && area.Y >= solid.Box.Y
+            && area.Z <= solid.Box.Z
+            && area.W <= solid.Box.W
         );
     }
 
     /// <summary>Returns the same key whichever way the picture is mirrored.</summary>
-    static (int, Vector4) UnmirroredKey(int page, Vector4 t) =>
-        (page, new Vector4(Math.Min(t.X, t.Z), Math.Min(t.Y, t.W), Math.Max(t.X, t.Z), Math.Max(t.Y, t.W)));
+    static (int Page, Vector4 Area) UnmirroredKey(int page, Vector4 texture)
+    {
+        float left = Math.Min(texture.X, texture.Z);
+        float top = Math.Min(texture.Y, texture.W);
+        float right = Math.Max(texture.X, texture.Z);
+        float bottom = Math.Max(texture.Y, texture.W);
+        return (page, new Vector4(left, top, right, bottom));
+    }
 
     /// <summary>Empties the pages, but keeps them for reuse.</summary>
     public void Clear()
@@ -132,6 +149,7 @@ public sealed unsafe class Atlas
             page.Clear();
     }
 
+    /// <summary>Deletes all pages.</summary>
     public void Free()
     {
         Clear();
@@ -142,10 +160,11 @@ public sealed unsafe class Atlas
 
     static Page NewPage(int height)
     {
-        uint texture = Rlgl.LoadTexture(null, PageSize, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        // OpenGL's constants.
         const int MinFilter = 0x2801;
         const int MagFilter = 0x2800;
         const int Linear = 0x2601;
+        uint texture = Rlgl.LoadTexture(null, PageSize, height, PixelFormat.UncompressedR8G8B8A8, 1);
         Rlgl.TextureParameters(texture, MinFilter, Linear);
         Rlgl.TextureParameters(texture, MagFilter, Linear);
         return new Page(texture, height);
@@ -163,14 +182,15 @@ public sealed unsafe class Atlas
         bool hasRoom = page.Y + height + Gap <= page.Height;
         if (hasRoom && (shelf == null || shelf.Height > height * 3 / 2))
         {
-            page.Shelves.Add(shelf = new Shelf(page.Y, height));
+            shelf = new Shelf(page.Y, height);
+            page.Shelves.Add(shelf);
             page.Y += height + 2 * Gap;
         }
         if (shelf == null)
             return null;
-        (int, int) at = (shelf.X, shelf.Y);
+        int x = shelf.X;
         shelf.X += width + 2 * Gap;
-        return at;
+        return (x, shelf.Y);
     }
 
     /// <summary>
@@ -182,24 +202,18 @@ public sealed unsafe class Atlas
         int width = pixels.Width + 2 * Gap;
         int height = pixels.Height + 2 * Gap;
         uint[] framed = new uint[width * height];
-        ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(pixels.Data);
+        ReadOnlySpan<uint> data = MemoryMarshal.Cast<byte, uint>(pixels.Data);
         for (int row = Gap - 1; row <= height - Gap; row++)
         {
-            ReadOnlySpan<uint> from = all.Slice(
-                Math.Clamp(row - Gap, 0, pixels.Height - 1) * pixels.Width,
-                pixels.Width
-            );
-            Span<uint> into = framed.AsSpan(row * width + Gap - 1, pixels.Width + 2);
-            from.CopyTo(into[1..]);
-            (into[0], into[^1]) = (from[0], from[^1]);
+            int sourceRow = Math.Clamp(row - Gap, 0, pixels.Height - 1);
+            ReadOnlySpan<uint> source = data.Slice(sourceRow * pixels.Width, pixels.Width);
+            Span<uint> target = framed.AsSpan(row * width + Gap - 1, pixels.Width + 2);
+            source.CopyTo(target[1..]);
+            target[0] = source[0];
+            target[^1] = source[^1];
         }
-        return new FramedPicture(
-            pixels.Width,
-            pixels.Height,
-            framed,
-            SparseTexture.Of(pixels),
-            SolidFrom(all, pixels.Width, pixels.Height)
-        );
+        int? solidFrom = SolidFrom(data, pixels.Width, pixels.Height);
+        return new FramedPicture(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), solidFrom);
     }
 
     /// <summary>
@@ -207,24 +221,29 @@ public sealed unsafe class Atlas
     /// </summary>
     static int? SolidFrom(ReadOnlySpan<uint> pixels, int width, int height)
     {
-        const int Smallest = 8;
-        int far = (Math.Min(width, height) - Smallest) / 2;
-        int near = 0;
-        if (far < 0 || !IsSolid(pixels, width, height, far))
+        const int MinSolidPixels = 8;
+        int low = 0;
+        int high = (Math.Min(width, height) - MinSolidPixels) / 2;
+        if (high < 0 || !IsSolid(pixels, width, height, high))
             return null;
-        while (near < far)
+        while (low < high)
         {
-            int middle = (near + far) / 2;
-            (near, far) = IsSolid(pixels, width, height, middle) ? (near, middle) : (middle + 1, far);
+            int middle = (low + high) / 2;
+            if (IsSolid(pixels, width, height, middle))
+                high = middle;
+            else
+                low = middle + 1;
         }
-        return far;
+        return high;
     }
 
     static bool IsSolid(ReadOnlySpan<uint> pixels, int width, int height, int rim)
     {
+        // The alpha of a pixel is its highest byte.
+        const uint MaxTransparent = 0xFEFFFFFF;
         for (int row = rim; row < height - rim; row++)
         {
-            if (pixels.Slice(row * width + rim, width - 2 * rim).ContainsAnyInRange(0u, 0xFEFFFFFF))
+            if (pixels.Slice(row * width + rim, width - 2 * rim).ContainsAnyInRange(0u, MaxTransparent))
                 return false;
         }
         return true;

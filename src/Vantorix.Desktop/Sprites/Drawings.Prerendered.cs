@@ -13,8 +13,10 @@ public sealed partial class Drawings
             ? [WindowIcon.Scale]
             : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
 
+    /// <summary>The file of sprites that is delivered with the game.</summary>
     static string DeliveredFile => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
+    /// <summary>Returns prefixes of the names of all sprites that a first start shows, the most urgent first.</summary>
     static string[] FirstShown() =>
         (Assets.Text("Sprites/First") ?? "").Split(
             '\n',
@@ -26,29 +28,27 @@ public sealed partial class Drawings
     /// </summary>
     public static void PackFirstSprites()
     {
-        string[] first = FirstShown();
-        (string Name, string Drawing, float Scale)[] wanted =
+        string[] prefixes = FirstShown();
+        (string Name, string Drawing, float Scale)[] pictures =
         [
             .. from path in Assets.List("Sprites", ".svg")
             let sprite = path["Sprites/".Length..]
-            where Array.Exists(first, f => sprite.StartsWith(f, StringComparison.Ordinal))
+            where Array.Exists(prefixes, prefix => sprite.StartsWith(prefix, StringComparison.Ordinal))
             let drawing = Palettes.Apply(Sprite.TextOf(sprite), "")
             from scale in ScalesOf(sprite, drawing)
             select (PictureCache.NameOf(drawing, scale), drawing, scale),
         ];
-        wanted = [.. wanted.DistinctBy(static w => w.Name)];
-        PicturePack? old = PicturePack.Open(DeliveredFile);
-        if (old?.Count == wanted.Length && Array.TrueForAll(wanted, w => old.Holds(w.Name)))
+        pictures = [.. pictures.DistinctBy(static p => p.Name)];
+        PicturePack? oldPack = PicturePack.Open(DeliveredFile);
+        if (oldPack?.Count == pictures.Length && Array.TrueForAll(pictures, p => oldPack.Holds(p.Name)))
             return;
-        PicturePack.Write(
-            DeliveredFile,
-            wanted
-                .AsParallel()
-                .AsOrdered()
-                .Select(w =>
-                    (w.Name, old?.Read(w.Name) ?? PackedPicture.Pack(Rasterise(w.Drawing, w.Scale), isForMany: true))
-                )
-                .ToArray()
-        );
+        (string Name, byte[] Data)[] packed =
+        [
+            .. pictures.AsParallel().AsOrdered().Select(p => (p.Name, ReadOrPack(p.Name, p.Drawing, p.Scale))),
+        ];
+        PicturePack.Write(DeliveredFile, packed);
+
+        byte[] ReadOrPack(string name, string drawing, float scale) =>
+            oldPack?.Read(name) ?? PackedPicture.Pack(Rasterise(drawing, scale), isDelivered: true);
     }
 }

@@ -27,10 +27,17 @@ public sealed partial class Drawings(string cacheFolder)
     /// </summary>
     const float SoftScale = 0.5f;
 
+    /// <summary>The rank of all sprites that a first start does not show.</summary>
+    const int NotFirst = int.MaxValue;
+
     readonly Stopwatch started = Stopwatch.StartNew();
     readonly PictureCache cache = new(cacheFolder, PicturePack.Open(DeliveredFile));
-    readonly ConcurrentDictionary<(string, string, float), Lazy<FramedPicture?>> requested = new();
-    (string, string, float)[] oldRequests = [];
+
+    /// <summary>Requested pictures that have not been taken yet, by name, palette and scale.</summary>
+    readonly ConcurrentDictionary<(string Name, string Palette, float Scale), Lazy<FramedPicture?>> requested = new();
+
+    /// <summary>The requests that were open when the scene changed for the last time.</summary>
+    (string Name, string Palette, float Scale)[] oldRequests = [];
 
     /// <summary>
     /// Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.
@@ -52,22 +59,23 @@ public sealed partial class Drawings(string cacheFolder)
         return true;
     }
 
+    /// <summary>Starts making a picture on another thread, unless it has been requested already.</summary>
     public Lazy<FramedPicture?> Request(string name, string palette, float scale)
     {
         if (requested.TryGetValue((name, palette, scale), out Lazy<FramedPicture?>? known))
             return known;
-        Lazy<FramedPicture?> wanted = Find(name, palette, scale);
+        Lazy<FramedPicture?> picture = Find(name, palette, scale);
         Interlocked.Increment(ref urgent);
         ThreadPool.QueueUserWorkItem(
-            w =>
+            p =>
             {
-                _ = w.Value;
+                _ = p.Value;
                 Interlocked.Decrement(ref urgent);
             },
-            wanted,
+            picture,
             preferLocal: false
         );
-        return wanted;
+        return picture;
     }
 
     /// <summary>Drops all requested pictures, because they are not needed any more.</summary>
@@ -79,17 +87,20 @@ public sealed partial class Drawings(string cacheFolder)
     /// </summary>
     public void DropUnused()
     {
-        foreach ((string, string, float) picture in oldRequests)
-            requested.TryRemove(picture, out _);
+        foreach ((string Name, string Palette, float Scale) request in oldRequests)
+            requested.TryRemove(request, out _);
         oldRequests = [.. requested.Keys];
     }
 
+    /// <summary>Returns a picture that is made by the first thread that asks for its value.</summary>
     Lazy<FramedPicture?> Find(string name, string palette, float scale) =>
         requested.GetOrAdd(
             (name, palette, scale),
             key => new Lazy<FramedPicture?>(() =>
-                Make(key.Item1, key.Item2, key.Item3) is { } made ? Atlas.Frame(made) : null
-            )
+            {
+                Pixels? pixels = Make(key.Name, key.Palette, key.Scale);
+                return pixels != null ? Atlas.Frame(pixels) : null;
+            })
         );
 
     /// <summary>
@@ -98,76 +109,81 @@ public sealed partial class Drawings(string cacheFolder)
     /// </summary>
     public void Prepare(IEnumerable<string> names, float scale)
     {
-        string[] first = FirstShown();
-        ConcurrentQueue<(string Name, int Rank)> left = new(
-            names
-                .Select(name =>
-                    (
-                        name,
-                        Rank: Array.FindIndex(first, f => name.StartsWith(f, StringComparison.Ordinal))
-                            is var at
-                                and >= 0
-                            ? at
-                            : int.MaxValue
-                    )
-                )
-                .OrderBy(static n => n.Rank)
+        string[] firstPrefixes = FirstShown();
+        ConcurrentQueue<(string Name, int Rank)> queue = new(
+            names.Select(name => (name, Rank: RankOf(name))).OrderBy(static n => n.Rank)
         );
         int threads = Math.Max(1, Environment.ProcessorCount - 1);
         for (int i = 0; i < threads; i++)
         {
-            bool stays = i < Math.Max(1, Environment.ProcessorCount / 2);
-            bool isLast = i == 0;
-            new Thread(() => Prepare(left, scale, stays, isLast))
+            bool makesAll = i < Math.Max(1, Environment.ProcessorCount / 2);
+            bool cleansUp = i == 0;
+            new Thread(() => Prepare(queue, scale, makesAll, cleansUp))
             {
                 IsBackground = true,
                 Priority = ThreadPriority.BelowNormal,
             }.Start();
         }
+
+        int RankOf(string name)
+        {
+            int index = Array.FindIndex(firstPrefixes, prefix => name.StartsWith(prefix, StringComparison.Ordinal));
+            return index >= 0 ? index : NotFirst;
+        }
     }
 
-    void Prepare(ConcurrentQueue<(string Name, int Rank)> left, float scale, bool stays, bool cleansUp)
+    void Prepare(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesAll, bool cleansUp)
     {
-        while (left.TryDequeue(out (string Name, int Rank) next))
+        while (queue.TryDequeue(out (string Name, int Rank) next))
         {
             while (urgent > 0)
                 Thread.Sleep(2);
-            bool isFirst = next.Rank < int.MaxValue;
+            bool isFirst = next.Rank != NotFirst;
             if (!isFirst && !cache.CanGrow)
                 break;
-            if (!isFirst && StartupTime - started.Elapsed is { Ticks: > 0 } rest)
-                Thread.Sleep(rest);
-            if (Read(next.Name, "") is { } drawing && ScaleOf(drawing, scale) is var own && !cache.Holds(drawing, own))
-            {
-                _ = Find(next.Name, "", own).Value;
-                if (!isFirst)
-                    requested.TryRemove((next.Name, "", own), out _);
-            }
-            if (!isFirst && !stays)
+            TimeSpan remainingStartup = StartupTime - started.Elapsed;
+            if (!isFirst && remainingStartup > TimeSpan.Zero)
+                Thread.Sleep(remainingStartup);
+            PrepareSprite(next.Name, scale, keepsInMemory: isFirst);
+            if (!isFirst && !makesAll)
                 return;
         }
         if (cleansUp)
             cache.Prune();
     }
 
+    void PrepareSprite(string name, float usualScale, bool keepsInMemory)
+    {
+        if (Read(name, "") is not { } drawing)
+            return;
+        float scale = ScaleOf(drawing, usualScale);
+        if (cache.Holds(drawing, scale))
+            return;
+        _ = Find(name, "", scale).Value;
+        if (!keepsInMemory)
+            requested.TryRemove((name, "", scale), out _);
+    }
+
     public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
 
-    static float ScaleOf(string drawing, float usual) =>
-        drawing.AsSpan(0, drawing.IndexOf('>') + 1).Contains(" data-soft=", StringComparison.Ordinal)
-            ? SoftScale
-            : usual;
+    static float ScaleOf(string drawing, float usual)
+    {
+        ReadOnlySpan<char> rootElement = drawing.AsSpan(0, drawing.IndexOf('>') + 1);
+        return rootElement.Contains(" data-soft=", StringComparison.Ordinal) ? SoftScale : usual;
+    }
 
+    /// <summary>Reads a picture from the cache, or rasterises it. Returns null if that is impossible.</summary>
     public Pixels? Make(string name, string palette, float scale)
     {
         if (Read(name, palette) is not { } drawing)
             return null;
-        if (cache.Read(drawing, scale) is { } found)
-            return found;
+        if (cache.Read(drawing, scale) is { } cached)
+            return cached;
         try
         {
-            Pixels made = Rasterise(drawing, scale);
-            cache.Write(drawing, scale, made);
-            return made;
+            Pixels pixels = Rasterise(drawing, scale);
+            cache.Write(drawing, scale, pixels);
+            return pixels;
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
@@ -176,7 +192,10 @@ public sealed partial class Drawings(string cacheFolder)
         }
     }
 
-    /// <summary>Drawings may be edited while the game runs, so a missing file must not end it.</summary>
+    /// <summary>
+    /// Returns the text of a drawing, or null. Drawings may be edited while the game runs, so a missing file must not
+    /// end it.
+    /// </summary>
     static string? Read(string name, string palette)
     {
         try

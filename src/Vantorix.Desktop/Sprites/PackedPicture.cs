@@ -6,17 +6,20 @@ namespace Vantorix.Desktop;
 /// <summary>The file format of rasterised pictures: width, height, then all pixels compressed.</summary>
 public static class PackedPicture
 {
+    const int BytesPerPixel = 4;
+
     /// <summary>
-    /// Uses the fastest compression while the game runs. A picture that is packed once for many starts is compressed in
-    /// two slow ways, and the smaller result is kept.
+    /// Uses the fastest compression while the game runs. A picture that is delivered with the game is compressed in two
+    /// slow ways, and the smaller result is kept.
     /// </summary>
-    public static byte[] Pack(Pixels pixels, bool isForMany = false)
+    public static byte[] Pack(Pixels pixels, bool isDelivered = false)
     {
-        if (!isForMany)
+        if (!isDelivered)
             return Pack(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.Fastest);
         byte[] plain = Pack(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.SmallestSize);
-        byte[] stepwise = Pack(-pixels.Width, pixels.Height, EncodeDifferences(pixels), CompressionLevel.SmallestSize);
-        return stepwise.Length < plain.Length ? stepwise : plain;
+        byte[] differences = EncodeDifferences(pixels);
+        byte[] encoded = Pack(-pixels.Width, pixels.Height, differences, CompressionLevel.SmallestSize);
+        return encoded.Length < plain.Length ? encoded : plain;
     }
 
     static byte[] Pack(int width, int height, byte[] data, CompressionLevel level)
@@ -34,13 +37,14 @@ public static class PackedPicture
     /// </summary>
     static byte[] EncodeDifferences(Pixels pixels)
     {
-        byte[] steps = [.. pixels.Data];
-        for (int i = steps.Length - 1; i >= 4; i--)
+        byte[] differences = [.. pixels.Data];
+        for (int i = BytesPerPixel; i < differences.Length; i++)
         {
-            if (i / 4 % pixels.Width != 0)
-                steps[i] -= pixels.Data[i - 4];
+            bool isFirstInRow = i / BytesPerPixel % pixels.Width == 0;
+            if (!isFirstInRow)
+                differences[i] -= pixels.Data[i - BytesPerPixel];
         }
-        return steps;
+        return differences;
     }
 
     /// <summary>Returns null when the data are damaged.</summary>
@@ -50,14 +54,16 @@ public static class PackedPicture
         {
             Span<int> size = stackalloc int[2];
             stream.ReadExactly(MemoryMarshal.AsBytes(size));
+            // The lowest number has no positive counterpart.
             int width = size[0] == int.MinValue ? 0 : Math.Abs(size[0]);
             int height = size[1];
             if (width is < 1 or > Atlas.PageSize || height is < 1 or > Atlas.PageSize)
                 return null;
-            byte[] data = new byte[width * height * 4];
+            byte[] data = new byte[width * height * BytesPerPixel];
             using DeflateStream packed = new(stream, CompressionMode.Decompress);
             packed.ReadExactly(data);
-            if (size[0] < 0)
+            bool hasDifferences = size[0] < 0;
+            if (hasDifferences)
                 DecodeDifferences(data, width);
             return new Pixels(width, height, data);
         }
@@ -69,14 +75,15 @@ public static class PackedPicture
 
     static void DecodeDifferences(byte[] data, int width)
     {
-        for (int row = 0; row < data.Length; row += width * 4)
+        int rowLength = width * BytesPerPixel;
+        for (int row = 0; row < data.Length; row += rowLength)
         {
-            Span<byte> pixels = data.AsSpan(row, width * 4);
+            Span<byte> pixels = data.AsSpan(row, rowLength);
             byte r = 0;
             byte g = 0;
             byte b = 0;
             byte a = 0;
-            for (int i = 0; i + 3 < pixels.Length; i += 4)
+            for (int i = 0; i + 3 < pixels.Length; i += BytesPerPixel)
             {
                 pixels[i] = r += pixels[i];
                 pixels[i + 1] = g += pixels[i + 1];

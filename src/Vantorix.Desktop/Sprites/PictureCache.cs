@@ -27,22 +27,27 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     /// <summary>Whether new pictures can be stored. If not, there is no point in making any in advance.</summary>
     public bool CanGrow => hasRoom.Value;
 
-    public static string NameOf(string drawing, float scale) =>
-        Convert.ToHexStringLower(
-            SHA256.HashData(Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}")).AsSpan(0, 12)
-        ) + Extension;
+    public static string NameOf(string drawing, float scale)
+    {
+        const int HashLength = 12;
+        byte[] content = Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}");
+        ReadOnlySpan<byte> hash = SHA256.HashData(content).AsSpan(0, HashLength);
+        return Convert.ToHexStringLower(hash) + Extension;
+    }
 
-    public bool Holds(string drawing, float scale) =>
-        NameOf(drawing, scale) is var name
-        && (delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name)));
+    public bool Holds(string drawing, float scale)
+    {
+        string name = NameOf(drawing, scale);
+        return delivered?.Holds(name) == true || File.Exists(Path.Combine(folder, name));
+    }
 
     /// <summary>Returns null when the picture is missing or damaged.</summary>
     public Pixels? Read(string drawing, float scale)
     {
         string name = NameOf(drawing, scale);
         string file = Path.Combine(folder, name);
-        if (delivered?.Read(name) is { } data && PackedPicture.Unpack(new MemoryStream(data)) is { } sound)
-            return sound;
+        if (delivered?.Read(name) is { } data && PackedPicture.Unpack(new MemoryStream(data)) is { } picture)
+            return picture;
         if (!File.Exists(file) || ReadFile(file) is not { } pixels)
             return null;
         MarkAsUsed(file);
@@ -77,23 +82,23 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     }
 
     /// <summary>
-    /// Ignores errors, because the game runs without the cache. The last free space of a disk is left to the player's
-    /// own data.
+    /// Stores a picture, unless the disk is nearly full: the last free space is left to the player's own data. Ignores
+    /// errors, because the game also runs without the cache.
     /// </summary>
     public void Write(string drawing, float scale, Pixels pixels)
     {
         if (!hasRoom.Value)
             return;
         string file = Path.Combine(folder, NameOf(drawing, scale));
-        string half = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
-            File.WriteAllBytes(half, PackedPicture.Pack(pixels));
-            File.Move(half, file, overwrite: true);
+            File.WriteAllBytes(temporaryFile, PackedPicture.Pack(pixels));
+            File.Move(temporaryFile, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Delete(half);
+            Delete(temporaryFile);
         }
     }
 
@@ -117,21 +122,16 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     {
         try
         {
-            long bytes = 0;
-            foreach (
-                (string path, DateTime used, long length) in Directory
-                    .GetFiles(folder)
-                    .Select(ReadFileInfo)
-                    .OrderByDescending(static f => f.Used)
-            )
+            long totalBytes = 0;
+            IEnumerable<(string Path, DateTime Used, long Length)> files = Directory
+                .GetFiles(folder)
+                .Select(ReadFileInfo);
+            foreach ((string path, DateTime used, long length) in files.OrderByDescending(static f => f.Used))
             {
-                TimeSpan age = DateTime.UtcNow - used;
-                bytes += length;
-                if (
-                    age > MaxUnusedTime
-                    || bytes > MaxBytes
-                    || (Path.GetExtension(path) != Extension && age > TimestampPrecision)
-                )
+                TimeSpan unusedTime = DateTime.UtcNow - used;
+                totalBytes += length;
+                bool isHalfWritten = Path.GetExtension(path) != Extension && unusedTime > TimestampPrecision;
+                if (isHalfWritten || unusedTime > MaxUnusedTime || totalBytes > MaxBytes)
                     Delete(path);
             }
         }
@@ -142,7 +142,8 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     }
 
     /// <summary>
-    /// Other threads and processes change the folder meanwhile, so a file may be gone by now. It counts as empty.
+    /// Returns when a file was last used, and its size. Other threads and processes change the folder meanwhile, so a
+    /// file may be gone by now. It counts as empty.
     /// </summary>
     static (string Path, DateTime Used, long Length) ReadFileInfo(string path)
     {

@@ -9,7 +9,7 @@ namespace Vantorix.Desktop;
 public sealed class PicturePack
 {
     readonly string file;
-    readonly Dictionary<string, (long At, int Length)> places = [];
+    readonly Dictionary<string, (long Offset, int Length)> places = [];
 
     PicturePack(string file) => this.file = file;
 
@@ -27,15 +27,15 @@ public sealed class PicturePack
             PicturePack pack = new(file);
             using BinaryReader reader = new(File.OpenRead(file), Encoding.UTF8);
             int count = reader.ReadInt32();
-            long at = reader.ReadInt64();
+            long offset = reader.ReadInt64();
             for (int i = 0; i < count; i++)
             {
                 string name = reader.ReadString();
                 int length = reader.ReadInt32();
-                pack.places[name] = (at, length);
-                at += length;
+                pack.places[name] = (offset, length);
+                offset += length;
             }
-            return at == reader.BaseStream.Length ? pack : null;
+            return offset == reader.BaseStream.Length ? pack : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
@@ -45,13 +45,13 @@ public sealed class PicturePack
 
     public byte[]? Read(string name)
     {
-        if (!places.TryGetValue(name, out (long At, int Length) place))
+        if (!places.TryGetValue(name, out (long Offset, int Length) place))
             return null;
         try
         {
             byte[] data = new byte[place.Length];
             using FileStream stream = File.OpenRead(file);
-            stream.Position = place.At;
+            stream.Position = place.Offset;
             stream.ReadExactly(data);
             return data;
         }
@@ -64,15 +64,17 @@ public sealed class PicturePack
     /// <summary>Replaces an existing file in one step.</summary>
     public static void Write(string file, IReadOnlyCollection<(string Name, byte[] Data)> pictures)
     {
-        string half = file + ".new";
-        using (BinaryWriter writer = new(File.Create(half), Encoding.UTF8))
+        // A name of up to 127 bytes is written after one byte with its length.
+        const int LengthOfNameLength = 1;
+        string newFile = file + ".new";
+        using (BinaryWriter writer = new(File.Create(newFile), Encoding.UTF8))
         {
-            int head =
-                sizeof(int)
-                + sizeof(long)
-                + pictures.Sum(static p => 1 + Encoding.UTF8.GetByteCount(p.Name) + sizeof(int));
+            int entriesLength = pictures.Sum(static p =>
+                LengthOfNameLength + Encoding.UTF8.GetByteCount(p.Name) + sizeof(int)
+            );
+            long headerLength = sizeof(int) + sizeof(long) + entriesLength;
             writer.Write(pictures.Count);
-            writer.Write((long)head);
+            writer.Write(headerLength);
             foreach ((string name, byte[] data) in pictures)
             {
                 writer.Write(name);
@@ -81,6 +83,6 @@ public sealed class PicturePack
             foreach ((_, byte[] data) in pictures)
                 writer.Write(data);
         }
-        File.Move(half, file, overwrite: true);
+        File.Move(newFile, file, overwrite: true);
     }
 }

@@ -12,31 +12,29 @@ static class CoinSign
     /// <summary>Used in place of a font index.</summary>
     public const int Font = -1;
 
-    /// <summary>As a fraction of the font size, including the gap before the amount.</summary>
+    /// <summary>Width as a fraction of the font size, including the gap before the amount.</summary>
     public const float Advance = 0.98f;
 
+    /// <summary>All as fractions of the font size. The middle is the height of the centre above the baseline.</summary>
     const float Radius = 0.39f;
     const float Middle = 0.36f;
+    const float LeftGap = 0.04f;
     const float StarOuter = 0.25f;
     const float StarInner = 0.11f;
 
     public static SKPath Draw(float size)
     {
         using SKPathBuilder path = new() { FillType = SKPathFillType.EvenOdd };
-        SKPoint middle = new((Radius + 0.04f) * size, -Middle * size);
+        SKPoint middle = new((LeftGap + Radius) * size, -Middle * size);
         path.AddCircle(middle.X, middle.Y, Radius * size);
-        path.AddPoly(
-            Enumerable
-                .Range(0, 10)
-                .Select(corner =>
-                {
-                    float angle = MathF.PI * (corner / 5f - 0.5f);
-                    float reach = size * (corner % 2 == 0 ? StarOuter : StarInner);
-                    return new SKPoint(middle.X + reach * MathF.Cos(angle), middle.Y + reach * MathF.Sin(angle));
-                })
-                .ToArray(),
-            true
-        );
+        SKPoint[] star = new SKPoint[10];
+        for (int corner = 0; corner < star.Length; corner++)
+        {
+            float angle = MathF.PI * (corner / 5f - 0.5f);
+            float radius = size * (corner % 2 == 0 ? StarOuter : StarInner);
+            star[corner] = new SKPoint(middle.X + radius * MathF.Cos(angle), middle.Y + radius * MathF.Sin(angle));
+        }
+        path.AddPoly(star, true);
         return path.Detach();
     }
 }

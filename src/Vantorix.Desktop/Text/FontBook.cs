@@ -30,10 +30,12 @@ sealed class FontBook
     public const int None = -2;
 
     readonly List<FontFace> faces = [];
-    readonly Dictionary<(WritingSystem, bool), int> byWriting = [];
-    readonly Dictionary<(int, bool, bool), int> byCodepoint = [];
 
-    public FontFace this[int number] => faces[number];
+    /// <summary>Indices of the fonts found so far.</summary>
+    readonly Dictionary<(WritingSystem Writing, bool Bold), int> byWriting = [];
+    readonly Dictionary<(int Codepoint, bool Bold, bool IsJapanese), int> byCodepoint = [];
+
+    public FontFace this[int index] => faces[index];
 
     /// <summary>
     /// Returns the font for a character. Chinese characters look different in Japanese texts, which are recognised by
@@ -41,58 +43,71 @@ sealed class FontBook
     /// </summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
-        if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int found))
+        if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int font))
         {
-            int usual = DefaultFontFor(WritingOf(codepoint, isJapanese), bold);
-            found = faces[usual].Has(codepoint) ? usual : Search(codepoint, bold);
-            byCodepoint[(codepoint, bold, isJapanese)] = found;
+            int defaultFont = DefaultFontFor(WritingOf(codepoint, isJapanese), bold);
+            font = faces[defaultFont].Has(codepoint) ? defaultFont : Search(codepoint, bold);
+            byCodepoint[(codepoint, bold, isJapanese)] = font;
         }
-        return found;
+        return font;
     }
 
     static WritingSystem WritingOf(int codepoint, bool isJapanese)
     {
-        if (codepoint < 0x0600)
+        const int FirstArabic = 0x0600;
+        const int FirstRareChinese = 0x20000;
+        if (codepoint < FirstArabic)
             return WritingSystem.General;
-        if (codepoint > 0xFFFF)
-            return codepoint < 0x1F000 ? WritingSystem.General
-                : codepoint >= 0x20000 ? WritingSystem.Chinese
-                : WritingSystem.General;
+        if (codepoint > char.MaxValue)
+            return codepoint >= FirstRareChinese ? WritingSystem.Chinese : WritingSystem.General;
         char c = (char)codepoint;
-        return Script.IsThai(c) ? WritingSystem.Thai
-            : Script.IsRightToLeft(c) || c is >= '\u0660' and <= '\u06F9' ? WritingSystem.Arabic
-            : Script.IsHangul(c) ? WritingSystem.Korean
-            : Script.IsWide(c)
-                ? isJapanese ? WritingSystem.Japanese
-                    : WritingSystem.Chinese
-            : WritingSystem.General;
+        if (Script.IsThai(c))
+            return WritingSystem.Thai;
+        bool isArabicDigit = c is >= '\u0660' and <= '\u06F9';
+        if (isArabicDigit || Script.IsRightToLeft(c))
+            return WritingSystem.Arabic;
+        if (Script.IsHangul(c))
+            return WritingSystem.Korean;
+        if (!Script.IsWide(c))
+            return WritingSystem.General;
+        return isJapanese ? WritingSystem.Japanese : WritingSystem.Chinese;
     }
 
     int DefaultFontFor(WritingSystem writing, bool bold)
     {
-        if (byWriting.TryGetValue((writing, bold), out int known))
-            return known;
-        foreach (string family in Families[writing])
+        if (!byWriting.TryGetValue((writing, bold), out int font))
         {
-            SKTypeface? typeface = SKFontManager.Default.MatchFamily(family, StyleOf(bold));
-            if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
-                return byWriting[(writing, bold)] = Add(typeface);
+            font = SearchFamilies(writing, bold);
+            byWriting[(writing, bold)] = font;
         }
-        if (writing != WritingSystem.General)
-            return byWriting[(writing, bold)] = DefaultFontFor(WritingSystem.General, bold);
-        Log.Warning("None of the fonts that the game knows is installed. It uses the system's default font.");
-        return byWriting[(writing, bold)] = Add(SKTypeface.Default);
+        return font;
     }
 
+    int SearchFamilies(WritingSystem writing, bool bold)
+    {
+        foreach (string family in Families[writing])
+        {
+            // If the family is not installed, the system may answer with another one.
+            SKTypeface? typeface = SKFontManager.Default.MatchFamily(family, StyleOf(bold));
+            if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
+                return Add(typeface);
+        }
+        if (writing != WritingSystem.General)
+            return DefaultFontFor(WritingSystem.General, bold);
+        Log.Warning("None of the fonts that the game knows is installed. It uses the system's default font.");
+        return Add(SKTypeface.Default);
+    }
+
+    /// <summary>Returns any font of the system that has the character.</summary>
     int Search(int codepoint, bool bold)
     {
         SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(bold), null, codepoint);
         if (typeface == null)
             return None;
-        int known = faces.FindIndex(f =>
+        int index = faces.FindIndex(f =>
             f.Typeface.FamilyName == typeface.FamilyName && f.Typeface.FontStyle.Weight == typeface.FontStyle.Weight
         );
-        return known >= 0 ? known : Add(typeface);
+        return index >= 0 ? index : Add(typeface);
     }
 
     int Add(SKTypeface typeface)

@@ -12,6 +12,7 @@ public sealed class Fonts : ITextBackend
     /// </summary>
     const int SettleFrames = 20;
 
+    /// <summary>Size in half pixels; outline, blur and shift in quarters of a pixel.</summary>
     readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
 
     readonly FontBook book = new();
@@ -22,10 +23,9 @@ public sealed class Fonts : ITextBackend
     float wantedScale = 1;
     int settledFrames;
 
-    /// <summary><paramref name="keep"/> adds a picture to the texture atlas.</summary>
-    public Fonts(Func<Pixels, Region> keep)
+    public Fonts(Func<Pixels, Region> addToAtlas)
     {
-        this.addToAtlas = keep;
+        this.addToAtlas = addToAtlas;
         ThaiWords.Register();
     }
 
@@ -35,11 +35,11 @@ public sealed class Fonts : ITextBackend
     public static void WarmUp() =>
         _ = Task.Run(static () =>
         {
-            List<Glyph> letters = [];
-            Fonts trial = new(static _ => default);
-            foreach (bool isBold in (bool[])[false, true])
-                trial.Shape("A", 0, 1, isBold, rightToLeft: false, letters);
-            trial.Image(letters[0].Font, letters[0].Id, 20, 1, 0, 0);
+            List<Glyph> glyphs = [];
+            Fonts fonts = new(static _ => default);
+            fonts.Shape("A", 0, 1, bold: false, rightToLeft: false, glyphs);
+            fonts.Shape("A", 0, 1, bold: true, rightToLeft: false, glyphs);
+            fonts.Image(glyphs[0].Font, glyphs[0].Id, size: 20, outline: 1, blur: 0, quarter: 0);
         });
 
     public float PixelScale { get; private set; } = 1;
@@ -59,47 +59,42 @@ public sealed class Fonts : ITextBackend
 
     public void ClearImages() => images.Clear();
 
-    public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
+    public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> glyphs)
     {
         SplitByFont(text, start, start + length, bold);
         if (rightToLeft)
             pieces.Reverse();
-        foreach ((int from, int count, int font) in pieces)
+        foreach ((int pieceStart, int pieceLength, int font) in pieces)
         {
-            if (font == CoinSign.Font)
+            if (font is CoinSign.Font or FontBook.None)
             {
-                into.Add(
+                glyphs.Add(
                     new Glyph
                     {
                         Font = font,
-                        Cluster = from,
-                        Advance = CoinSign.Advance,
+                        Cluster = pieceStart,
+                        Advance = font == CoinSign.Font ? CoinSign.Advance : 0,
                     }
                 );
                 continue;
             }
-            if (font == FontBook.None)
-            {
-                into.Add(new Glyph { Font = font, Cluster = from });
-                continue;
-            }
             buffer.ClearContents();
-            buffer.AddUtf16(text, from, count);
+            buffer.AddUtf16(text, pieceStart, pieceLength);
             buffer.GuessSegmentProperties();
             buffer.Direction = rightToLeft ? HarfBuzzSharp.Direction.RightToLeft : HarfBuzzSharp.Direction.LeftToRight;
             float unit = book[font].Shape(buffer);
             ReadOnlySpan<HarfBuzzSharp.GlyphInfo> infos = buffer.GetGlyphInfoSpan();
-            ReadOnlySpan<HarfBuzzSharp.GlyphPosition> places = buffer.GetGlyphPositionSpan();
+            ReadOnlySpan<HarfBuzzSharp.GlyphPosition> positions = buffer.GetGlyphPositionSpan();
             for (int i = 0; i < infos.Length; i++)
             {
-                into.Add(
+                glyphs.Add(
                     new Glyph
                     {
                         Font = font,
                         Id = infos[i].Codepoint,
                         Cluster = (int)infos[i].Cluster,
-                        Advance = places[i].XAdvance * unit,
-                        Offset = new Vector2(places[i].XOffset, places[i].YOffset) * unit,
+                        Advance = positions[i].XAdvance * unit,
+                        Offset = new Vector2(positions[i].XOffset, positions[i].YOffset) * unit,
                     }
                 );
             }
@@ -114,16 +109,17 @@ public sealed class Fonts : ITextBackend
         for (int i = start; i < end; )
         {
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            int length = codepoint > 0xFFFF ? 2 : 1;
-            int font =
-                codepoint == CoinSign.Letter ? CoinSign.Font
-                : pieces.Count > 0
-                && pieces[^1].Font >= 0
-                && (Script.IsMark(text[i]) || text[i] == ' ')
-                && book[pieces[^1].Font].Has(codepoint)
-                    ? pieces[^1].Font
-                : book.Find(codepoint, bold, isJapanese);
-            if (pieces.Count > 0 && pieces[^1].Font == font && font != CoinSign.Font)
+            int length = codepoint > char.MaxValue ? 2 : 1;
+            int previousFont = pieces.Count > 0 ? pieces[^1].Font : FontBook.None;
+            bool canStay = previousFont >= 0 && (Script.IsMark(text[i]) || text[i] == ' ');
+            int font;
+            if (codepoint == CoinSign.Letter)
+                font = CoinSign.Font;
+            else if (canStay && book[previousFont].Has(codepoint))
+                font = previousFont;
+            else
+                font = book.Find(codepoint, bold, isJapanese);
+            if (pieces.Count > 0 && previousFont == font && font != CoinSign.Font)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
             else
                 pieces.Add((i, length, font));
@@ -133,15 +129,10 @@ public sealed class Fonts : ITextBackend
 
     public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter)
     {
-        int halfPixels = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
-        ImageKey key = new(
-            font,
-            glyph,
-            halfPixels,
-            (int)MathF.Round(outline * PixelScale * 4),
-            (int)MathF.Round(blur * PixelScale * 4),
-            quarter
-        );
+        int sizeInHalves = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
+        int outlineInQuarters = (int)MathF.Round(outline * PixelScale * 4);
+        int blurInQuarters = (int)MathF.Round(blur * PixelScale * 4);
+        ImageKey key = new(font, glyph, sizeInHalves, outlineInQuarters, blurInQuarters, quarter);
         if (!images.TryGetValue(key, out GlyphImage image))
         {
             image = Draw(key);
@@ -179,25 +170,25 @@ public sealed class Fonts : ITextBackend
     {
         if (box.IsEmpty)
             return default;
-        float grow = key.Outline / 4f;
+        float outline = key.Outline / 4f;
         float blur = key.Blur / 4f;
-        float reach = grow + blur * 2;
-        int left = (int)MathF.Floor(box.Left - reach) - 1;
-        int top = (int)MathF.Floor(box.Top - reach) - 1;
-        int width = (int)MathF.Ceiling(box.Right + reach) + 2 - left;
-        int height = (int)MathF.Ceiling(box.Bottom + reach) + 1 - top;
+        float margin = outline + blur * 2;
+        int left = (int)MathF.Floor(box.Left - margin) - 1;
+        int top = (int)MathF.Floor(box.Top - margin) - 1;
+        int width = (int)MathF.Ceiling(box.Right + margin) + 2 - left;
+        int height = (int)MathF.Ceiling(box.Bottom + margin) + 1 - top;
         using SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using SKCanvas canvas = new(bitmap);
         canvas.Clear();
         using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
-        if (grow > 0)
+        if (outline > 0)
         {
             paint.Style = SKPaintStyle.StrokeAndFill;
-            paint.StrokeWidth = grow * 2;
+            paint.StrokeWidth = outline * 2;
             paint.StrokeJoin = SKStrokeJoin.Round;
         }
-        using SKMaskFilter? soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
-        paint.MaskFilter = soft;
+        using SKMaskFilter? blurFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+        paint.MaskFilter = blurFilter;
         canvas.Translate(-left + key.Shift / 4f, -top);
         draw(canvas, paint);
         canvas.Flush();

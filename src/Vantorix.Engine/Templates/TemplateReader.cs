@@ -3,11 +3,14 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Turns the elements of a template into plans. An element is a component, with its fields as attributes. The other
-/// elements are: Object: a child object, with name, tag, layer, active, position, rotation, scale, and repeat="N" for N
-/// of them. Include: a child object made from another template. What it contains changes or adds to the root of that
-/// template. As the root of a file, it makes a variant.
-/// Change: path="…" changes or adds to an object of an included template.
+/// Turns the elements of a template into plans. An element named after a class is a component, with its fields as
+/// attributes. There are three others:
+/// <para>Object is a child object. repeat="N" creates N of them.</para>
+/// <para>
+/// Include is a child object made from another template. What it contains changes the root of that template or adds to
+/// it. As the root of a file, it makes a variant of the other template.
+/// </para>
+/// <para>Change changes an object of an included template, or adds to it. Its path="…" leads to the object.</para>
 /// </summary>
 sealed class TemplateReader
 {
@@ -38,24 +41,26 @@ sealed class TemplateReader
     {
         string path = node["template"] ?? "";
         if (open.Contains(path))
-            node.ReportError($"the template \"{path}\" includes itself");
-        else if (Read(path, parent) is not { } plan)
-            node.ReportError($"there is no template \"{path}\"");
-        else
         {
-            Fill(plan, node);
-            return plan;
+            node.ReportError($"the template \"{path}\" includes itself");
+            return null;
         }
-        return null;
+        if (Read(path, parent) is not { } plan)
+        {
+            node.ReportError($"there is no template \"{path}\"");
+            return null;
+        }
+        Fill(plan, node);
+        return plan;
     }
 
     void Fill(ObjectPlan plan, TemplateNode node)
     {
         foreach ((string name, string value) in node.Attributes)
             SetAttribute(plan, node, name, value);
-        ComponentPlan[] given = [.. plan.Components];
+        ComponentPlan?[] included = [.. plan.Components];
         foreach (TemplateNode child in node.Children)
-            AddPart(plan, child, given);
+            AddPart(plan, child, included);
     }
 
     static void SetAttribute(ObjectPlan plan, TemplateNode node, string name, string value)
@@ -97,14 +102,14 @@ sealed class TemplateReader
         }
     }
 
-    void AddPart(ObjectPlan plan, TemplateNode node, ComponentPlan[] given)
+    void AddPart(ObjectPlan plan, TemplateNode node, ComponentPlan?[] included)
     {
         switch (node.Name)
         {
             case "Object" or "Include":
-                int times = node["repeat"] is { } repeat ? Convert(node, "repeat", repeat, 1) : 1;
-                for (int i = 0; i < times; i++)
-                    AddChild(plan, node, times > 1 ? $" ({i})" : "");
+                int count = node["repeat"] is { } repeat ? Convert(node, "repeat", repeat, 1) : 1;
+                for (int i = 0; i < count; i++)
+                    AddChild(plan, node, nameSuffix: count > 1 ? $" ({i})" : "");
                 break;
             case "Change":
                 if (plan.Find(node["path"] ?? ".") is { } changed)
@@ -114,14 +119,14 @@ sealed class TemplateReader
                 break;
             default:
                 if (TemplateTypes.Find(node.Name, typeof(Component)) is { } type)
-                    ComponentFor(plan, type, given).Elements.Add(node);
+                    ComponentFor(plan, type, included).Elements.Add(node);
                 else
                     node.ReportError($"there is no component {node.Name}");
                 break;
         }
     }
 
-    void AddChild(ObjectPlan plan, TemplateNode node, string number)
+    void AddChild(ObjectPlan plan, TemplateNode node, string nameSuffix)
     {
         ObjectPlan? child = node.Name == "Include" ? Include(node, plan) : new ObjectPlan("Object", plan);
         if (child == null)
@@ -129,20 +134,20 @@ sealed class TemplateReader
         plan.Children.Add(child);
         if (node.Name == "Object")
             Fill(child, node);
-        child.Name += number;
+        child.Name += nameSuffix;
     }
 
     /// <summary>
-    /// The first element of a type changes the first such component of the included template, the second element the
-    /// second one. Any further ones are added.
+    /// Returns the component that the next element of this type describes. The first element changes the first such
+    /// component of the included template, the second element the second one. Further elements add components.
     /// </summary>
-    static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan[] given)
+    static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan?[] included)
     {
-        int at = Array.FindIndex(given, c => c?.Type == type);
-        if (at >= 0)
+        int index = Array.FindIndex(included, c => c?.Type == type);
+        if (index >= 0)
         {
-            ComponentPlan found = given[at];
-            given[at] = null!;
+            ComponentPlan found = included[index]!;
+            included[index] = null;
             return found;
         }
         ComponentPlan added = new(type, plan.BuiltBy != null);
@@ -150,6 +155,6 @@ sealed class TemplateReader
         return added;
     }
 
-    static T Convert<T>(TemplateNode node, string name, string value, T otherwise) =>
-        ValueReader.Constant(node, name, value, typeof(T)) is T result ? result : otherwise;
+    static T Convert<T>(TemplateNode node, string name, string value, T fallback) =>
+        ValueReader.Constant(node, name, value, typeof(T)) is T result ? result : fallback;
 }

@@ -25,29 +25,33 @@ static class TemplateTypes
     /// </summary>
     static Type? Search(string name, Type kind)
     {
-        Assembly[] own =
+        Assembly[] gameAssemblies =
         [
             .. AppDomain
                 .CurrentDomain.GetAssemblies()
                 .Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase)),
         ];
-        foreach (Assembly assembly in own)
+        foreach (Assembly assembly in gameAssemblies)
         {
-            if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } direct && Fits(direct))
-                return direct;
+            if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } type && Fits(type))
+                return type;
         }
-        if (kind.Assembly.GetType(kind.FullName![..^kind.Name.Length] + name) is { } neighbour && Fits(neighbour))
-            return neighbour;
+        string prefixOfKind = kind.FullName![..^kind.Name.Length];
+        if (kind.Assembly.GetType(prefixOfKind + name) is { } sibling && Fits(sibling))
+            return sibling;
         // Loading all types is slow, so do it only for an abstract type, where a derived class is required. Records in
         // a list often have a name like "Item", which is no type at all.
         return kind.IsAbstract
-            ? own.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t))
+            ? gameAssemblies.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t))
             : null;
 
         bool Fits(Type type) => !type.IsAbstract && !type.ContainsGenericParameters && kind.IsAssignableFrom(type);
     }
 
-    /// <summary>Ignores case, so "power" finds Power, but an exact match takes precedence.</summary>
+    /// <summary>
+    /// Returns the field or property with that name. Ignores case, so "power" finds Power, but an exact match takes
+    /// precedence.
+    /// </summary>
     public static TemplateMember? Member(Type type, string name)
     {
         if (!Members.TryGetValue((type, name), out TemplateMember? member))
@@ -57,19 +61,18 @@ static class TemplateTypes
         return member;
     }
 
-    static TemplateMember? FindMember(Type type, string name, StringComparison spelling)
+    static TemplateMember? FindMember(Type type, string name, StringComparison comparison)
     {
-        const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        for (Type? at = type; at != null && at != typeof(object); at = at.BaseType)
+        const BindingFlags Declared = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        for (Type? current = type; current != null && current != typeof(object); current = current.BaseType)
         {
-            if (at.GetFields(Own).FirstOrDefault(f => f.Name.Equals(name, spelling)) is { } field)
+            FieldInfo? field = current.GetFields(Declared).FirstOrDefault(f => f.Name.Equals(name, comparison));
+            if (field != null)
                 return new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
-            if (
-                at.GetProperties(Own)
-                    .FirstOrDefault(p => p.Name.Equals(name, spelling) && p.GetIndexParameters().Length == 0)
-                    is { } property
-                && Setter(property) is { } set
-            )
+            PropertyInfo? property = current
+                .GetProperties(Declared)
+                .FirstOrDefault(p => p.Name.Equals(name, comparison) && p.GetIndexParameters().Length == 0);
+            if (property != null && Setter(property) is { } set)
                 return new TemplateMember(property.PropertyType, set, property.GetValue);
         }
         return null;
@@ -102,14 +105,20 @@ static class TemplateTypes
         || typeof(Component).IsAssignableFrom(type)
         || type.IsInterface && !type.IsGenericType;
 
-    public static Type? ElementOf(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : type.IsGenericType
-        && type.GetGenericTypeDefinition() is { } open
-        && (open == typeof(List<>) || open == typeof(IReadOnlyList<>) || open == typeof(IList<>))
-            ? type.GetGenericArguments()[0]
-        : null;
+    /// <summary>Returns the type of the elements of an array or a list, or null for any other type.</summary>
+    public static Type? ElementOf(Type type)
+    {
+        if (type.IsArray)
+            return type.GetElementType();
+        if (!type.IsGenericType)
+            return null;
+        Type definition = type.GetGenericTypeDefinition();
+        bool isList =
+            definition == typeof(List<>) || definition == typeof(IReadOnlyList<>) || definition == typeof(IList<>);
+        return isList ? type.GetGenericArguments()[0] : null;
+    }
 
+    /// <summary>Creates an array or a list, whichever the type is.</summary>
     public static object ListOf(Type type, Type element, IReadOnlyList<object?> items)
     {
         Array array = Array.CreateInstance(element, items.Count);
@@ -118,14 +127,24 @@ static class TemplateTypes
         return type.IsArray ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(element), array)!;
     }
 
-    public static string NameOf(Type type) =>
-        Nullable.GetUnderlyingType(type) is { } inner ? NameOf(inner)
-        : type == typeof(float) || type == typeof(double) ? "number"
-        : type == typeof(int) || type == typeof(long) ? "whole number"
-        : type == typeof(bool) ? "true or false"
-        : type == typeof(Color) ? "colour (#RRGGBB or #RRGGBBAA)"
-        : type == typeof(System.Numerics.Vector2) ? "pair of numbers (x,y)"
-        : type.IsEnum ? $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(16))})"
-        : ElementOf(type) is { } element ? $"list of {NameOf(element)}"
-        : type.Name;
+    /// <summary>Describes for an error message what must be written for a value of this type.</summary>
+    public static string NameOf(Type type)
+    {
+        const int MaxEnumNames = 16;
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return NameOf(inner);
+        if (type == typeof(float) || type == typeof(double))
+            return "number";
+        if (type == typeof(int) || type == typeof(long))
+            return "whole number";
+        if (type == typeof(bool))
+            return "true or false";
+        if (type == typeof(Color))
+            return "colour (#RRGGBB or #RRGGBBAA)";
+        if (type == typeof(System.Numerics.Vector2))
+            return "pair of numbers (x,y)";
+        if (type.IsEnum)
+            return $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(MaxEnumNames))})";
+        return ElementOf(type) is { } element ? $"list of {NameOf(element)}" : type.Name;
+    }
 }

@@ -45,15 +45,21 @@ public static class TemplateValues
         if (type.IsEnum)
             return Enum.Parse(type, text, ignoreCase: true);
         if (Find(type) is { } parser)
-            return parser.Exists?.Invoke(text) == false
-                ? throw new FileNotFoundException($"there is no {type.Name} \"{text}\"")
-                : parser.Read(text);
-        if (TemplateTypes.ElementOf(type) is { } element)
-            return TemplateTypes.ListOf(type, element, [.. Items(text, element).Select(item => Parse(item, element))]);
-        throw new ArgumentException($"a {type.Name} cannot be written as text");
+        {
+            if (parser.Exists?.Invoke(text) == false)
+                throw new FileNotFoundException($"there is no {type.Name} \"{text}\"");
+            return parser.Read(text);
+        }
+        if (TemplateTypes.ElementOf(type) is not { } element)
+            throw new ArgumentException($"a {type.Name} cannot be written as text");
+        object?[] items = [.. Items(text, element).Select(item => Parse(item, element))];
+        return TemplateTypes.ListOf(type, element, items);
     }
 
-    /// <summary>A type registers its parser in its static constructor, which may not have run yet.</summary>
+    /// <summary>
+    /// Returns the parser of a type, or null. A type registers its parser in its static constructor, which may not have
+    /// run yet.
+    /// </summary>
     static Parser? Find(Type type)
     {
         if (Parsers.TryGetValue(type, out Parser? parser) || type.IsPrimitive || type.ContainsGenericParameters)
@@ -62,7 +68,9 @@ public static class TemplateValues
         return Parsers.GetValueOrDefault(type);
     }
 
-    /// <summary>Vectors are separated by spaces, because they contain commas themselves.</summary>
+    /// <summary>
+    /// Splits the text of a list. Vectors are separated by spaces, because they contain commas themselves.
+    /// </summary>
     static string[] Items(string text, Type element) =>
         text.Split(
             element == typeof(Vector2) || element == typeof(Vector4) ? ' ' : ',',

@@ -21,9 +21,12 @@ public static class Templates
         Plans.Clear();
     }
 
-    public static bool Exists(string path) =>
-        Builders.ContainsKey(path)
-        || (Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml"));
+    public static bool Exists(string path)
+    {
+        if (Builders.ContainsKey(path))
+            return true;
+        return Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml");
+    }
 
     /// <summary>
     /// Creates an object from a template. Position and rotation are in world space and default to those of the
@@ -37,45 +40,46 @@ public static class Templates
         bool active = true
     )
     {
-        GameObject made = new(path[(path.LastIndexOf('/') + 1)..], active: false, parent);
+        string name = path[(path.LastIndexOf('/') + 1)..];
+        GameObject created = new(name, active: false, parent);
         if (Plan(path) is { } plan)
         {
-            plan.Fill(made);
+            plan.Fill(created);
             active &= plan.Root.IsActive;
         }
         else
         {
             Log.Error($"There is no template \"{path}\"");
         }
-        if (position is { } at)
-            made.Transform.Position = at;
-        if (rotation is { } angle)
-            made.Transform.Rotation = angle;
-        made.SetActive(active);
-        return made;
+        if (position != null)
+            created.Transform.Position = position.Value;
+        if (rotation != null)
+            created.Transform.Rotation = rotation.Value;
+        created.SetActive(active);
+        return created;
     }
 
     /// <summary>Creates only the visible parts of a template, without its behaviour, for menus and previews.</summary>
     public static GameObject CreateVisuals(string path, Transform? parent = null)
     {
-        GameObject made = Create(path, parent: parent, active: false);
-        foreach (Component component in made.GetAllInChildren<Component>(inactive: true))
+        GameObject created = Create(path, parent: parent, active: false);
+        foreach (Component component in created.GetAllInChildren<Component>(inactive: true))
         {
             if (component is not (Renderer or SpriteMask))
                 component.Remove();
         }
-        made.SetActive(true);
-        return made;
+        created.SetActive(true);
+        return created;
     }
 
-    /// <summary>Copies a live object: its children, its components, and all fields that a template could set.</summary>
-    public static GameObject Clone(GameObject live, Transform? parent = null) => ObjectCopy.Of(live, parent);
+    /// <summary>Copies an object: its children, its components, and all fields that a template could set.</summary>
+    public static GameObject Clone(GameObject original, Transform? parent = null) => ObjectCopy.Of(original, parent);
 
     internal static IEnumerable<string> Registered => Builders.Keys;
 
     internal static bool IsBuiltByCode(string path) => Builders.ContainsKey(path);
 
-    internal static void Build(string path, GameObject into) => Builders[path](into);
+    internal static void Build(string path, GameObject target) => Builders[path](target);
 
     internal static TemplateNode? File(string path)
     {
@@ -98,15 +102,15 @@ public static class Templates
     }
 
     /// <summary>
-    /// Creates an object and destroys it at once, with any others that it has created. The first one of a template
-    /// takes ten times as long as the next.
+    /// Creates an object and destroys it at once, with any others that it has created. The first object of a template
+    /// takes ten times as long to create as the next.
     /// </summary>
     public static void WarmUp(string path)
     {
-        int before = World.Roots.Count;
+        int oldRootCount = World.Roots.Count;
         Create(path, active: false);
-        foreach (GameObject made in World.Roots.Skip(before).Where(static r => !r.IsPersistent).ToArray())
-            made.DestroyNow();
+        foreach (GameObject created in World.Roots.Skip(oldRootCount).Where(static r => !r.IsPersistent).ToArray())
+            created.DestroyNow();
     }
 
     static TemplatePlan? Plan(string path)

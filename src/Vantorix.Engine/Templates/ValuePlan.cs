@@ -81,28 +81,28 @@ sealed class SearchedPart(ObjectPlan owner, TemplateNode node, string name, stri
 {
     public override object? Make(Parts parts)
     {
-        GameObject? target = (path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index])
-            .Transform.Find(path)
-            ?.GameObject;
-        object? found =
-            type == typeof(GameObject) ? target
-            : type == typeof(Transform) ? target?.Transform
-            : target?.Components.FirstOrDefault(type.IsInstanceOfType);
+        GameObject start = path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index];
+        GameObject? target = start.Transform.Find(path)?.GameObject;
+        object? found;
+        if (type == typeof(GameObject))
+            found = target;
+        else if (type == typeof(Transform))
+            found = target?.Transform;
+        else
+            found = target?.Components.FirstOrDefault(type.IsInstanceOfType);
         if (found == null)
             node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return found;
     }
 }
 
+/// <summary>All components of a type below an object, some of which are only created by code.</summary>
 sealed class SearchedParts(ObjectPlan owner, string path, Type type, Type element) : ValuePlan
 {
     public override object Make(Parts parts)
     {
-        GameObject? below = parts.Objects[owner.Index].Transform.Find(path)?.GameObject;
-        return TemplateTypes.ListOf(
-            type,
-            element,
-            [.. (below?.GetAllInChildren<Component>(inactive: true) ?? []).Where(element.IsInstanceOfType)]
-        );
+        GameObject? root = parts.Objects[owner.Index].Transform.Find(path)?.GameObject;
+        List<Component> components = root?.GetAllInChildren<Component>(inactive: true) ?? [];
+        return TemplateTypes.ListOf(type, element, [.. components.Where(element.IsInstanceOfType)]);
     }
 }

@@ -51,12 +51,12 @@ sealed class ValueReader(ObjectPlan? owner)
         Type? element = TemplateTypes.ElementOf(type);
         if (TemplateTypes.IsReference(element ?? type))
             return element == null ? Refer(type, node, name, text) : ReferToMany(type, element, node, name, text);
-        if (
+        bool isRecord =
             element == null
             && !TemplateValues.CanParse(type)
-            && type is { IsClass: true, IsAbstract: false } or { IsAbstract: true, IsClass: true }
-            && !typeof(Delegate).IsAssignableFrom(type)
-        )
+            && type.IsClass
+            && !typeof(Delegate).IsAssignableFrom(type);
+        if (isRecord)
             return FromAsset(type, node, name, text);
         return Constant(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
     }
@@ -75,9 +75,10 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
             return TableOf(type, node);
-        return TemplateTypes.ElementOf(type) is { } element
-            ? new ListPlan(type, element, [.. node.Children.Select(child => Item(element, child)).OfType<ValuePlan>()])
-            : RecordOf(type, node, null);
+        if (TemplateTypes.ElementOf(type) is not { } element)
+            return RecordOf(type, node, skip: null);
+        ValuePlan[] items = [.. node.Children.Select(child => Item(element, child)).OfType<ValuePlan>()];
+        return new ListPlan(type, element, items);
     }
 
     /// <summary>
@@ -97,14 +98,14 @@ sealed class ValueReader(ObjectPlan? owner)
 
     ValuePlan TableOf(Type type, TemplateNode node)
     {
-        Type[] types = type.GetGenericArguments();
+        Type[] arguments = type.GetGenericArguments();
+        Type keyType = arguments[0];
+        Type valueType = arguments[1];
         List<(object, ValuePlan)> entries = [];
         foreach (TemplateNode child in node.Children)
         {
-            if (
-                Constant(child, "key", child["key"] ?? "", types[0]) is { } key
-                && Item(types[1], child, "key") is { } value
-            )
+            object? key = Constant(child, "key", child["key"] ?? "", keyType);
+            if (key != null && Item(valueType, child, skip: "key") is { } value)
                 entries.Add((key, value));
         }
         return new TablePlan(type, [.. entries]);
@@ -112,7 +113,8 @@ sealed class ValueReader(ObjectPlan? owner)
 
     public ValuePlan? RecordOf(Type type, TemplateNode node, string? skip)
     {
-        if (type.IsAbstract || !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null)
+        bool canBeCreated = !type.IsAbstract && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null);
+        if (!canBeCreated)
         {
             node.ReportError($"{node.Name} is not a known type of {type.Name}");
             return null;
@@ -120,29 +122,28 @@ sealed class ValueReader(ObjectPlan? owner)
         return new RecordPlan(type, [.. Fields(type, node, skip).Select(f => (f.Member, f.Value))]);
     }
 
+    /// <summary>
+    /// Reads a list of paths, or "all:PATH": the children of that object, or all components of a type below it.
+    /// </summary>
     ValuePlan? ReferToMany(Type type, Type element, TemplateNode node, string name, string text)
     {
         if (!text.StartsWith(All, StringComparison.Ordinal))
-            return new ListPlan(
-                type,
-                element,
-                [
-                    .. text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                        .Select(path => Refer(element, node, name, path))
-                        .OfType<ValuePlan>(),
-                ]
-            );
-        string start = text[All.Length..];
-        if (owner?.Find(start) is not { } below)
+        {
+            string[] paths = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            ValuePlan[] items = [.. paths.Select(path => Refer(element, node, name, path)).OfType<ValuePlan>()];
+            return new ListPlan(type, element, items);
+        }
+        string rootPath = text[All.Length..];
+        if (owner?.Find(rootPath) is not { } root)
         {
             node.ReportError($"{name}=\"{text}\": there is no object at this path");
             return null;
         }
         if (element == typeof(GameObject) || element == typeof(Transform))
-            return new ListPlan(type, element, [.. below.Children.SelectMany(o => PartsOf(o, element))]);
-        if (below.All().Any(o => o.BuiltBy != null))
-            return new SearchedParts(owner, start, type, element);
-        return new ListPlan(type, element, [.. below.All().SelectMany(o => PartsOf(o, element))]);
+            return new ListPlan(type, element, [.. root.Children.SelectMany(o => PartsOf(o, element))]);
+        if (root.All().Any(o => o.BuiltBy != null))
+            return new SearchedParts(owner, rootPath, type, element);
+        return new ListPlan(type, element, [.. root.All().SelectMany(o => PartsOf(o, element))]);
     }
 
     static IEnumerable<ValuePlan> PartsOf(ObjectPlan target, Type type) =>
@@ -155,13 +156,8 @@ sealed class ValueReader(ObjectPlan? owner)
         ObjectPlan? target = owner?.Find(path);
         if (target != null && PartsOf(target, type).FirstOrDefault() is { } part)
             return part;
-        if (
-            owner != null
-            && (
-                path.StartsWith("..", StringComparison.Ordinal) && target == null
-                || owner.Find("/")!.All().Any(o => o.BuiltBy != null)
-            )
-        )
+        bool leavesTemplate = target == null && path.StartsWith("..", StringComparison.Ordinal);
+        if (owner != null && (leavesTemplate || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
             return new SearchedPart(owner, node, name, path, type);
         node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return null;

@@ -29,7 +29,7 @@ public interface ITextBackend
     /// Adds the glyphs for a piece of text that runs in a single direction. They are in visual order, from left to
     /// right.
     /// </summary>
-    void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into);
+    void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> glyphs);
 
     /// <summary>
     /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur
@@ -44,30 +44,37 @@ public interface ITextBackend
 /// </summary>
 sealed class FontlessBackend : ITextBackend
 {
+    const float BoldFactor = 1.06f;
+
     public float PixelScale => 1;
 
-    public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
+    public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> glyphs)
     {
         for (int i = 0; i < length; i++)
         {
-            int at = rightToLeft ? start + length - 1 - i : start + i;
-            into.Add(
+            int index = rightToLeft ? start + length - 1 - i : start + i;
+            glyphs.Add(
                 new Glyph
                 {
-                    Id = text[at],
-                    Cluster = at,
-                    Advance = WidthOf(text[at]) * (bold ? 1.06f : 1),
+                    Id = text[index],
+                    Cluster = index,
+                    Advance = WidthOf(text[index]) * (bold ? BoldFactor : 1),
                 }
             );
         }
     }
 
-    static float WidthOf(char c) =>
-        Script.IsMark(c) || char.IsLowSurrogate(c) ? 0
-        : Script.IsWide(c) || char.IsHighSurrogate(c) ? 1
-        : c is ' ' or '.' or ',' or '\'' or ':' or 'i' or 'l' or 'I' or '|' or '!' ? 0.28f
-        : char.IsUpper(c) || c is 'm' or 'w' ? 0.68f
-        : 0.56f;
+    /// <summary>Returns a typical width, relative to the font size.</summary>
+    static float WidthOf(char c)
+    {
+        if (Script.IsMark(c) || char.IsLowSurrogate(c))
+            return 0;
+        if (Script.IsWide(c) || char.IsHighSurrogate(c))
+            return 1;
+        if (c is ' ' or '.' or ',' or '\'' or ':' or 'i' or 'l' or 'I' or '|' or '!')
+            return 0.28f;
+        return char.IsUpper(c) || c is 'm' or 'w' ? 0.68f : 0.56f;
+    }
 
     public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter) => default;
 }

@@ -14,31 +14,37 @@ public static class LineBreaks
     public static Func<string, int, bool>? IsThaiWordStart { get; set; }
 
     /// <summary>Whether a line may begin with the character at this index.</summary>
-    public static bool CanBreakBefore(string text, int at)
+    public static bool CanBreakBefore(string text, int index)
     {
-        char before = text[at - 1];
-        char next = text[at];
+        char before = text[index - 1];
+        char next = text[index];
         if (char.IsWhiteSpace(next))
             return false;
-        // Keeps "10 %" and "Encore ?" on one line.
+        // Break after spaces, but keep "10 %" and "Encore ?" on one line.
         if (before is ' ' or '\t' or '\u200B' or '\u3000')
             return next is not ('%' or '!' or '?' or ':' or ';');
         if (Script.IsMark(next) || char.IsLowSurrogate(next) || NeverFirst.Contains(next) || NeverLast.Contains(before))
             return false;
         if (Script.IsThai(before) && Script.IsThai(next))
-            return IsThaiWordStart?.Invoke(text, at)
-                ?? (ThaiVowelsBefore.Contains(next) && !ThaiVowelsBefore.Contains(before)) || before is 'ๆ' or 'ฯ';
+            return IsThaiWordStart?.Invoke(text, index) ?? IsThaiSyllableStart(before, next);
         if (Script.IsIdeograph(before) || Script.IsIdeograph(next))
             return true;
-        return before is '-' or '/' && char.IsLetter(next) && at > 1 && char.IsLetter(text[at - 2]);
+        // Break after a hyphen or slash between two words.
+        return before is '-' or '/' && char.IsLetter(next) && index > 1 && char.IsLetter(text[index - 2]);
+    }
+
+    static bool IsThaiSyllableStart(char before, char next)
+    {
+        bool startsWithVowel = ThaiVowelsBefore.Contains(next) && !ThaiVowelsBefore.Contains(before);
+        return startsWithVowel || before is 'ๆ' or 'ฯ';
     }
 
     /// <summary>
     /// Whether a word that is longer than the line may be broken here, without splitting a character.
     /// </summary>
-    public static bool CanSplitWordBefore(string text, int at) =>
-        !Script.IsMark(text[at])
-        && !char.IsLowSurrogate(text[at])
-        && !ThaiVowelsBefore.Contains(text[at - 1])
-        && text[at] is not ('ะ' or 'า' or 'ำ' or 'ๆ');
+    public static bool CanSplitWordBefore(string text, int index) =>
+        !Script.IsMark(text[index])
+        && !char.IsLowSurrogate(text[index])
+        && !ThaiVowelsBefore.Contains(text[index - 1])
+        && text[index] is not ('ะ' or 'า' or 'ำ' or 'ๆ');
 }

@@ -50,7 +50,8 @@ public sealed class RichText
 
     public IReadOnlyList<TextSpan> Spans => spans;
 
-    public static string Escape(string foreign) => foreign.Replace("<", "<" + TagBlocker);
+    /// <summary>Returns the text with its tags disabled.</summary>
+    public static string Escape(string text) => text.Replace("<", "<" + TagBlocker);
 
     /// <summary>Takes the text as it is, without interpreting tags.</summary>
     public void ReadPlain(string source, float size, bool isBold)
@@ -80,18 +81,14 @@ public sealed class RichText
                 continue;
             }
             i = end;
-            Open(
-                new TextSpan(
-                    plain.Length,
-                    colors.TryPeek(out Color? color) ? color : null,
-                    sizes.TryPeek(out float own) ? own : size,
-                    bold > 0
-                )
-            );
+            Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
+            float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
+            Open(new TextSpan(plain.Length, spanColor, spanSize, bold > 0));
         }
         Plain = plain.ToString();
     }
 
+    /// <summary>Adds a span. It replaces an empty one, and is left out if the style stays the same.</summary>
     void Open(TextSpan span)
     {
         if (spans[^1].Start == span.Start)
@@ -102,9 +99,9 @@ public sealed class RichText
 
     bool TryReadTag(ReadOnlySpan<char> tag, float size)
     {
-        int sign = tag.IndexOf('=');
-        ReadOnlySpan<char> name = (sign < 0 ? tag : tag[..sign]).Trim();
-        ReadOnlySpan<char> value = sign < 0 ? default : tag[(sign + 1)..].Trim().Trim('"');
+        int equals = tag.IndexOf('=');
+        ReadOnlySpan<char> name = (equals < 0 ? tag : tag[..equals]).Trim();
+        ReadOnlySpan<char> value = equals < 0 ? default : tag[(equals + 1)..].Trim().Trim('"');
         if (Is(name, "b"))
             bold++;
         else if (Is(name, "/b"))
@@ -113,9 +110,9 @@ public sealed class RichText
             colors.TryPop(out _);
         else if (Is(name, "/size"))
             sizes.TryPop(out _);
-        else if (Is(name, "color") && sign > 0)
+        else if (Is(name, "color") && equals > 0)
             colors.Push(ColorOf(value.ToString()));
-        else if (Is(name, "size") && sign > 0)
+        else if (Is(name, "size") && equals > 0)
             sizes.Push(SizeOf(value, size));
         else
             return Is(name, "i") || Is(name, "/i");
@@ -124,16 +121,18 @@ public sealed class RichText
 
     static bool Is(ReadOnlySpan<char> name, string tag) => name.Equals(tag, StringComparison.OrdinalIgnoreCase);
 
-    static Color? ColorOf(string value) =>
-        NamedColors.TryGetValue(value, out string? hex) ? Color.Hex(hex)
-        : Color.TryHex(value, out Color color) ? color
-        : null;
+    static Color? ColorOf(string value)
+    {
+        if (NamedColors.TryGetValue(value, out string? hex))
+            return Color.Hex(hex);
+        return Color.TryHex(value, out Color color) ? color : null;
+    }
 
     static float SizeOf(ReadOnlySpan<char> value, float size)
     {
-        bool percent = value.EndsWith("%");
+        bool isPercentage = value.EndsWith("%");
         if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out float number) || number <= 0)
             return size;
-        return percent ? size * number / 100 : number;
+        return isPercentage ? size * number / 100 : number;
     }
 }

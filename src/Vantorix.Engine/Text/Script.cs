@@ -14,17 +14,15 @@ public static class Script
     /// Whether it is a Chinese character or Japanese kana. A line may be broken after nearly any of them.
     /// </summary>
     public static bool IsIdeograph(char c) =>
-        c
-            is >= '\u3005'
-                and <= '\u3007'
-                or >= '\u3040'
-                and <= '\u30FF'
-                or >= '\u3400'
-                and <= '\u4DBF'
-                or >= '\u4E00'
-                and <= '\u9FFF'
-                or >= '\uF900'
-                and <= '\uFAFF';
+        c switch
+        {
+            >= '\u3005' and <= '\u3007' => true,
+            >= '\u3040' and <= '\u30FF' => true,
+            >= '\u3400' and <= '\u4DBF' => true,
+            >= '\u4E00' and <= '\u9FFF' => true,
+            >= '\uF900' and <= '\uFAFF' => true,
+            _ => false,
+        };
 
     /// <summary>Whether the character is as wide as it is high.</summary>
     public static bool IsWide(char c) =>
@@ -42,15 +40,16 @@ public static class Script
     /// <summary>The invisible right-to-left mark.</summary>
     public const char RightToLeftMark = '\u200F';
 
+    /// <summary>Whether the character runs from right to left. Arabic digits do not.</summary>
     public static bool IsRightToLeft(char c) =>
-        c
-            is >= '\u0590'
-                and <= '\u08FF'
-                and not (>= '\u0660' and <= '\u0669')
-                and not (>= '\u06F0' and <= '\u06F9')
-                or >= '\uFB1D'
-                and <= '\uFDFF'
-                or >= '\uFE70'
-                and <= '\uFEFC'
-                or RightToLeftMark;
+        c switch
+        {
+            >= '\u0660' and <= '\u0669' => false,
+            >= '\u06F0' and <= '\u06F9' => false,
+            >= '\u0590' and <= '\u08FF' => true,
+            >= '\uFB1D' and <= '\uFDFF' => true,
+            >= '\uFE70' and <= '\uFEFC' => true,
+            RightToLeftMark => true,
+            _ => false,
+        };
 }

@@ -59,7 +59,7 @@ public sealed class Text : Graphic
     public static ITextBackend Backend { get; set; } = DefaultBackend;
 
     /// <summary>Escapes tags in text written by players.</summary>
-    public static string Escape(string foreign) => RichText.Escape(foreign);
+    public static string Escape(string text) => RichText.Escape(text);
 
     /// <summary>
     /// Translates all texts with a key again after a change of language. Hidden ones follow when they are shown.
@@ -229,16 +229,10 @@ public sealed class Text : Graphic
     /// </summary>
     bool IsOutside(in UIPen pen)
     {
-        Bounds box = Rect.WorldBounds;
-        float beyond = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
-        return !IsVisible(
-            pen,
-            box.Grown(
-                (Math.Max(0, beyond) + FontSize)
-                    / Camera.PixelsPerUnit
-                    * Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit)
-            )
-        );
+        float excess = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
+        float scale = Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit);
+        float margin = (Math.Max(0, excess) + FontSize) / Camera.PixelsPerUnit * scale;
+        return !IsVisible(pen, Rect.WorldBounds.Grown(margin));
     }
 
     protected override void Emit(in UIPen pen, Color tint)
@@ -251,17 +245,12 @@ public sealed class Text : Graphic
         Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
         TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
         if (Shadow is { } shadow)
-            painter.Draw(
-                shadow with
-                {
-                    A = shadow.A * tint.A,
-                },
-                Outline == null ? 0 : OutlineWidth,
-                ShadowBlur,
-                ShadowOffset
-            );
+        {
+            float outlineWidth = Outline == null ? 0 : OutlineWidth;
+            painter.Draw(shadow.WithAlpha(shadow.A * tint.A), outlineWidth, ShadowBlur, ShadowOffset);
+        }
         if (Outline is { } outline)
-            painter.Draw(outline with { A = outline.A * tint.A }, OutlineWidth);
+            painter.Draw(outline.WithAlpha(outline.A * tint.A), OutlineWidth);
         painter.DrawLetters(tint, ColorBelow is { } below ? below * pen.Tint : null);
     }
 }

@@ -5,6 +5,12 @@ namespace Vantorix.Engine;
 /// <summary>A text with its settings, laid out for a box. Used for texts both in the UI and in the world.</summary>
 sealed class TextBlock
 {
+    /// <summary>By how much a text may exceed its box, in UI units.</summary>
+    const float Tolerance = 0.5f;
+
+    /// <summary>Halvings of the range of possible scales when a text is shrunk.</summary>
+    const int ShrinkSteps = 7;
+
     public float Size = 28;
     public float MinSize = 10;
     public float Spacing = 1;
@@ -17,8 +23,10 @@ sealed class TextBlock
     readonly RichText rich = new();
     string? shaped;
     ITextBackend? shapedBy;
-    (string? Text, float Width, float Result) height,
-        width;
+
+    /// <summary>The last results of <see cref="HeightFor"/> and <see cref="WidthFor"/>.</summary>
+    (string? Text, float BoxWidth, float Result) height;
+    (string? Text, float Result) width;
 
     public TextLayout Layout { get; } = new();
 
@@ -32,14 +40,19 @@ sealed class TextBlock
 
     public bool IsCurrent(ITextBackend fonts) => shapedBy == fonts;
 
-    public void Invalidate() => (shaped, height, width) = (null, default, default);
+    public void Invalidate()
+    {
+        shaped = null;
+        height = default;
+        width = default;
+    }
 
     /// <summary>Changes one of the settings above. Returns whether the text must be laid out again.</summary>
-    public bool Change<T>(ref T setting, T to)
+    public bool Change<T>(ref T setting, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(setting, to))
+        if (EqualityComparer<T>.Default.Equals(setting, value))
             return false;
-        setting = to;
+        setting = value;
         Invalidate();
         return true;
     }
@@ -65,15 +78,17 @@ sealed class TextBlock
         if (Shrinks && !Fits(box, wholeWords: true))
             scale = Shrink(box);
         ShownSize = Size * scale;
-        Layout.Place(box.X, (int)Anchor % 3 / 2f, scale);
+        float horizontalAlignment = (int)Anchor % 3 / 2f;
+        float verticalAlignment = (int)Anchor / 3 / 2f;
+        Layout.Place(box.X, horizontalAlignment, scale);
         NeedsLayout = false;
-        Offset = new Vector2(0, -(box.Y - Layout.Height) * ((int)Anchor / 3 / 2f));
+        Offset = new Vector2(0, -(box.Y - Layout.Height) * verticalAlignment);
     }
 
     void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, Spacing, Size);
 
     bool Fits(Vector2 box, bool wholeWords) =>
-        Layout.Width <= box.X + 0.5f && Layout.Height <= box.Y + 0.5f && !(wholeWords && Layout.BreaksWords);
+        Layout.Width <= box.X + Tolerance && Layout.Height <= box.Y + Tolerance && !(wholeWords && Layout.BreaksWords);
 
     /// <summary>
     /// Returns the scale at which the text fits. Smaller letters are preferred to a broken word, unless even the
@@ -88,7 +103,7 @@ sealed class TextBlock
         Wrap(box.X, 1);
         if (Fits(box, wholeWords))
             return 1;
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < ShrinkSteps; i++)
         {
             float middle = (low + high) / 2;
             Wrap(box.X, middle);
@@ -103,7 +118,7 @@ sealed class TextBlock
 
     public float HeightFor(string text, float boxWidth, ITextBackend fonts)
     {
-        if (!ReferenceEquals(height.Text, text) || height.Width != boxWidth || shapedBy != fonts)
+        if (!ReferenceEquals(height.Text, text) || height.BoxWidth != boxWidth || shapedBy != fonts)
         {
             Shape(text, fonts);
             Wrap(boxWidth, 1);
@@ -118,8 +133,8 @@ sealed class TextBlock
         if (!ReferenceEquals(width.Text, text) || shapedBy != fonts)
         {
             Shape(text, fonts);
-            Layout.Wrap(0, 1, Spacing, Size);
-            width = (text, 0, Layout.Width);
+            Layout.Wrap(width: 0, scale: 1, Spacing, Size);
+            width = (text, Layout.Width);
             NeedsLayout = true;
         }
         return width.Result;

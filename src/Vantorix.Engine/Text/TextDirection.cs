@@ -9,7 +9,11 @@ static class TextDirection
     enum Kind : byte
     {
         Neutral,
+
+        /// <summary>Written from left to right, such as a Latin letter.</summary>
         Left,
+
+        /// <summary>Written from right to left, such as an Arabic letter.</summary>
         Right,
         Number,
     }
@@ -25,40 +29,41 @@ static class TextDirection
     /// </summary>
     public static byte Resolve(string text, int start, int end, List<byte> levels)
     {
-        bool mixed = false;
-        for (int i = start; i < end && !mixed; i++)
-            mixed = Script.IsRightToLeft(text[i]);
-        bool runsToLeft = IsLanguageRightToLeft
-            ? mixed || IsCountdown(text, start, end)
-            : mixed && BeginsRightToLeft(text, start, end);
-        byte own = (byte)(runsToLeft ? 1 : 0);
+        bool hasRightToLeft = false;
+        for (int i = start; i < end && !hasRightToLeft; i++)
+            hasRightToLeft = Script.IsRightToLeft(text[i]);
+        bool isRightToLeft = IsLanguageRightToLeft
+            ? hasRightToLeft || IsCountdown(text, start, end)
+            : hasRightToLeft && BeginsRightToLeft(text, start, end);
         for (int i = start; i < end; i++)
             levels.Add(0);
-        if (!mixed && !runsToLeft)
+        if (!hasRightToLeft && !isRightToLeft)
             return 0;
 
-        Kind outer = own == 1 ? Kind.Right : Kind.Left;
-        Kind previous = outer;
+        byte paragraphLevel = (byte)(isRightToLeft ? 1 : 0);
+        Kind paragraphKind = isRightToLeft ? Kind.Right : Kind.Left;
+        Kind previous = paragraphKind;
         for (int i = start; i < end; )
         {
             Kind kind = KindOf(text, i, start, end);
             if (kind != Kind.Neutral)
             {
-                levels[i++] = LevelOf(kind, previous, own);
+                levels[i++] = LevelOf(kind, previous, paragraphLevel);
                 if (kind != Kind.Number)
                     previous = kind;
                 continue;
             }
-            int next = i;
-            while (next < end && KindOf(text, next, start, end) == Kind.Neutral)
-                next++;
+            int neutralEnd = i;
+            while (neutralEnd < end && KindOf(text, neutralEnd, start, end) == Kind.Neutral)
+                neutralEnd++;
+            Kind next = neutralEnd < end ? KindOf(text, neutralEnd, start, end) : paragraphKind;
             // Between a word and a number, neutral characters take the direction of the word.
-            Kind after = next < end ? KindOf(text, next, start, end) : outer;
-            byte level = previous == after || after == Kind.Number ? LevelOf(previous, previous, own) : own;
-            for (; i < next; i++)
+            bool followsPrevious = next == previous || next == Kind.Number;
+            byte level = followsPrevious ? LevelOf(previous, previous, paragraphLevel) : paragraphLevel;
+            for (; i < neutralEnd; i++)
                 levels[i] = level;
         }
-        return own;
+        return paragraphLevel;
     }
 
     /// <summary>
@@ -79,31 +84,31 @@ static class TextDirection
 
     static bool BeginsRightToLeft(string text, int start, int end)
     {
-        int first = start;
-        while (first < end && KindOf(text[first]) is not (Kind.Left or Kind.Right))
-            first++;
-        return first < end && KindOf(text[first]) == Kind.Right;
+        int firstLetter = start;
+        while (firstLetter < end && KindOf(text[firstLetter]) is not (Kind.Left or Kind.Right))
+            firstLetter++;
+        return firstLetter < end && KindOf(text[firstLetter]) == Kind.Right;
     }
 
-    static byte LevelOf(Kind kind, Kind previous, byte own) =>
+    static byte LevelOf(Kind kind, Kind previous, byte paragraphLevel) =>
         kind switch
         {
             Kind.Right => 1,
             Kind.Number when previous == Kind.Right => 2,
-            _ => (byte)(own == 1 ? 2 : 0),
+            _ => (byte)(paragraphLevel == 1 ? 2 : 0),
         };
 
     /// <summary>
     /// A separator between two digits belongs to the number, and so does a sign directly before or after it.
     /// </summary>
-    static Kind KindOf(string text, int at, int start, int end)
+    static Kind KindOf(string text, int index, int start, int end)
     {
-        Kind kind = KindOf(text[at]);
+        Kind kind = KindOf(text[index]);
         if (kind != Kind.Neutral)
             return kind;
-        bool digitBefore = at > start && KindOf(text[at - 1]) == Kind.Number;
-        bool digitAfter = at + 1 < end && KindOf(text[at + 1]) == Kind.Number;
-        return text[at] switch
+        bool digitBefore = index > start && KindOf(text[index - 1]) == Kind.Number;
+        bool digitAfter = index + 1 < end && KindOf(text[index + 1]) == Kind.Number;
+        return text[index] switch
         {
             '.' or ',' or ':' or '/' when digitBefore && digitAfter => Kind.Number,
             '+' or '-' or '−' or '$' when digitAfter => Kind.Number,
@@ -112,9 +117,12 @@ static class TextDirection
         };
     }
 
-    static Kind KindOf(char c) =>
-        Script.IsRightToLeft(c) ? Kind.Right
-        : char.IsDigit(c) ? Kind.Number
-        : char.IsLetter(c) || char.IsSurrogate(c) ? Kind.Left
-        : Kind.Neutral;
+    static Kind KindOf(char c)
+    {
+        if (Script.IsRightToLeft(c))
+            return Kind.Right;
+        if (char.IsDigit(c))
+            return Kind.Number;
+        return char.IsLetter(c) || char.IsSurrogate(c) ? Kind.Left : Kind.Neutral;
+    }
 }

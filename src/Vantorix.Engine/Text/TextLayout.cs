@@ -29,10 +29,16 @@ public sealed class TextLayout
     readonly List<(int Start, int End, byte Level)> paragraphs = [];
     readonly List<TextLine> lines = [];
     readonly List<PlacedGlyph> placed = [];
+
+    /// <summary>Indices of the runs of one line, from left to right.</summary>
     readonly List<int> order = [];
+
+    /// <summary>For each character: its width, its font size, and its left edge once it has been placed.</summary>
     float[] advances = [];
     float[] sizes = [];
     float[] lefts = [];
+
+    /// <summary>Position of the caret in an empty text.</summary>
     float emptyCaret;
     string text = "";
 
@@ -79,41 +85,45 @@ public sealed class TextLayout
     void AddRuns(IReadOnlyList<TextSpan> spans, int start, int end, ITextBackend fonts)
     {
         int span = 0;
-        for (int at = start; at < end; )
+        for (int runStart = start; runStart < end; )
         {
-            while (span + 1 < spans.Count && spans[span + 1].Start <= at)
+            while (span + 1 < spans.Count && spans[span + 1].Start <= runStart)
                 span++;
             float size = spans[span].Size;
             bool bold = spans[span].Bold;
-            int until = at + 1;
-            int look = span;
-            while (until < end && levels[until] == levels[at])
+            int runEnd = runStart + 1;
+            int endSpan = span;
+            while (runEnd < end && levels[runEnd] == levels[runStart])
             {
-                while (look + 1 < spans.Count && spans[look + 1].Start <= until)
-                    look++;
-                if (spans[look].Size != size || spans[look].Bold != bold)
+                while (endSpan + 1 < spans.Count && spans[endSpan + 1].Start <= runEnd)
+                    endSpan++;
+                if (spans[endSpan].Size != size || spans[endSpan].Bold != bold)
                     break;
-                until++;
+                runEnd++;
             }
+            int length = runEnd - runStart;
             Run run = new()
             {
-                Start = at,
-                End = until,
-                Level = levels[at],
+                Start = runStart,
+                End = runEnd,
+                Level = levels[runStart],
                 Size = size,
                 FirstGlyph = glyphs.Count,
             };
-            fonts.Shape(text, at, until - at, bold, (run.Level & 1) == 1, glyphs);
+            fonts.Shape(text, runStart, length, bold, rightToLeft: (run.Level & 1) == 1, glyphs);
             run.EndGlyph = glyphs.Count;
             for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
                 advances[glyphs[i].Cluster] += glyphs[i].Advance * size;
-            Array.Fill(sizes, size, at, until - at);
+            Array.Fill(sizes, size, runStart, length);
             runs.Add(run);
-            at = until;
+            runStart = runEnd;
         }
     }
 
-    /// <summary>Splits the text into lines. If the width is 0, only line feeds end a line.</summary>
+    /// <summary>
+    /// Splits the text into lines. If the width is 0, only line feeds end a line. Lines without text are as high as
+    /// the font size <paramref name="emptySize"/>.
+    /// </summary>
     public void Wrap(float width, float scale, float spacing, float emptySize)
     {
         lines.Clear();
@@ -121,82 +131,91 @@ public sealed class TextLayout
         BreaksWords = false;
         foreach ((int start, int end, _) in paragraphs)
         {
-            int from = start;
+            int lineStart = start;
             do
             {
-                int to = width > 0 ? AvoidLoneCharacter(from, LineEnd(from, end, width / scale), end) : end;
-                AddLine(from, to, scale, spacing, emptySize);
-                from = to;
-                while (from < end && text[from] == ' ')
-                    from++;
-            } while (from < end);
+                int lineEnd = end;
+                if (width > 0)
+                {
+                    lineEnd = LineEnd(lineStart, end, width / scale);
+                    lineEnd = AvoidLoneCharacter(lineStart, lineEnd, end);
+                }
+                AddLine(lineStart, lineEnd, scale, spacing, emptySize);
+                lineStart = lineEnd;
+                while (lineStart < end && text[lineStart] == ' ')
+                    lineStart++;
+            } while (lineStart < end);
         }
     }
 
     /// <summary>
     /// Chinese and Japanese lines can be broken after nearly any character, which would often leave a single one for
-    /// the last line. This moves another one there.
+    /// the last line. In that case, returns an earlier end for the line, so that another character moves there.
     /// </summary>
-    int AvoidLoneCharacter(int from, int to, int end)
+    int AvoidLoneCharacter(int lineStart, int lineEnd, int end)
     {
-        int before = BreakBefore(end);
-        if (to >= end || to != before || !Script.IsIdeograph(text[to]))
-            return to;
-        before = BreakBefore(to);
-        return before > from ? before : to;
+        bool isLoneCharacterLeft =
+            LastBreakBefore(end) == lineEnd && lineEnd < end && Script.IsIdeograph(text[lineEnd]);
+        if (!isLoneCharacterLeft)
+            return lineEnd;
+        int earlierEnd = LastBreakBefore(lineEnd);
+        return earlierEnd > lineStart ? earlierEnd : lineEnd;
 
-        int BreakBefore(int at)
+        int LastBreakBefore(int index)
         {
-            do at--;
-            while (at > from && !LineBreaks.CanBreakBefore(text, at));
-            return at;
+            index--;
+            while (index > lineStart && !LineBreaks.CanBreakBefore(text, index))
+                index--;
+            return index;
         }
     }
 
-    int LineEnd(int from, int end, float width)
+    /// <summary>Returns the end of a line that begins at <paramref name="start"/>.</summary>
+    int LineEnd(int start, int end, float width)
     {
-        float used = 0;
-        int good = -1;
-        int whole = -1;
-        int marked = -1;
-        for (int i = from; i < end; i++)
+        const float Tolerance = 0.01f;
+        float usedWidth = 0;
+        int markedBreak = -1;
+        int wordBreak = -1;
+        int characterBreak = -1;
+        for (int i = start; i < end; i++)
         {
             // A zero-width space marks the best place for a line break in languages without spaces.
-            if (i > from && text[i - 1] == '\u200B')
-                marked = i;
-            if (i > from && LineBreaks.CanBreakBefore(text, i))
-                good = i;
-            if (i > from && LineBreaks.CanSplitWordBefore(text, i))
-                whole = i;
-            used += advances[i];
-            if (used <= width + 0.01f || char.IsWhiteSpace(text[i]))
+            if (i > start && text[i - 1] == '\u200B')
+                markedBreak = i;
+            if (i > start && LineBreaks.CanBreakBefore(text, i))
+                wordBreak = i;
+            if (i > start && LineBreaks.CanSplitWordBefore(text, i))
+                characterBreak = i;
+            usedWidth += advances[i];
+            if (usedWidth <= width + Tolerance || char.IsWhiteSpace(text[i]))
                 continue;
-            if (marked > 0)
-                return marked;
-            if (good > 0)
-                return good;
-            BreaksWords |= i > from;
-            return whole > 0 ? whole : i + 1;
+            if (markedBreak > 0)
+                return markedBreak;
+            if (wordBreak > 0)
+                return wordBreak;
+            BreaksWords |= i > start;
+            return characterBreak > 0 ? characterBreak : i + 1;
         }
         return end;
     }
 
-    void AddLine(int from, int to, float scale, float spacing, float emptySize)
+    void AddLine(int start, int end, float scale, float spacing, float emptySize)
     {
-        int last = to;
-        while (last > from && char.IsWhiteSpace(text[last - 1]))
-            last--;
+        int visibleEnd = end;
+        while (visibleEnd > start && char.IsWhiteSpace(text[visibleEnd - 1]))
+            visibleEnd--;
         float width = 0;
         float size = 0;
-        for (int i = from; i < to; i++)
+        for (int i = start; i < end; i++)
         {
             size = Math.Max(size, sizes[i]);
-            if (i < last)
+            if (i < visibleEnd)
                 width += advances[i];
         }
         float height = (size > 0 ? size : emptySize) * scale * LineHeight;
         float top = lines.Count == 0 ? 0 : Height + height * (spacing - 1);
-        lines.Add(new TextLine(from, to, width * scale, top, height));
+        lines.Add(new TextLine(start, end, width * scale, top, height));
         Width = Math.Max(Width, width * scale);
         Height = top + height;
     }
@@ -219,17 +238,17 @@ public sealed class TextLayout
                 order.Add(i);
             Reorder();
             float baseline = -line.Top - line.Height / LineHeight * Baseline;
-            bool isToLeft = ParagraphLevel(line.Start) == 1;
-            float pen = (boxWidth - line.Width) * (isToLeft ? 1 - alignment : alignment);
+            bool isRightToLeft = ParagraphLevel(line.Start) == 1;
+            float pen = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
             Left = Math.Min(Left, pen);
-            if (order.Count > 0 && isToLeft)
+            if (order.Count > 0 && isRightToLeft)
                 pen -= TrailingBlanks(line) * scale;
             foreach (int i in order)
                 pen = PlaceRun(runs[i], line, pen, baseline, scale);
         }
     }
 
-    byte ParagraphLevel(int at) => paragraphs.Find(p => at <= p.End).Level;
+    byte ParagraphLevel(int character) => paragraphs.Find(p => character <= p.End).Level;
 
     /// <summary>
     /// Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.
@@ -247,18 +266,18 @@ public sealed class TextLayout
     /// </summary>
     void Reorder()
     {
-        int deepest = 0;
+        int highestLevel = 0;
         foreach (int i in order)
-            deepest = Math.Max(deepest, runs[i].Level);
-        for (int level = deepest; level > 0; level--)
+            highestLevel = Math.Max(highestLevel, runs[i].Level);
+        for (int level = highestLevel; level > 0; level--)
         {
             for (int i = 0; i < order.Count; i++)
             {
-                int from = i;
+                int first = i;
                 while (i < order.Count && runs[order[i]].Level >= level)
                     i++;
-                if (i - from > 1)
-                    order.Reverse(from, i - from);
+                if (i - first > 1)
+                    order.Reverse(first, i - first);
             }
         }
     }
@@ -273,15 +292,8 @@ public sealed class TextLayout
                 continue;
             if (i == run.FirstGlyph || glyphs[i - 1].Cluster != glyph.Cluster)
                 lefts[glyph.Cluster] = pen;
-            placed.Add(
-                new PlacedGlyph(
-                    glyph.Font,
-                    glyph.Id,
-                    new Vector2(pen, baseline) + glyph.Offset * size,
-                    size,
-                    glyph.Cluster
-                )
-            );
+            Vector2 position = new Vector2(pen, baseline) + glyph.Offset * size;
+            placed.Add(new PlacedGlyph(glyph.Font, glyph.Id, position, size, glyph.Cluster));
             pen += glyph.Advance * size;
         }
         return pen;
@@ -292,30 +304,30 @@ public sealed class TextLayout
     /// </summary>
     public float CaretAt(int character)
     {
-        bool atEnd = character >= text.Length;
-        int at = Math.Min(character, text.Length - 1);
-        while (at > 0 && advances[at] == 0)
-            at--;
-        if (at < 0)
+        bool isAtEnd = character >= text.Length;
+        int neighbour = Math.Min(character, text.Length - 1);
+        while (neighbour > 0 && advances[neighbour] == 0)
+            neighbour--;
+        if (neighbour < 0)
             return emptyCaret;
-        bool leftSide = atEnd == ((levels[at] & 1) == 1);
-        return lefts[at] + (leftSide ? 0 : advances[at]);
+        // The caret stands before the character, or after the last one. In Arabic, "before" is on the right.
+        bool isRightToLeft = (levels[neighbour] & 1) == 1;
+        bool isOnLeftSide = isAtEnd == isRightToLeft;
+        return lefts[neighbour] + (isOnLeftSide ? 0 : advances[neighbour]);
     }
 
     /// <summary>
     /// Returns the index of the character before which the caret is nearest to a position in the box.
     /// </summary>
-    public int CharacterAt(float place)
+    public int CharacterAt(float x)
     {
-        int best = 0;
+        int nearest = 0;
         for (int i = 1; i <= text.Length; i++)
         {
-            if (
-                (i == text.Length || !(Script.IsMark(text[i]) || char.IsLowSurrogate(text[i])))
-                && MathF.Abs(CaretAt(i) - place) < MathF.Abs(CaretAt(best) - place)
-            )
-                best = i;
+            bool isInsideCharacter = i < text.Length && (Script.IsMark(text[i]) || char.IsLowSurrogate(text[i]));
+            if (!isInsideCharacter && MathF.Abs(CaretAt(i) - x) < MathF.Abs(CaretAt(nearest) - x))
+                nearest = i;
         }
-        return best;
+        return nearest;
     }
 }

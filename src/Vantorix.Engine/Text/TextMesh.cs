@@ -48,11 +48,10 @@ public sealed class TextMesh : Renderer
         get
         {
             LayOut();
-            Vector2 half =
-                new Vector2(block.Layout.Width, block.Layout.Height)
-                / Camera.PixelsPerUnit
-                * Vector2.Abs(Transform.WorldScale);
-            return Bounds.Around(Transform.Position, half * 2);
+            Vector2 layoutSize = new(block.Layout.Width, block.Layout.Height);
+            Vector2 size = layoutSize / Camera.PixelsPerUnit * Vector2.Abs(Transform.WorldScale);
+            // Depending on the anchor, the text can lie on any side of the position.
+            return Bounds.Around(Transform.Position, size * 2);
         }
     }
 
@@ -86,7 +85,7 @@ public sealed class TextMesh : Renderer
             Text.Backend
         );
         if (Outline is { } outline)
-            painter.Draw(outline with { A = outline.A * Color.A }, OutlineWidth);
-        painter.DrawLetters(Color, null);
+            painter.Draw(outline.WithAlpha(outline.A * Color.A), OutlineWidth);
+        painter.DrawLetters(Color, below: null);
     }
 }

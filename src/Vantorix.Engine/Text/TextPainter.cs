@@ -5,12 +5,19 @@ namespace Vantorix.Engine;
 /// <summary>Turns glyphs that have been laid out into quads.</summary>
 readonly ref struct TextPainter
 {
+    /// <summary>Height of a capital letter, relative to the font size.</summary>
     const float CapHeight = 0.72f;
+
+    /// <summary>A gradient is drawn in slices of this height, but at most that many.</summary>
+    const float GradientSliceHeight = 3;
+    const int MaxGradientSlices = 24;
 
     readonly UIPen pen;
     readonly Matrix3x2 matrix;
     readonly TextBlock block;
     readonly ITextBackend fonts;
+
+    /// <summary>Screen pixels per world unit if glyphs are aligned to whole pixels, otherwise 0.</summary>
     readonly float pixels;
 
     public TextPainter(in UIPen pen, Matrix3x2 world, Vector2 corner, TextBlock block, ITextBackend fonts)
@@ -18,10 +25,10 @@ readonly ref struct TextPainter
         this.pen = pen;
         this.block = block;
         this.fonts = fonts;
-        Matrix3x2 all = world * pen.View;
-        matrix = Matrix3x2.CreateTranslation(corner) * all;
+        Matrix3x2 toView = world * pen.View;
+        matrix = Matrix3x2.CreateTranslation(corner) * toView;
         // Unrotated text at its normal size is sharpest when it is aligned to whole pixels.
-        if (all.M12 == 0 && MathF.Abs(all.M11 - 0.01f) < 1e-6f)
+        if (toView.M12 == 0 && MathF.Abs(toView.M11 - 1 / Camera.PixelsPerUnit) < 1e-6f)
         {
             pixels = fonts.PixelScale * Camera.PixelsPerUnit;
             matrix.Translation =
@@ -34,7 +41,10 @@ readonly ref struct TextPainter
     {
         uint tint = color.Packed;
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
-            Add(Find(glyph, outline, blur, shift, out Vector2 at), at, 0, 1, tint);
+        {
+            GlyphImage image = Find(glyph, outline, blur, shift, out Vector2 position);
+            Add(image, position, 0, 1, tint);
+        }
     }
 
     /// <summary>
@@ -46,68 +56,74 @@ readonly ref struct TextPainter
         uint plain = color.Packed;
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
         {
-            GlyphImage image = Find(glyph, 0, 0, default, out Vector2 at);
-            Color? own = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
-            if (own is { } tag)
-                Add(image, at, 0, 1, (tag with { A = tag.A * color.A }).Packed);
+            GlyphImage image = Find(glyph, 0, 0, default, out Vector2 position);
+            Color? tagColor = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
+            if (tagColor is { } tag)
+                Add(image, position, 0, 1, tag.WithAlpha(tag.A * color.A).Packed);
             else if (below == null)
-                Add(image, at, 0, 1, plain);
+                Add(image, position, 0, 1, plain);
             else
-                AddGradient(glyph, image, at, color, below.Value);
+                AddGradient(glyph, image, position, color, below.Value);
         }
     }
 
-    void AddGradient(in PlacedGlyph glyph, in GlyphImage image, Vector2 at, Color top, Color below)
+    void AddGradient(in PlacedGlyph glyph, in GlyphImage image, Vector2 position, Color top, Color below)
     {
-        int steps = Math.Clamp((int)(image.Size.Y / 3), 1, 24);
-        for (int i = 0; i < steps; i++)
+        int slices = Math.Clamp((int)(image.Size.Y / GradientSliceHeight), 1, MaxGradientSlices);
+        for (int i = 0; i < slices; i++)
         {
-            float height = image.Low.Y + image.Size.Y * (i + 0.5f) / steps;
+            float height = image.Low.Y + image.Size.Y * (i + 0.5f) / slices;
             Color shade = Color.Lerp(below, top, Math.Clamp(height / (glyph.Size * CapHeight), 0, 1));
-            Add(image, at, (float)i / steps, (i + 1f) / steps, shade.Packed);
+            Add(image, position, (float)i / slices, (i + 1f) / slices, shade.Packed);
         }
     }
 
-    GlyphImage Find(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 at)
+    GlyphImage Find(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 position)
     {
         int quarter = 0;
-        at = glyph.At + shift;
+        position = glyph.At + shift;
         if (pixels > 0)
-            at = SnapToPixels(at, out quarter);
+            position = SnapToPixels(position, out quarter);
         return fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
     }
 
     /// <summary>Adds a slice of a glyph. From and to are parts of its height, 0 to 1 from the bottom.</summary>
-    void Add(in GlyphImage image, Vector2 at, float from, float to, uint tint)
+    void Add(in GlyphImage image, Vector2 position, float from, float to, uint tint)
     {
         if (!image.Region.IsReady)
             return;
         Vector2 half = image.Size / 2 * new Vector2(1, to - from);
         Vector4 texture = image.Region.Texture;
         ref Quad quad = ref pen.List.Add(pen.Key, image.Region.Page);
-        quad.Center = Vector2.Transform(at + image.Low + new Vector2(half.X, image.Size.Y * (from + to) / 2), matrix);
+        Vector2 middle = new(half.X, image.Size.Y * (from + to) / 2);
+        quad.Center = Vector2.Transform(position + image.Low + middle, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
         quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
-        float rise = texture.W - texture.Y;
-        quad.Texture = texture with { Y = texture.Y + rise * from, W = texture.Y + rise * to };
+        float textureHeight = texture.W - texture.Y;
+        quad.Texture = texture with { Y = texture.Y + textureHeight * from, W = texture.Y + textureHeight * to };
         quad.Tint = tint;
         pen.Effects.Apply(ref quad);
     }
 
-    Vector2 SnapToPixels(Vector2 at, out int quarter)
+    /// <summary>
+    /// Aligns a position to whole pixels. The quarter is how far the glyph itself must be drawn to the right of it, in
+    /// quarters of a pixel.
+    /// </summary>
+    Vector2 SnapToPixels(Vector2 position, out int quarter)
     {
-        float perUnit = fonts.PixelScale;
-        float x = at.X * perUnit;
-        float whole = MathF.Floor(x + 0.125f);
-        quarter = Math.Clamp((int)((x + 0.125f - whole) * 4), 0, 3);
-        return new Vector2(whole, MathF.Round(at.Y * perUnit)) / perUnit;
+        const float HalfQuarter = 0.125f;
+        float pixelsPerUnit = fonts.PixelScale;
+        float x = position.X * pixelsPerUnit + HalfQuarter;
+        float wholeX = MathF.Floor(x);
+        quarter = Math.Clamp((int)((x - wholeX) * 4), 0, 3);
+        return new Vector2(wholeX, MathF.Round(position.Y * pixelsPerUnit)) / pixelsPerUnit;
     }
 
     static int SpanOf(IReadOnlyList<TextSpan> spans, int character)
     {
-        int at = spans.Count - 1;
-        while (at > 0 && spans[at].Start > character)
-            at--;
-        return at;
+        int index = spans.Count - 1;
+        while (index > 0 && spans[index].Start > character)
+            index--;
+        return index;
     }
 }

@@ -15,8 +15,12 @@ static class DelayedCalls
         public required string Method;
         public Action? Action;
         public double At;
+
+        /// <summary>Seconds between two calls; negative for a single call.</summary>
         public float Interval;
         public bool Unscaled;
+
+        /// <summary>The frame in which it was added. The first call comes in a later one.</summary>
         public int Frame;
         public bool Done;
     }
@@ -61,12 +65,7 @@ static class DelayedCalls
         for (int i = 0; i < end; i++)
         {
             Entry entry = Entries[i];
-            if (
-                entry.Done
-                || entry.Frame == Time.Frame
-                || Clock(entry.Unscaled) < entry.At - Tolerance
-                || (!entry.Unscaled && Time.Scale <= 0)
-            )
+            if (!IsDue(entry))
                 continue;
             if (entry.Interval >= 0)
                 entry.At = Math.Max(entry.At + entry.Interval, Clock(entry.Unscaled));
@@ -78,6 +77,14 @@ static class DelayedCalls
                 entry.Owner.Call(entry.Method);
         }
         Entries.RemoveAll(static e => e.Done);
+    }
+
+    static bool IsDue(Entry entry)
+    {
+        if (entry.Done || entry.Frame == Time.Frame)
+            return false;
+        bool isPaused = !entry.Unscaled && Time.Scale <= 0;
+        return !isPaused && Clock(entry.Unscaled) >= entry.At - Tolerance;
     }
 
     static double Clock(bool unscaled) => unscaled ? Time.UnscaledNow : Time.Now;

@@ -26,6 +26,8 @@ public static class Time
     public static float Scale => TimeScale.Current;
 
     static double sceneLoadedAt;
+
+    /// <summary>Real seconds since the last physics step.</summary>
     static double untilStep;
 
     internal static void BeginFrame()
@@ -43,10 +45,11 @@ public static class Time
     /// </summary>
     internal static int TakeSteps()
     {
+        const double Tolerance = 1e-6;
         if (Scale <= 0)
             return 0;
         untilStep += UnscaledDelta;
-        int steps = (int)(untilStep / PhysicsStep + 1e-6);
+        int steps = (int)(untilStep / PhysicsStep + Tolerance);
         untilStep -= steps * PhysicsStep;
         return steps;
     }

@@ -12,9 +12,9 @@ public static class TimeScale
 
     public static void Request(string owner, float scale)
     {
-        int at = Requests.FindIndex(r => r.Owner == owner);
-        if (at >= 0)
-            Requests[at] = (owner, scale);
+        int index = Requests.FindIndex(r => r.Owner == owner);
+        if (index >= 0)
+            Requests[index] = (owner, scale);
         else
             Requests.Add((owner, scale));
         Refresh();
@@ -34,9 +34,12 @@ public static class TimeScale
         Refresh();
     }
 
-    static void Refresh() =>
-        Current =
-            Requests.Count == 0 ? 1
-            : Requests.Exists(r => r.Scale <= 0) ? 0
-            : Requests[^1].Scale;
+    static void Refresh()
+    {
+        bool isPaused = Requests.Exists(r => r.Scale <= 0);
+        if (isPaused)
+            Current = 0;
+        else
+            Current = Requests.Count > 0 ? Requests[^1].Scale : 1;
+    }
 }

@@ -40,10 +40,13 @@ public static class Eases
 {
     const float Overshoot = 1.70158f;
 
-    public static float At(Ease ease, float t) =>
-        t <= 0 ? 0
-        : t >= 1 ? 1
-        : ease switch
+    public static float At(Ease ease, float t)
+    {
+        if (t <= 0)
+            return 0;
+        if (t >= 1)
+            return 1;
+        return ease switch
         {
             Ease.Linear => t,
             Ease.InSine => 1 - MathF.Cos(t * MathF.PI / 2),
@@ -78,10 +81,12 @@ public static class Eases
             Ease.InOutBounce => InOut(t, Ease.InBounce),
             _ => t,
         };
+    }
 
     static float Out(float t, int power) => 1 - MathF.Pow(1 - t, power);
 
-    static float InOut(float t, Ease half) => t < 0.5f ? At(half, t * 2) / 2 : 1 - At(half, 2 - t * 2) / 2;
+    /// <summary>Uses the easing function for the first half, and its mirror image for the second.</summary>
+    static float InOut(float t, Ease easeIn) => t < 0.5f ? At(easeIn, t * 2) / 2 : 1 - At(easeIn, 2 - t * 2) / 2;
 
     static float Bounce(float t) =>
         t switch

@@ -13,15 +13,18 @@ public enum PathKind
 /// </summary>
 public sealed class MotionPath
 {
+    /// <summary>Samples between two points, for measuring distances.</summary>
     const int Samples = 10;
 
     readonly Vector2[] points;
     readonly PathKind kind;
+
+    /// <summary>Distance of each sample from the start of the curve.</summary>
     readonly float[] distances;
 
-    public MotionPath(ReadOnlySpan<Vector2> through, PathKind kind)
+    public MotionPath(ReadOnlySpan<Vector2> points, PathKind kind)
     {
-        points = through.ToArray();
+        this.points = points.ToArray();
         this.kind = kind;
         distances = new float[Math.Max(1, (points.Length - 1) * Samples + 1)];
         for (int i = 1; i < distances.Length; i++)
@@ -38,22 +41,29 @@ public sealed class MotionPath
     {
         if (distances.Length == 1)
             return points[0];
-        float way = Math.Clamp(progress, 0, 1) * Length;
-        int at = Array.BinarySearch(distances, way);
-        if (at < 0)
-            at = ~at;
-        at = Math.Clamp(at, 1, distances.Length - 1);
-        float span = distances[at] - distances[at - 1];
-        Vector2 place = Curve(at - 1 + (span > 0 ? (way - distances[at - 1]) / span : 1));
-        return progress is >= 0 and <= 1
-            ? place
-            : place + Heading(progress) * ((progress - Math.Clamp(progress, 0, 1)) * Length);
+        float clampedProgress = Math.Clamp(progress, 0, 1);
+        float distance = clampedProgress * Length;
+        int sample = Array.BinarySearch(distances, distance);
+        if (sample < 0)
+            sample = ~sample;
+        sample = Math.Clamp(sample, 1, distances.Length - 1);
+        float previousDistance = distances[sample - 1];
+        float spacing = distances[sample] - previousDistance;
+        float fraction = spacing > 0 ? (distance - previousDistance) / spacing : 1;
+        Vector2 position = Curve(sample - 1 + fraction);
+        if (progress is >= 0 and <= 1)
+            return position;
+        return position + Heading(progress) * ((progress - clampedProgress) * Length);
     }
 
+    /// <summary>Returns the direction of the curve, as a vector of length 1.</summary>
     public Vector2 Heading(float progress)
     {
-        float at = Math.Clamp(progress, 0, 1);
-        Vector2 step = At(Math.Min(1, at + 0.002f)) - At(Math.Max(0, at - 0.002f));
+        const float HalfStep = 0.002f;
+        float clampedProgress = Math.Clamp(progress, 0, 1);
+        Vector2 before = At(Math.Max(0, clampedProgress - HalfStep));
+        Vector2 after = At(Math.Min(1, clampedProgress + HalfStep));
+        Vector2 step = after - before;
         return step.LengthSquared() > 0 ? Vector2.Normalize(step) : Vector2.UnitY;
     }
 
@@ -85,18 +95,19 @@ sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKi
 
     protected override void Apply(float progress)
     {
-        Vector2 place = path!.At(progress);
+        Vector2 position = path!.At(progress);
         if (local)
-            target.LocalPosition = place;
+            target.LocalPosition = position;
         else
-            target.Position = place;
+            target.Position = position;
         if (!orient)
             return;
-        float facing = Angles.Of(path.Heading(progress)) - 90;
+        // An object that is not rotated faces up.
+        float rotation = Angles.Of(path.Heading(progress)) - 90;
         if (local)
-            target.LocalRotation = facing;
+            target.LocalRotation = rotation;
         else
-            target.Rotation = facing;
+            target.Rotation = rotation;
     }
 }
 
@@ -112,12 +123,13 @@ sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, fl
 
     protected override void Apply(float progress)
     {
-        float arc = progress * Math.Max(1, jumps);
-        arc -= MathF.Floor(arc);
-        Vector2 place = Vector2.Lerp(from, to, progress) + new Vector2(0, height * 4 * arc * (1 - arc));
+        float jump = progress * Math.Max(1, jumps);
+        float jumpProgress = jump - MathF.Floor(jump);
+        Vector2 lift = new(0, height * 4 * jumpProgress * (1 - jumpProgress));
+        Vector2 position = Vector2.Lerp(from, to, progress) + lift;
         if (local)
-            target.LocalPosition = place;
+            target.LocalPosition = position;
         else
-            target.Position = place;
+            target.Position = position;
     }
 }

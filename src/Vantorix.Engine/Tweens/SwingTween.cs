@@ -22,6 +22,8 @@ sealed class SwingTween : Tween
     readonly int swings;
     readonly uint seed = ++seeds;
     Vector2 rest;
+
+    /// <summary>The last value that this tween has set.</summary>
     Vector2 shown;
 
     public SwingTween(Transform target, float seconds, Swing kind, int vibrato)
@@ -76,14 +78,21 @@ sealed class SwingTween : Tween
 
     protected override void Apply(float progress)
     {
-        float at = progress * swings;
-        int last = (int)at;
-        float t = at - last;
-        Current = progress >= 1 ? rest : rest + Vector2.Lerp(Peak(last), Peak(last + 1), t * t * (3 - 2 * t));
+        if (progress >= 1)
+        {
+            Current = rest;
+            return;
+        }
+        float position = progress * swings;
+        int swing = (int)position;
+        float t = position - swing;
+        float smoothT = t * t * (3 - 2 * t);
+        Current = rest + Vector2.Lerp(Peak(swing), Peak(swing + 1), smoothT);
     }
 
     protected override void OnKilled()
     {
+        // If something else has moved the target, leave it there.
         if (Current == shown)
             Current = rest;
     }
@@ -93,12 +102,14 @@ sealed class SwingTween : Tween
     {
         if (swing <= 0 || swing >= swings)
             return Vector2.Zero;
-        float left = Fade ? 1 - (swing - 1f) / swings : 1;
-        if (Punch is { } blow)
-            return blow * ((swing & 1) == 1 ? left : -left * Elasticity);
+        bool isForward = (swing & 1) == 1;
+        float remaining = Fade ? 1 - (swing - 1f) / swings : 1;
+        if (Punch is { } punch)
+            return punch * (isForward ? remaining : -remaining * Elasticity);
+        if (kind == Swing.Rotation)
+            return new Vector2(isForward ? 1 : -1, 0) * (Strength * remaining);
         float angle = swing * 180 + Noise(0) * 360 + (Noise(swing) - 0.5f) * 2 * Randomness;
-        Vector2 way = kind == Swing.Rotation ? new Vector2((swing & 1) == 1 ? 1 : -1, 0) : Angles.Direction(angle);
-        return way * (Strength * left);
+        return Angles.Direction(angle) * (Strength * remaining);
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ public abstract partial class Tween : IWaitable
         Tweens.Add(this);
     }
 
-    /// <summary>Whether it has been neither completed nor killed.</summary>
+    /// <summary>Whether the tween has been neither completed nor killed.</summary>
     public bool IsActive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }

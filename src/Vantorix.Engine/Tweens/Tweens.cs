@@ -96,12 +96,13 @@ public static class Tweens
         return false;
     }
 
-    internal static T? FindOther<T>(T than, Predicate<T> match)
+    /// <summary>Returns another active tween of the same owner, or null.</summary>
+    internal static T? FindOther<T>(T tween, Predicate<T> match)
         where T : Tween
     {
-        foreach (Tween tween in Running)
+        foreach (Tween running in Running)
         {
-            if (tween is T other && other != than && other.IsActive && other.Owner == than.Owner && match(other))
+            if (running is T other && other != tween && other.IsActive && other.Owner == tween.Owner && match(other))
                 return other;
         }
         return null;

@@ -17,13 +17,10 @@ public sealed class Button : Selectable
         OnClick.Raise();
     }
 
-    /// <summary>
-    /// A tap that begins within this many seconds and view pixels of the last one is the second half of a double tap,
-    /// however long it is held. If the first half has put something else there, such as another scene, the content
-    /// behind a window, the next row of a list or another label on the same button, the second half is ignored. Any
-    /// further tap counts.
-    /// </summary>
+    /// <summary>Longest time between the beginnings of the two halves of a double tap.</summary>
     const double DoubleTapSeconds = 0.25;
+
+    /// <summary>Two taps that are this close, in view pixels, are in the same place.</summary>
     const float SamePlaceDistance = 30;
 
     /// <summary>
@@ -37,7 +34,7 @@ public sealed class Button : Selectable
     /// <summary>Seconds within which nobody can react to the contents of a new scene.</summary>
     const double ReactionSeconds = 0.2;
 
-    static (double At, Vector2 Place, string Scene, Button? On, string Meaning, bool IsSecond) lastTap;
+    static (double Time, Vector2 Position, string Scene, Button? Button, string Action, bool IsSecondHalf) lastTap;
 
     static Button()
     {
@@ -49,7 +46,7 @@ public sealed class Button : Selectable
     /// Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each
     /// tap.
     /// </summary>
-    public static void ClearLastTap() => lastTap.At = double.NegativeInfinity;
+    public static void ClearLastTap() => lastTap.Time = double.NegativeInfinity;
 
     /// <summary>
     /// What a click refers to, such as the clan in a row. It is needed in lists whose rows are reused for other
@@ -62,8 +59,8 @@ public sealed class Button : Selectable
 
     /// <summary>
     /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner
-    /// names here. Rapid taps may repeat the same action, but a button with another stake ignores them until the player
-    /// pauses and the button has been visible for a moment.
+    /// names here. Rapid taps may repeat the same action, but a button with another guarded action ignores them until
+    /// the player pauses and the button has been visible for a moment.
     /// </summary>
     public string GuardedAction
     {
@@ -71,7 +68,8 @@ public sealed class Button : Selectable
         set;
     }
 
-    static (Button? On, string Stake) done;
+    /// <summary>The last guarded action that the player has tapped, and its button.</summary>
+    static (Button? Button, string Action) done;
 
     /// <summary>
     /// The subject and the letters of the label. Digits are left out, since a button with another price or count still
@@ -83,32 +81,34 @@ public sealed class Button : Selectable
             .Select(static text => string.Concat(text.Value.Where(char.IsLetter)))
             .FirstOrDefault(static word => word != "");
 
+    /// <summary>Clicks the button, unless the player was probably aiming at something else in the same place.</summary>
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
-        string meaning = ActionKey;
-        string stake = GuardedAction;
-        double since = pointer.PressTime - lastTap.At;
-        double passed =
-            Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance ? since : double.PositiveInfinity;
-        bool isSecond = passed < DoubleTapSeconds;
-        bool isAnother = lastTap.On != this || lastTap.Meaning != meaning;
+        string action = ActionKey;
+        string guardedAction = GuardedAction;
+        double sinceLastTap = pointer.PressTime - lastTap.Time;
+        bool isSamePlace = Vector2.Distance(pointer.PressedAt, lastTap.Position) < SamePlaceDistance;
+        double sinceTapHere = isSamePlace ? sinceLastTap : double.PositiveInfinity;
+
         // A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.
-        bool isLeftOver =
-            Scenes.Active != lastTap.Scene
-                && (
-                    passed < TapSeriesSeconds
-                    || since < MaxResultSeconds && pointer.PressTime - shownAt < ReactionSeconds
-                )
-            || isSecond && isAnother && !lastTap.IsSecond
-            || stake != ""
-                && done != (this, stake)
-                && passed < MaxResultSeconds
-                && Math.Min(passed, Time.UnscaledNow - shownAt) < TapSeriesSeconds;
-        lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, meaning, isSecond);
-        if (isLeftOver)
+        bool isTooFastToReact = sinceLastTap < MaxResultSeconds && pointer.PressTime - shownAt < ReactionSeconds;
+        bool isForOldScene = Scenes.Active != lastTap.Scene && (sinceTapHere < TapSeriesSeconds || isTooFastToReact);
+
+        // The first half of a double tap may have put something else here, such as the content behind a window, the
+        // next row of a list or another label on the same button. Any tap after the second half counts.
+        bool isSecondHalf = sinceTapHere < DoubleTapSeconds;
+        bool isOtherAction = lastTap.Button != this || lastTap.Action != action;
+        bool isForOldContent = isSecondHalf && isOtherAction && !lastTap.IsSecondHalf;
+
+        bool isInTapSeries =
+            sinceTapHere < MaxResultSeconds && Math.Min(sinceTapHere, Time.UnscaledNow - shownAt) < TapSeriesSeconds;
+        bool isAccidental = isInTapSeries && guardedAction != "" && done != (this, guardedAction);
+
+        lastTap = (Time.UnscaledNow, pointer.PressedAt, Scenes.Active, this, action, isSecondHalf);
+        if (isForOldScene || isForOldContent || isAccidental)
             return;
-        if (stake != "")
-            done = (this, stake);
+        if (guardedAction != "")
+            done = (this, guardedAction);
         // A tap that comes too early is remembered above, so the next one counts.
         if (IsUsable && ReactsToTaps)
             Click();
@@ -120,11 +120,11 @@ public sealed class Button : Selectable
     internal static void ExtendTapSeries(PointerEvent pointer)
     {
         if (
-            lastTap.At < pointer.PressTime
-            && pointer.PressTime - lastTap.At < TapSeriesSeconds
-            && Vector2.Distance(pointer.PressedAt, lastTap.Place) < SamePlaceDistance
+            lastTap.Time < pointer.PressTime
+            && pointer.PressTime - lastTap.Time < TapSeriesSeconds
+            && Vector2.Distance(pointer.PressedAt, lastTap.Position) < SamePlaceDistance
         )
-            lastTap.At = Time.UnscaledNow;
+            lastTap.Time = Time.UnscaledNow;
     }
 
     double shownAt;
@@ -132,8 +132,8 @@ public sealed class Button : Selectable
     protected internal override void OnEnable()
     {
         shownAt = Time.UnscaledNow;
-        if (done.On == this)
-            done.On = null;
+        if (done.Button == this)
+            done.Button = null;
     }
 
     /// <summary>
@@ -143,25 +143,18 @@ public sealed class Button : Selectable
     {
         if (!IsActiveAndEnabled || !IsUsable || !ReactsToTaps || Time.UnscaledNow - shownAt < seconds)
             return false;
-        for (
-            Transform? at = Canvas.Hit(Canvas.ToView(Transform, Rect.WorldBounds.Center))?.Transform;
-            at != null;
-            at = at.Parent
-        )
-        {
-            if (at == Transform)
-                return true;
-        }
-        return false;
+        Graphic? topmost = Canvas.Hit(Canvas.ToView(Transform, Rect.WorldBounds.Center));
+        return topmost != null && topmost.Transform.IsBelow(Transform);
     }
 
+    /// <summary>Whether all groups above the button react to taps.</summary>
     bool ReactsToTaps
     {
         get
         {
-            for (Transform? at = Transform; at != null; at = at.Parent)
+            for (Transform? current = Transform; current != null; current = current.Parent)
             {
-                if (at.GameObject.Get<CanvasGroup>() is { ReactsToTaps: false, IsActiveAndEnabled: true })
+                if (current.GameObject.Get<CanvasGroup>() is { ReactsToTaps: false, IsActiveAndEnabled: true })
                     return false;
             }
             return true;

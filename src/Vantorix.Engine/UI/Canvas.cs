@@ -17,7 +17,11 @@ public sealed class Canvas : Component, IDrawable
     public string SortingLayer
     {
         get => sortingLayer;
-        set => (sortingLayer, layerIndex) = (value, SortingLayers.Index(value));
+        set
+        {
+            sortingLayer = value;
+            layerIndex = SortingLayers.Index(value);
+        }
     }
 
     public int Order { get; set; }
@@ -41,7 +45,7 @@ public sealed class Canvas : Component, IDrawable
         if (above != null)
             return;
         if (Transform.LocalScale == Vector2.One)
-            Transform.LocalScale = new Vector2(0.01f);
+            Transform.LocalScale = new Vector2(1 / Camera.PixelsPerUnit);
         if (Transform.Parent == null && !InWorld)
             Rect.Stretch();
     }
@@ -81,12 +85,13 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    static void Inherit(Transform? above, ref UIPen pen)
+    /// <summary>Applies the modifiers of an object and all its parents, the outermost first.</summary>
+    static void Inherit(Transform? parent, ref UIPen pen)
     {
-        if (above == null)
+        if (parent == null)
             return;
-        Inherit(above.Parent, ref pen);
-        Apply(above.GameObject, ref pen);
+        Inherit(parent.Parent, ref pen);
+        Apply(parent.GameObject, ref pen);
     }
 
     static void Apply(GameObject node, ref UIPen pen)
@@ -99,15 +104,15 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    void Draw(Transform at, UIPen pen)
+    void Draw(Transform transform, UIPen pen)
     {
-        GameObject node = at.GameObject;
-        IReadOnlyList<Component> components = node.Components;
+        IReadOnlyList<Component> components = transform.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             Component component = components[i];
             if (!component.IsActiveAndEnabled)
                 continue;
+            // An inner canvas draws itself.
             if (component is Canvas && component != this)
                 return;
             if (component is UIRect rect)
@@ -115,17 +120,19 @@ public sealed class Canvas : Component, IDrawable
             else if (component is IUIModifier modifier)
                 modifier.Modify(ref pen);
         }
-        if (pen.Tint.A <= 0.002f || pen.Clip.Z <= pen.Clip.X || pen.Clip.W <= pen.Clip.Y)
+        bool isClippedAway = pen.Clip.Z <= pen.Clip.X || pen.Clip.W <= pen.Clip.Y;
+        if (isClippedAway || pen.Tint.A <= UIPen.MaxInvisibleAlpha)
             return;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is Graphic graphic && graphic.IsActiveAndEnabled)
                 graphic.Draw(pen);
         }
-        for (int i = 0; i < at.ChildCount; i++)
+        for (int i = 0; i < transform.ChildCount; i++)
         {
-            if (at.Child(i).GameObject.Active)
-                Draw(at.Child(i), pen);
+            Transform child = transform.Child(i);
+            if (child.GameObject.Active)
+                Draw(child, pen);
         }
     }
 
@@ -133,62 +140,62 @@ public sealed class Canvas : Component, IDrawable
     /// Converts a point of the 720 × 1280 view to world coordinates for a control. Only canvases in the world follow
     /// the camera.
     /// </summary>
-    public static Vector2 ToWorld(Transform part, Vector2 view) =>
-        part.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
+    public static Vector2 ToWorld(Transform control, Vector2 view) =>
+        control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToWorld(view)
             : view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
-    public static Vector2 ToView(Transform part, Vector2 world) =>
-        part.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
+    public static Vector2 ToView(Transform control, Vector2 world) =>
+        control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToView(world)
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
     /// <summary>Returns the topmost graphic that takes taps at this point of the 720 × 1280 view, y up.</summary>
-    internal static Graphic? Hit(Vector2 at)
+    internal static Graphic? Hit(Vector2 view)
     {
-        Vector2 view = at / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
-        Graphic? best = null;
-        Canvas? top = null;
+        Vector2 screen = view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+        Graphic? topGraphic = null;
+        Canvas? topCanvas = null;
         for (int i = 0; i < ActiveCanvases.Count; i++)
         {
             Canvas canvas = ActiveCanvases[i];
-            if (top != null && !canvas.IsAbove(top))
+            if (topCanvas != null && !canvas.IsAbove(topCanvas))
                 continue;
-            Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(at) : view;
+            Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(view) : screen;
             if (canvas.IsReachable(world) && canvas.Hit(canvas.Transform, world) is { } hit)
             {
-                best = hit;
-                top = canvas;
+                topGraphic = hit;
+                topCanvas = canvas;
             }
         }
-        return best;
+        return topGraphic;
     }
 
     bool IsAbove(Canvas other) =>
         Key != other.Key ? Key > other.Key : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
 
+    /// <summary>Whether the objects above the canvas let a tap at this point through.</summary>
     bool IsReachable(Vector2 world)
     {
-        for (Transform? above = Transform.Parent; above != null; above = above.Parent)
+        for (Transform? parent = Transform.Parent; parent != null; parent = parent.Parent)
         {
-            if (!LetsThrough(above.GameObject, world))
+            if (!LetsThrough(parent.GameObject, world))
                 return false;
         }
         return true;
     }
 
-    Graphic? Hit(Transform at, Vector2 world)
+    Graphic? Hit(Transform transform, Vector2 world)
     {
-        GameObject node = at.GameObject;
-        if (
-            !node.Active
-            || !LetsThrough(node, world)
-            || (at != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true })
-        )
+        GameObject node = transform.GameObject;
+        if (!node.Active || !LetsThrough(node, world))
             return null;
-        for (int i = at.ChildCount - 1; i >= 0; i--)
+        bool isInnerCanvas = transform != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true };
+        if (isInnerCanvas)
+            return null;
+        for (int i = transform.ChildCount - 1; i >= 0; i--)
         {
-            if (Hit(at.Child(i), world) is { } found)
+            if (Hit(transform.Child(i), world) is { } found)
                 return found;
         }
         IReadOnlyList<Component> components = node.Components;
@@ -223,5 +230,7 @@ public sealed class Canvas : Component, IDrawable
 interface IUIModifier
 {
     void Modify(ref UIPen pen);
+
+    /// <summary>Whether a tap at this point can hit the object or anything below it.</summary>
     bool LetsTapThrough(Vector2 world);
 }

@@ -26,10 +26,10 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
     /// </summary>
     public void IgnoreTapsBriefly()
     {
-        const float Moment = 0.3f;
+        const float Seconds = 0.3f;
         ReactsToTaps = false;
         CancelInvoke();
-        Invoke(() => ReactsToTaps = true, Moment, unscaled: true);
+        Invoke(() => ReactsToTaps = true, Seconds, unscaled: true);
     }
 
     /// <summary>
@@ -44,21 +44,21 @@ public sealed class CanvasGroup : Component, ITinted, IUIModifier
 
     IEnumerator ReactAfterPause()
     {
-        const double Pause = 0.6;
-        const double Longest = 1.5;
+        const double PauseSeconds = 0.6;
+        const double MaxSeconds = 1.5;
         ReactsToTaps = false;
-        double now = Time.UnscaledNow;
-        double end = now + Longest;
-        for (double next = now + Pause; now < Math.Min(next, end); now = Time.UnscaledNow)
+        double pauseEnd = Time.UnscaledNow + PauseSeconds;
+        double latestEnd = Time.UnscaledNow + MaxSeconds;
+        while (Time.UnscaledNow < Math.Min(pauseEnd, latestEnd))
         {
             if (Input.PointerHeld || Input.KeyHeld(Key.Escape) || Input.KeyHeld(Key.Enter) || Input.KeyHeld(Key.Space))
-                next = now + Pause;
+                pauseEnd = Time.UnscaledNow + PauseSeconds;
             yield return null;
         }
         ReactsToTaps = true;
     }
 
-    /// <summary>Whether taps hit the group. If not, they reach what lies behind it.</summary>
+    /// <summary>Whether taps can hit the group. If not, they reach what lies behind it.</summary>
     public bool BlocksTaps { get; set; } = true;
 
     public Color Color

@@ -6,7 +6,10 @@ namespace Vantorix.Engine;
 public sealed class Dropdown : Selectable
 {
     const float MaxVisibleRows = 7;
+
+    /// <summary>Width of the frame around the list, and its distance from the box, in UI units.</summary>
     const float Frame = 8;
+    const float Gap = 4;
 
     List<string> options = [];
     int value;
@@ -48,13 +51,14 @@ public sealed class Dropdown : Selectable
 
     public bool IsOpen => list.IsAlive();
 
-    public void SetQuietly(int to) => Set(to, quietly: true);
+    /// <summary>Sets the value without raising OnChanged.</summary>
+    public void SetQuietly(int value) => Set(value, quietly: true);
 
-    void Set(int to, bool quietly)
+    void Set(int newValue, bool quietly)
     {
-        to = Math.Clamp(to, 0, Math.Max(0, options.Count - 1));
-        bool changed = to != value;
-        value = to;
+        newValue = Math.Clamp(newValue, 0, Math.Max(0, options.Count - 1));
+        bool changed = newValue != value;
+        value = newValue;
         Show();
         if (changed && !quietly)
             OnChanged.Raise(value);
@@ -110,45 +114,46 @@ public sealed class Dropdown : Selectable
         list = new GameObject("Dropdown List", parent: Transform.Root);
         list.Add<UIRect>().Stretch();
         list.Add<Canvas>().SortingLayer = "Overlay";
-        Image blocker = list.Add<Image>();
-        blocker.Color = Color.Clear;
-        list.Add<Button>().OnClick.Add(Close);
-        list.Get<Button>()!.PressedScale = 1;
+        // A click anywhere else closes the list.
+        list.Add<Image>().Color = Color.Clear;
+        Button background = list.Add<Button>();
+        background.OnClick.Add(Close);
+        background.PressedScale = 1;
 
-        float row = Rect.Size.Y;
-        float height = row * Math.Min(MaxVisibleRows, options.Count) + 2 * Frame;
+        float rowHeight = Rect.Size.Y;
+        float height = rowHeight * Math.Min(MaxVisibleRows, options.Count) + 2 * Frame;
         Image panel = AddChild<Image>("Panel", list.Transform);
         panel.Sprite = ListSprite;
         panel.Kind = ImageKind.Sliced;
         panel.Color = ListColor;
         panel.Rect.SizeDelta = new Vector2(Rect.Size.X, height);
-        Bounds own = Rect.WorldBounds;
-        Vector2 below = list.Transform.ToLocal(new Vector2(own.Center.X, own.Min.Y));
-        Vector2 above = list.Transform.ToLocal(new Vector2(own.Center.X, own.Max.Y));
-        bool fits = below.Y - height > -UIRect.ScreenSize.Y / 2;
-        panel.Rect.Pivot = new Vector2(0.5f, fits ? 1 : 0);
-        panel.Rect.AnchoredPosition = fits ? below - new Vector2(0, 4) : above + new Vector2(0, 4);
-        UIRect window = AddChild<UIRect>("Window", panel.Transform);
-        window.Stretch(Frame, Frame, Frame, Frame);
-        window.GameObject.Add<Mask>();
-        Fill(window, row);
+        Bounds box = Rect.WorldBounds;
+        Vector2 bottom = list.Transform.ToLocal(new Vector2(box.Center.X, box.Min.Y));
+        Vector2 top = list.Transform.ToLocal(new Vector2(box.Center.X, box.Max.Y));
+        bool fitsBelow = bottom.Y - height > -UIRect.ScreenSize.Y / 2;
+        panel.Rect.Pivot = new Vector2(0.5f, fitsBelow ? 1 : 0);
+        panel.Rect.AnchoredPosition = fitsBelow ? bottom - new Vector2(0, Gap) : top + new Vector2(0, Gap);
+        UIRect viewport = AddChild<UIRect>("Window", panel.Transform);
+        viewport.Stretch(Frame, Frame, Frame, Frame);
+        viewport.GameObject.Add<Mask>();
+        Fill(viewport, rowHeight);
     }
 
-    void Fill(UIRect window, float row)
+    void Fill(UIRect viewport, float rowHeight)
     {
-        UIRect content = AddChild<UIRect>("Content", window.Transform);
+        UIRect content = AddChild<UIRect>("Content", viewport.Transform);
         content.AnchorMin = Vector2.UnitY;
         content.AnchorMax = Vector2.One;
         content.Pivot = new Vector2(0.5f, 1);
-        content.SizeDelta = new Vector2(0, row * options.Count);
-        ScrollRect scroll = window.GameObject.Add<ScrollRect>();
+        content.SizeDelta = new Vector2(0, rowHeight * options.Count);
+        ScrollRect scroll = viewport.GameObject.Add<ScrollRect>();
         scroll.Content = content;
         for (int i = 0; i < options.Count; i++)
-            AddRow(content, i, row);
-        scroll.NormalizedPosition = new Vector2(
-            0,
-            1 - Math.Clamp((value - MaxVisibleRows / 2) / Math.Max(1, options.Count - MaxVisibleRows), 0, 1)
-        );
+            AddRow(content, i, rowHeight);
+        // Scroll the selected option to the middle.
+        float scrolledRows = value - MaxVisibleRows / 2;
+        float hiddenRows = Math.Max(1, options.Count - MaxVisibleRows);
+        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(scrolledRows / hiddenRows, 0, 1));
     }
 
     void AddRow(UIRect content, int index, float height)
@@ -176,8 +181,8 @@ public sealed class Dropdown : Selectable
     static T AddChild<T>(string name, Transform parent)
         where T : Component, new()
     {
-        T part = new GameObject(name, parent: parent).Add<T>();
-        part.GetOrAdd<UIRect>();
-        return part;
+        T component = new GameObject(name, parent: parent).Add<T>();
+        component.GetOrAdd<UIRect>();
+        return component;
     }
 }

@@ -5,9 +5,15 @@ namespace Vantorix.Engine;
 /// <summary>Base class of everything that is drawn within a UI box.</summary>
 public abstract class Graphic : Component, ITinted
 {
+    /// <summary>Used as the last frame if the graphic was not drawn before.</summary>
+    const int NotDrawn = -2;
+
+    /// <summary>A larger movement in one frame, in world units, is a jump and not a motion.</summary>
+    const float MaxMotion = 1;
+
     UIRect? rect;
     Vector2 drawnAt;
-    int drawnFrame = -2;
+    int drawnFrame = NotDrawn;
 
     public Color Color { get; set; } = Color.White;
 
@@ -18,23 +24,26 @@ public abstract class Graphic : Component, ITinted
 
     protected internal override void Wake() => Rect.Sync();
 
-    protected internal override void OnEnable() => drawnFrame = -2;
+    protected internal override void OnEnable() => drawnFrame = NotDrawn;
 
     internal virtual void Draw(in UIPen pen)
     {
         Color tint = Color * pen.Tint;
-        if (tint.A <= 0.002f)
+        if (tint.A <= UIPen.MaxInvisibleAlpha)
             return;
         Bounds box = Rect.WorldBounds;
         Vector2 middle = Vector2.Transform(box.Center, pen.View);
-        int first = pen.List.Count;
+        int firstQuad = pen.List.Count;
         Emit(pen, tint);
         Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
+        if (motion.LengthSquared() > MaxMotion * MaxMotion)
+            motion = default;
         drawnAt = middle;
         drawnFrame = Time.Frame;
-        pen.List.SetCommonFields(first, motion.LengthSquared() > 1 ? default : motion, pen.Clip, pen.Flags);
+        pen.List.SetCommonFields(firstQuad, motion, pen.Clip, pen.Flags);
     }
 
+    /// <summary>Adds the quads that show the graphic.</summary>
     protected virtual void Emit(in UIPen pen, Color tint) { }
 
     protected static bool IsVisible(in UIPen pen, Bounds world)
@@ -46,13 +55,13 @@ public abstract class Graphic : Component, ITinted
 
     internal bool Contains(Vector2 world)
     {
-        Vector2 at = Transform.ToLocal(world);
+        Vector2 local = Transform.ToLocal(world);
         Vector2 low = Rect.Low;
         Vector2 high = Rect.High;
-        return at.X >= low.X
-            && at.Y >= low.Y
-            && at.X <= high.X
-            && at.Y <= high.Y
+        return local.X >= low.X
+            && local.Y >= low.Y
+            && local.X <= high.X
+            && local.Y <= high.Y
             && Transform.WorldScale is { X: not 0, Y: not 0 };
     }
 }

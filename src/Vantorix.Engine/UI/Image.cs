@@ -23,8 +23,8 @@ public enum FillMethod
 }
 
 /// <summary>
-/// A sprite, or a plain box if only a colour is set. White without a sprite is invisible: its sprite is still to be
-/// set.
+/// A sprite, or a plain box if only a colour is set. A white image without a sprite is invisible, because its sprite
+/// has not been set yet.
 /// </summary>
 public sealed class Image : Graphic
 {
@@ -61,13 +61,12 @@ public sealed class Image : Graphic
         Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * pen.View;
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;
-        bool isWhole = Kind is ImageKind.Simple or ImageKind.Filled;
-        Region region = Graphics.RegionOf(
-            sprite,
-            isWhole ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1
-        );
+        bool isStretched = Kind is ImageKind.Simple or ImageKind.Filled;
+        float scale = isStretched ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1;
+        Region region = Graphics.RegionOf(sprite, scale);
         QuadPainter painter = new(pen.List, pen.Key, region, matrix, tint.Packed, effects);
-        switch (Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind)
+        ImageKind kind = Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind;
+        switch (kind)
         {
             case ImageKind.Sliced when sprite.Border != default:
                 painter.AddSliced(low, high, sprite);
@@ -84,6 +83,7 @@ public sealed class Image : Graphic
         }
     }
 
+    /// <summary>Returns the corners of the box, or of the part that the sprite fills if it keeps its aspect.</summary>
     (Vector2 Low, Vector2 High) Box(Sprite sprite)
     {
         Vector2 low = Rect.Low;

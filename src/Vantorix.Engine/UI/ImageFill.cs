@@ -45,14 +45,14 @@ static class ImageFill
             _ => Vector2.One,
         };
 
-    /// <summary>From and to are positions within the box, 0 to 1.</summary>
-    static void Part(in QuadPainter painter, Vector4 t, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
+    /// <summary>Draws a part of the sprite. From and to are positions within the box, 0 to 1.</summary>
+    static void Part(in QuadPainter painter, Vector4 texture, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
     {
         Vector2 size = high - low;
-        Vector2 corner = new(t.X, t.Y);
-        Vector2 span = new Vector2(t.Z, t.W) - corner;
-        Vector2 a = corner + span * from;
-        Vector2 b = corner + span * to;
-        painter.Add(low + size * from, low + size * to, new Vector4(a, b.X, b.Y));
+        Vector2 textureLow = new(texture.X, texture.Y);
+        Vector2 textureSize = new Vector2(texture.Z, texture.W) - textureLow;
+        Vector2 partLow = textureLow + textureSize * from;
+        Vector2 partHigh = textureLow + textureSize * to;
+        painter.Add(low + size * from, low + size * to, new Vector4(partLow, partHigh.X, partHigh.Y));
     }
 }

@@ -39,13 +39,13 @@ public sealed class InputField : Selectable, IDraggable
         get => editor.Value;
         set
         {
-            string before = editor.Value;
-            bool waits = IsUntouched;
+            string oldValue = editor.Value;
+            bool wasUntouched = IsUntouched;
             editor.Set(value ?? "");
-            if (waits)
+            if (wasUntouched)
                 valueAtStart = editor.Value;
             View.Refresh();
-            if (before != editor.Value)
+            if (oldValue != editor.Value)
                 OnChanged.Raise(editor.Value);
         }
     }
@@ -128,6 +128,7 @@ public sealed class InputField : Selectable, IDraggable
     protected internal override void OnDisable()
     {
         base.OnDisable();
+        // While a scene unloads, nobody needs to know that editing has ended.
         if (Scenes.IsUnloading && IsFocused)
             Focused = null;
         Leave();
@@ -144,16 +145,17 @@ public sealed class InputField : Selectable, IDraggable
     /// Clears this text after it has been sent: the draft, and all fields with the same purpose. Text that the player
     /// has changed since then stays.
     /// </summary>
-    public void Clear(string words)
+    public void Clear(string sentText)
     {
-        foreach (
-            InputField line in GameObject
+        InputField[] fields =
+        [
+            .. GameObject
                 .FindAll<InputField>()
-                .Where(line => line.DraftKey == DraftKey && line.Value.Trim() == words)
-                .ToArray()
-        )
-            line.Value = "";
-        if (Drafts.GetValueOrDefault(DraftKey ?? "", "").Trim() == words)
+                .Where(field => field.DraftKey == DraftKey && field.Value.Trim() == sentText),
+        ];
+        foreach (InputField field in fields)
+            field.Value = "";
+        if (Drafts.GetValueOrDefault(DraftKey ?? "", "").Trim() == sentText)
             Drafts.Remove(DraftKey ?? "");
     }
 
@@ -206,9 +208,9 @@ public sealed class InputField : Selectable, IDraggable
     /// <summary>
     /// Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.
     /// </summary>
-    internal static void LeaveOnTapOutside(Transform? touched)
+    internal static void LeaveOnTapOutside(Transform? tapped)
     {
-        if (Focused.IsAlive() && !Focused.IsUntouched && touched?.IsBelow(Focused.Transform) != true)
+        if (Focused.IsAlive() && !Focused.IsUntouched && tapped?.IsBelow(Focused.Transform) != true)
             Focused.Leave();
     }
 
@@ -217,23 +219,24 @@ public sealed class InputField : Selectable, IDraggable
         // Keys pressed in the frame that moved the focus here were meant for the previous field.
         if (!IsFocused || focusedAt == Time.Frame)
             return;
-        string before = editor.Value;
-        int caret = editor.Caret;
-        int anchor = editor.Anchor;
+        string oldValue = editor.Value;
+        int oldCaret = editor.Caret;
+        int oldAnchor = editor.Anchor;
         if (Input.Typed.Length > 0 && !IsControlHeld)
             editor.Insert(Input.Typed);
-        // In free text that Enter does not submit, many players press it for a new line.
-        bool isSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
-        if (isSpace)
+        // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
+        bool isEnterSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
+        if (isEnterSpace)
             editor.Insert(" ");
-        if (repeat.Next() is var key and not Key.None)
+        Key key = repeat.Next();
+        if (key != Key.None)
             Edit(key);
-        if (before != editor.Value || caret != editor.Caret || anchor != editor.Anchor)
+        if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.Anchor)
             View.Refresh();
-        if (before != editor.Value)
+        if (oldValue != editor.Value)
             OnChanged.Raise(editor.Value);
         View.Blink();
-        if (Input.RawDown(Key.Enter) && !isSpace)
+        if (Input.RawDown(Key.Enter) && !isEnterSpace)
             Submit();
         else if (Input.RawDown(Key.Escape))
             Cancel();
@@ -247,10 +250,14 @@ public sealed class InputField : Selectable, IDraggable
     /// </summary>
     InputField Next()
     {
-        List<InputField> lines =
-            Transform.Parent?.GameObject.GetAllInChildren<InputField>().FindAll(line => line == this || line.IsUsable)
-            ?? [this];
-        return lines[Math.Clamp(lines.IndexOf(this) + (Input.RawHeld(Key.Shift) ? -1 : 1), 0, lines.Count - 1)];
+        if (Transform.Parent == null)
+            return this;
+        List<InputField> fields = Transform
+            .Parent.GameObject.GetAllInChildren<InputField>()
+            .FindAll(field => field == this || field.IsUsable);
+        int step = Input.RawHeld(Key.Shift) ? -1 : 1;
+        int index = fields.IndexOf(this) + step;
+        return fields[Math.Clamp(index, 0, fields.Count - 1)];
     }
 
     static bool IsControlHeld => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
@@ -272,15 +279,15 @@ public sealed class InputField : Selectable, IDraggable
     void Edit(Key key)
     {
         bool selecting = Input.RawHeld(Key.Shift);
-        bool command = IsControlHeld;
-        int right = Label.Layout.IsRightToLeft ? -1 : 1;
+        bool isControlHeld = IsControlHeld;
+        int stepToRight = Label.Layout.IsRightToLeft ? -1 : 1;
         switch (key)
         {
             case Key.Left:
-                editor.MoveCaret(-right, selecting, command);
+                editor.MoveCaret(-stepToRight, selecting, word: isControlHeld);
                 break;
             case Key.Right:
-                editor.MoveCaret(right, selecting, command);
+                editor.MoveCaret(stepToRight, selecting, word: isControlHeld);
                 break;
             case Key.Home or Key.Up:
                 editor.MoveTo(0, selecting);
@@ -289,27 +296,27 @@ public sealed class InputField : Selectable, IDraggable
                 editor.MoveTo(editor.Value.Length, selecting);
                 break;
             case Key.Backspace:
-                editor.Erase(-1, command);
+                editor.Erase(-1, word: isControlHeld);
                 break;
             case Key.Delete:
-                editor.Erase(1, command);
+                editor.Erase(1, word: isControlHeld);
                 break;
-            case Key.A when command:
+            case Key.A when isControlHeld:
                 editor.SelectAll();
                 break;
-            case Key.C when command:
+            case Key.C when isControlHeld:
                 Copy();
                 break;
-            case Key.X when command && Copy():
-                editor.Erase(1, false);
+            case Key.X when isControlHeld && Copy():
+                editor.Erase(1, word: false);
                 break;
-            case Key.V when command:
+            case Key.V when isControlHeld:
                 editor.Insert(Input.Clipboard);
                 break;
         }
     }
 
-    /// <summary>A password cannot be copied.</summary>
+    /// <summary>Copies the selection. Returns false if there is none, or if it is a password.</summary>
     bool Copy()
     {
         if (!editor.HasSelection || ContentType == TypedContent.Password)
@@ -323,11 +330,12 @@ public sealed class InputField : Selectable, IDraggable
         base.OnPointerDown(pointer);
         if (!IsUsable)
             return;
-        bool first = !IsFocused;
-        if (first)
+        bool wasFocused = IsFocused;
+        if (!wasFocused)
             FocusAndSelect();
         isAutoFocused = false;
-        if (!first || IsFreeText || editor.Value.Length == 0)
+        // The first tap selects the whole text, so the caret only moves with the next one.
+        if (wasFocused || IsFreeText || editor.Value.Length == 0)
             editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
         View.Refresh();
     }
@@ -335,7 +343,7 @@ public sealed class InputField : Selectable, IDraggable
     public void OnTouch(PointerEvent pointer) { }
 
     /// <summary>Dragging along the text selects it.</summary>
-    public bool Accepts(Vector2 way) => IsFocused && MathF.Abs(way.X) > MathF.Abs(way.Y);
+    public bool Accepts(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);
 
     public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressedAt), false);
 

@@ -6,6 +6,13 @@ namespace Vantorix.Engine;
 sealed class InputFieldView
 {
     const float Margin = 14;
+    const float CaretWidth = 2.5f;
+
+    /// <summary>Room for the caret behind the last character.</summary>
+    const float CaretRoom = 4;
+
+    /// <summary>The caret blinks once a second, and is visible for this long.</summary>
+    const double BlinkVisibleSeconds = 0.55;
 
     readonly InputField field;
     readonly UIRect window;
@@ -41,9 +48,9 @@ sealed class InputFieldView
 
     Text AddText(string name, Color color)
     {
-        bool own = window.Transform.Find(name) != null;
+        bool isFromTemplate = window.Transform.Find(name) != null;
         Text text = Part<Text>(name, window.Transform);
-        if (own)
+        if (isFromTemplate)
             return text;
         text.Color = color;
         text.Anchor = TextAnchor.MiddleLeft;
@@ -66,40 +73,42 @@ sealed class InputFieldView
     void PlaceCaret(TextEditor editor)
     {
         TextLayout layout = Label.Layout;
-        float room = window.Size.X;
-        float at = layout.CaretAt(editor.Caret);
-        float left = layout.Left;
-        float spare = layout.Width + 4 - room;
-        scrollOffset =
-            field.IsFocused && spare > 0
-                ? Math.Clamp(Math.Clamp(scrollOffset, at - room + 4, at), left, left + spare)
-                : 0;
+        float visibleWidth = window.Size.X;
+        float hiddenWidth = layout.Width + CaretRoom - visibleWidth;
+        float caretX = layout.CaretAt(editor.Caret);
+        if (field.IsFocused && hiddenWidth > 0)
+        {
+            // Scroll just far enough to show the caret, but not beyond the ends of the text.
+            scrollOffset = Math.Clamp(scrollOffset, caretX - visibleWidth + CaretRoom, caretX);
+            scrollOffset = Math.Clamp(scrollOffset, layout.Left, layout.Left + hiddenWidth);
+        }
+        else
+        {
+            scrollOffset = 0;
+        }
         Label.Rect.AnchoredPosition = new Vector2(-scrollOffset, 0);
-        PlaceBar(caret, at - scrollOffset, 2.5f, field.IsFocused);
+        PlaceBar(caret, caretX - scrollOffset, CaretWidth, field.IsFocused);
         float from = layout.CaretAt(editor.SelectionStart);
         float to = layout.CaretAt(editor.SelectionEnd);
-        PlaceBar(
-            selection,
-            Math.Min(from, to) - scrollOffset,
-            MathF.Abs(to - from),
-            field.IsFocused && editor.HasSelection
-        );
+        bool showsSelection = field.IsFocused && editor.HasSelection;
+        PlaceBar(selection, Math.Min(from, to) - scrollOffset, MathF.Abs(to - from), showsSelection);
     }
 
-    void PlaceBar(Image bar, float at, float width, bool shown)
+    void PlaceBar(Image bar, float x, float width, bool isShown)
     {
-        bar.GameObject.SetActive(shown);
+        bar.GameObject.SetActive(isShown);
         bar.Rect.Anchor = new Vector2(0, 0.5f);
         bar.Rect.Pivot = new Vector2(0, 0.5f);
         bar.Rect.SizeDelta = new Vector2(width, Label.FontSize * 1.2f);
-        bar.Rect.AnchoredPosition = new Vector2(at, 0);
+        bar.Rect.AnchoredPosition = new Vector2(x, 0);
     }
 
-    public void Blink() => caret.Enabled = (Time.UnscaledNow - caretMoveTime) % 1 < 0.55;
+    public void Blink() => caret.Enabled = (Time.UnscaledNow - caretMoveTime) % 1 < BlinkVisibleSeconds;
 
+    /// <summary>Returns the index of the character nearest to a point of the view.</summary>
     public int CharacterAt(Vector2 view)
     {
-        Vector2 at = window.Transform.ToLocal(Canvas.ToWorld(window.Transform, view));
-        return Label.Layout.CharacterAt(at.X - window.Low.X + scrollOffset);
+        Vector2 local = window.Transform.ToLocal(Canvas.ToWorld(window.Transform, view));
+        return Label.Layout.CharacterAt(local.X - window.Low.X + scrollOffset);
     }
 }

@@ -3,6 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Repeats a key that is held down.</summary>
 sealed class KeyRepeat
 {
+    /// <summary>Seconds until a held key is repeated for the first time, and between two repetitions.</summary>
     const double FirstPause = 0.4;
     const double Pause = 0.035;
 
@@ -27,18 +28,20 @@ sealed class KeyRepeat
 
     public void Reset() => held = Key.None;
 
+    /// <summary>Returns the key that has been pressed or is repeated in this frame, or None.</summary>
     public Key Next()
     {
         foreach (Key key in Keys)
         {
             if (!Input.RawDown(key))
                 continue;
-            (held, next) = (key, Time.UnscaledNow + FirstPause);
+            held = key;
+            next = Time.UnscaledNow + FirstPause;
             return key;
         }
-        if (held == Key.None || !Input.RawHeld(held))
-            return held = Key.None;
-        if (Time.UnscaledNow < next)
+        if (held != Key.None && !Input.RawHeld(held))
+            held = Key.None;
+        if (held == Key.None || Time.UnscaledNow < next)
             return Key.None;
         next = Time.UnscaledNow + Pause;
         return held;

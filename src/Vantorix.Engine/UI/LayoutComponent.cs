@@ -5,6 +5,11 @@ namespace Vantorix.Engine;
 /// </summary>
 public abstract class LayoutComponent : Component
 {
+    /// <summary>
+    /// One layout can change the space of another, so they are updated several times, until nothing moves any more.
+    /// </summary>
+    const int MaxPasses = 4;
+
     static readonly List<LayoutComponent> ActiveLayouts = [];
     static bool sorted = true;
 
@@ -31,28 +36,29 @@ public abstract class LayoutComponent : Component
     /// </summary>
     public void RebuildNow()
     {
-        for (int pass = 0; pass < 4; pass++)
+        for (int pass = 0; pass < MaxPasses; pass++)
         {
             bool moved = false;
-            List<LayoutComponent> parts = GameObject.GetAllInChildren<LayoutComponent>();
-            for (int i = parts.Count - 1; i >= 0; i--)
-                moved |= parts[i].Arrange();
+            List<LayoutComponent> layouts = GameObject.GetAllInChildren<LayoutComponent>();
+            for (int i = layouts.Count - 1; i >= 0; i--)
+                moved |= layouts[i].Arrange();
             if (!moved)
                 return;
         }
     }
 
-    /// <summary>Updates all layouts from the inside out, until nothing moves any more.</summary>
+    /// <summary>Updates all layouts from the inside out.</summary>
     static void Run()
     {
         if (!sorted)
         {
+            // On the same object, the content is arranged before the box is fitted to it.
             foreach (LayoutComponent layout in ActiveLayouts)
                 layout.depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
             ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
             sorted = true;
         }
-        for (int pass = 0; pass < 4; pass++)
+        for (int pass = 0; pass < MaxPasses; pass++)
         {
             bool moved = false;
             for (int i = 0; i < ActiveLayouts.Count; i++)
@@ -62,10 +68,10 @@ public abstract class LayoutComponent : Component
         }
     }
 
-    static int DepthOf(Transform? at)
+    static int DepthOf(Transform transform)
     {
         int depth = 0;
-        for (; at != null; at = at.Parent)
+        for (Transform? current = transform; current != null; current = current.Parent)
             depth++;
         return depth;
     }

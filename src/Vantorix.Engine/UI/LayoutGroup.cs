@@ -5,6 +5,9 @@ namespace Vantorix.Engine;
 /// <summary>Base class of layouts that place their active children in order.</summary>
 public abstract class LayoutGroup : LayoutComponent
 {
+    /// <summary>Smaller changes, as squared distances in UI units, are ignored.</summary>
+    internal const float SquaredTolerance = 1e-4f;
+
     private protected readonly List<UIRect> Items = [];
 
     /// <summary>Left, bottom, right, top.</summary>
@@ -17,9 +20,10 @@ public abstract class LayoutGroup : LayoutComponent
 
     private protected Vector2 Margins => new(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
-    /// <summary>0,0 is the upper left.</summary>
+    /// <summary>Alignment of the children as fractions of the free space; 0,0 is the upper left.</summary>
     private protected Vector2 Align => new((int)ChildAlign % 3 / 2f, (int)ChildAlign / 3 / 2f);
 
+    /// <summary>Updates the list of items: all active children that do not ignore the layout.</summary>
     private protected void Collect()
     {
         Items.Clear();
@@ -35,23 +39,24 @@ public abstract class LayoutGroup : LayoutComponent
     /// Places an item and returns whether it has changed. Position and size are measured from the upper left corner of
     /// this box, y down.
     /// </summary>
-    private protected static bool Put(UIRect item, Vector2 at, Vector2 size, Vector2 scale)
+    private protected static bool Put(UIRect item, Vector2 position, Vector2 size, Vector2 scale)
     {
-        Vector2 corner = new(at.X + size.X * scale.X * item.Pivot.X, -at.Y - size.Y * scale.Y * (1 - item.Pivot.Y));
+        Vector2 scaledSize = size * scale;
+        Vector2 pivot = new(position.X + scaledSize.X * item.Pivot.X, -position.Y - scaledSize.Y * (1 - item.Pivot.Y));
         bool moved = false;
         if (item.AnchorMin != Vector2.UnitY || item.AnchorMax != Vector2.UnitY)
         {
             item.Anchor = Vector2.UnitY;
             moved = true;
         }
-        if (Vector2.DistanceSquared(item.SizeDelta, size) > 1e-4f)
+        if (Vector2.DistanceSquared(item.SizeDelta, size) > SquaredTolerance)
         {
             item.SizeDelta = size;
             moved = true;
         }
-        if (Vector2.DistanceSquared(item.AnchoredPosition, corner) > 1e-4f)
+        if (Vector2.DistanceSquared(item.AnchoredPosition, pivot) > SquaredTolerance)
         {
-            item.AnchoredPosition = corner;
+            item.AnchoredPosition = pivot;
             moved = true;
         }
         return moved;
@@ -94,20 +99,25 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
 
     internal override bool Arrange()
     {
-        Vector2 needed = PreferredSize - Margins;
+        // PreferredSize also collects the items.
+        Vector2 neededSize = PreferredSize - Margins;
         Vector2 room = Rect.Size - Margins;
-        float share = FillAlong && Items.Count > 0 ? (Along(room) - Spacing * (Items.Count - 1)) / Items.Count : 0;
-        float pen = FillAlong ? 0 : (Along(room) - Along(needed)) * Along(Align);
+        float sharedLength = 0;
+        if (FillAlong && Items.Count > 0)
+            sharedLength = (Along(room) - Spacing * (Items.Count - 1)) / Items.Count;
+        float along = FillAlong ? 0 : (Along(room) - Along(neededSize)) * Along(Align);
         Vector2 start = new(Padding.X, Padding.W);
         bool moved = false;
         foreach (UIRect item in Items)
         {
-            Vector2 size = item.Size;
+            Vector2 itemSize = item.Size;
             Vector2 scale = item.Transform.LocalScale;
-            size = ToVector(FillAlong ? share : Along(size), FillAcross ? Across(room) : Across(size));
-            float side = (Across(room) - Across(size * scale)) * Across(Align);
-            moved |= Put(item, start + ToVector(pen, side), size, scale);
-            pen += Along(size * scale) + Spacing;
+            float length = FillAlong ? sharedLength : Along(itemSize);
+            float breadth = FillAcross ? Across(room) : Across(itemSize);
+            Vector2 size = ToVector(length, breadth);
+            float across = (Across(room) - Across(size * scale)) * Across(Align);
+            moved |= Put(item, start + ToVector(along, across), size, scale);
+            along += Along(size * scale) + Spacing;
         }
         return moved;
     }
@@ -126,13 +136,20 @@ public sealed class GridLayout : LayoutGroup
     public Vector2 CellSize { get; set; } = new(100);
     public Vector2 Spacing { get; set; }
 
-    /// <summary>With 0, as many as fit.</summary>
+    /// <summary>Number of columns; 0 for as many as fit.</summary>
     public int Columns { get; set; }
 
-    int ColumnCount =>
-        Columns > 0
-            ? Columns
-            : Math.Max(1, (int)((Rect.Size.X - Margins.X + Spacing.X + 0.01f) / (CellSize.X + Spacing.X)));
+    int ColumnCount
+    {
+        get
+        {
+            const float Tolerance = 0.01f;
+            if (Columns > 0)
+                return Columns;
+            float room = Rect.Size.X - Margins.X + Spacing.X + Tolerance;
+            return Math.Max(1, (int)(room / (CellSize.X + Spacing.X)));
+        }
+    }
 
     Vector2 SizeOf(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
 
@@ -149,18 +166,17 @@ public sealed class GridLayout : LayoutGroup
 
     internal override bool Arrange()
     {
-        Vector2 needed = PreferredSize - Margins;
+        // PreferredSize also collects the items.
+        Vector2 neededSize = PreferredSize - Margins;
         Vector2 room = Rect.Size - Margins;
         int columns = ColumnCount;
-        Vector2 start = new Vector2(Padding.X, Padding.W) + (room - needed) * Align;
+        Vector2 start = new Vector2(Padding.X, Padding.W) + (room - neededSize) * Align;
         bool moved = false;
         for (int i = 0; i < Items.Count; i++)
-            moved |= Put(
-                Items[i],
-                start + new Vector2(i % columns, i / columns) * (CellSize + Spacing),
-                CellSize,
-                Vector2.One
-            );
+        {
+            Vector2 cell = new(i % columns, i / columns);
+            moved |= Put(Items[i], start + cell * (CellSize + Spacing), CellSize, Vector2.One);
+        }
         return moved;
     }
 }
@@ -174,15 +190,15 @@ public sealed class ContentFitter : LayoutComponent
     internal override bool Arrange()
     {
         Vector2 size = Rect.Size;
-        Vector2 wanted = size;
+        Vector2 newSize = size;
         if (Get<LayoutGroup>() is { } group)
-            wanted = group.PreferredSize;
+            newSize = group.PreferredSize;
         else if (Get<Text>() is { } text)
-            wanted = new Vector2(Horizontal ? text.PreferredWidth : size.X, Vertical ? text.PreferredHeight : size.Y);
-        wanted = new Vector2(Horizontal ? wanted.X : size.X, Vertical ? wanted.Y : size.Y);
-        if (Vector2.DistanceSquared(wanted, size) < 1e-4f)
+            newSize = new Vector2(Horizontal ? text.PreferredWidth : size.X, Vertical ? text.PreferredHeight : size.Y);
+        newSize = new Vector2(Horizontal ? newSize.X : size.X, Vertical ? newSize.Y : size.Y);
+        if (Vector2.DistanceSquared(newSize, size) < LayoutGroup.SquaredTolerance)
             return false;
-        Rect.Resize(wanted);
+        Rect.Resize(newSize);
         return true;
     }
 }

@@ -8,11 +8,30 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class ScrollRect : Component, IDraggable
 {
+    /// <summary>
+    /// Exponents of decay per second: of the speed, of the speed beyond an end, of the distance to a valid position,
+    /// and of the distance that the wheel has asked for.
+    /// </summary>
     const float Friction = 2.2f;
+    const float FrictionBeyondEnd = 20;
     const float Pull = 14;
+    const float WheelPace = 20;
+
+    /// <summary>UI units for each notch of the wheel.</summary>
     const float WheelStep = 130;
 
+    /// <summary>Slower movements, in UI units per second, stop.</summary>
+    const float MinSpeed = 4;
+
+    /// <summary>Content that is this close to a valid position, in UI units, moves there at once.</summary>
+    const float SnapDistance = 0.5f;
+
+    /// <summary>After holding the pointer still for this long, releasing it does not make the content glide.</summary>
+    const double MaxReleaseSeconds = 0.08;
+
     Vector2 speed;
+
+    /// <summary>Distance that the wheel has asked for and that is still to be scrolled.</summary>
     Vector2 wheelDistance;
     Vector2 dragStart;
     Vector2 contentStart;
@@ -36,38 +55,45 @@ public sealed class ScrollRect : Component, IDraggable
     {
         get
         {
+            const float MinHidden = 0.01f;
             if (!Measure(out Bounds view, out Bounds content))
                 return Vector2.UnitY;
-            Vector2 room = content.Size - view.Size;
-            Vector2 gone = view.Min - content.Min;
-            return new Vector2(room.X > 0.01f ? gone.X / room.X : 0, room.Y > 0.01f ? gone.Y / room.Y : 1);
+            Vector2 hidden = content.Size - view.Size;
+            Vector2 scrolled = view.Min - content.Min;
+            float x = hidden.X > MinHidden ? scrolled.X / hidden.X : 0;
+            float y = hidden.Y > MinHidden ? scrolled.Y / hidden.Y : 1;
+            return new Vector2(x, y);
         }
         set
         {
             if (!Measure(out Bounds view, out Bounds content))
                 return;
-            Vector2 room = Vector2.Max(Vector2.Zero, content.Size - view.Size);
-            Vector2 way = view.Min - content.Min - room * value;
+            Vector2 hidden = Vector2.Max(Vector2.Zero, content.Size - view.Size);
+            Vector2 distance = view.Min - content.Min - hidden * value;
             Stop();
-            Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
+            Move(new Vector2(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0));
             // Start from a valid position, because rows added later extend the content from there.
             Move(Overshoot());
         }
     }
 
-    public void Stop() => (speed, wheelDistance) = (default, default);
+    public void Stop()
+    {
+        speed = default;
+        wheelDistance = default;
+    }
 
     /// <summary>Scrolls just far enough to show a part of the content completely.</summary>
     public void Show(UIRect part)
     {
-        if (!Measure(out Bounds view, out _) || !Content.IsAlive() || Content.Transform.Parent is not { } window)
+        if (!Measure(out Bounds view, out _) || !Content.IsAlive() || Content.Transform.Parent is not { } viewport)
             return;
         Bounds box = part.WorldBounds;
-        Vector2 a = window.ToLocal(box.Min);
-        Vector2 b = window.ToLocal(box.Max);
-        Vector2 way = Vector2.Max(Vector2.Zero, view.Min - a) + Vector2.Min(Vector2.Zero, view.Max - b);
+        Vector2 low = viewport.ToLocal(box.Min);
+        Vector2 high = viewport.ToLocal(box.Max);
+        Vector2 distance = Vector2.Max(Vector2.Zero, view.Min - low) + Vector2.Min(Vector2.Zero, view.Max - high);
         Stop();
-        Move(new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0));
+        Move(new Vector2(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0));
         Move(Overshoot());
     }
 
@@ -75,23 +101,24 @@ public sealed class ScrollRect : Component, IDraggable
     bool Measure(out Bounds view, out Bounds content)
     {
         view = content = default;
-        if (!Content.IsAlive() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } window)
+        if (!Content.IsAlive() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } viewport)
             return false;
-        view = new Bounds(window.Low, window.High);
-        Vector2 at = Content.Transform.LocalPosition;
+        view = new Bounds(viewport.Low, viewport.High);
+        Vector2 position = Content.Transform.LocalPosition;
         Vector2 scale = Content.Transform.LocalScale;
-        content = new Bounds(at + Content.Low * scale, at + Content.High * scale);
+        content = new Bounds(position + Content.Low * scale, position + Content.High * scale);
         return true;
     }
 
-    void Move(Vector2 way)
+    void Move(Vector2 distance)
     {
-        if (way != default && Content.IsAlive())
-            Content.Transform.LocalPosition += way;
+        if (distance != default && Content.IsAlive())
+            Content.Transform.LocalPosition += distance;
     }
 
     /// <summary>
-    /// Returns the way back to a valid position. Content smaller than the visible area rests at its upper left.
+    /// Returns the distance by which the content must move to be in a valid position. Content smaller than the visible
+    /// area rests at its upper left.
     /// </summary>
     Vector2 Overshoot()
     {
@@ -112,44 +139,45 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!IsDragged)
             Glide(Time.UnscaledDelta);
-        Vector2 now = NormalizedPosition;
-        if (now == reportedPosition)
+        Vector2 position = NormalizedPosition;
+        if (position == reportedPosition)
             return;
-        bool first = float.IsNaN(reportedPosition.X);
-        reportedPosition = now;
-        if (!first)
-            OnScrolled.Raise(now);
+        bool isFirst = float.IsNaN(reportedPosition.X);
+        reportedPosition = position;
+        if (!isFirst)
+            OnScrolled.Raise(position);
     }
 
     void Glide(float seconds)
     {
-        Vector2 wheel = wheelDistance * (1 - MathF.Exp(-20 * seconds));
-        wheelDistance -= wheel;
+        Vector2 wheelStep = wheelDistance * (1 - MathF.Exp(-WheelPace * seconds));
+        wheelDistance -= wheelStep;
         speed *= MathF.Exp(-Friction * seconds);
-        if (speed.Length() < 4)
+        if (speed.Length() < MinSpeed)
             speed = default;
-        Move(speed * seconds + wheel);
+        Move(speed * seconds + wheelStep);
         Vector2 back = Overshoot();
         if (back == default)
             return;
         // Beyond an end, the movement slows down quickly and the content is pulled back.
-        float left = Bounces ? MathF.Exp(-20 * seconds) : 0;
+        float slowdown = Bounces ? MathF.Exp(-FrictionBeyondEnd * seconds) : 0;
         if (back.X != 0)
         {
-            speed.X = speed.X * left;
+            speed.X *= slowdown;
             wheelDistance.X = 0;
         }
         if (back.Y != 0)
         {
-            speed.Y = speed.Y * left;
+            speed.Y *= slowdown;
             wheelDistance.Y = 0;
         }
-        Move(back.Length() < 0.5f || !Bounces ? back : back * (1 - MathF.Exp(-Pull * seconds)));
+        bool snapsBack = !Bounces || back.Length() < SnapDistance;
+        Move(snapsBack ? back : back * (1 - MathF.Exp(-Pull * seconds)));
     }
 
     public void OnTouch(PointerEvent pointer) => Stop();
 
-    public bool Accepts(Vector2 way) => MathF.Abs(way.X) > MathF.Abs(way.Y) ? Horizontal : Vertical;
+    public bool Accepts(Vector2 direction) => MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? Horizontal : Vertical;
 
     public void OnDragBegin(PointerEvent pointer)
     {
@@ -169,29 +197,36 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!IsDragged || !Content.IsAlive())
             return;
-        Vector2 way = PointerPosition(pointer) - dragStart;
-        Vector2 before = Content.Transform.LocalPosition;
-        Content.Transform.LocalPosition = contentStart + new Vector2(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+        const float OldSpeedWeight = 0.6f;
+        Vector2 dragged = PointerPosition(pointer) - dragStart;
+        Vector2 oldPosition = Content.Transform.LocalPosition;
+        Content.Transform.LocalPosition =
+            contentStart + new Vector2(Horizontal ? dragged.X : 0, Vertical ? dragged.Y : 0);
         Vector2 back = Overshoot();
         Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
         // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
-        // one.
-        float since = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDrag));
-        Vector2 pace = (Content.Transform.LocalPosition - before) / since;
-        speed = Vector2.Lerp(pace, speed, MathF.Pow(0.6f, since / Time.UnscaledDelta));
+        // movement.
+        float seconds = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDrag));
+        Vector2 newSpeed = (Content.Transform.LocalPosition - oldPosition) / seconds;
+        speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.UnscaledDelta));
         lastDrag = Time.UnscaledNow;
     }
 
     /// <summary>
-    /// Returns how much of the overshoot to take back. The farther the content is pulled beyond its end, the less it
-    /// follows the pointer.
+    /// Returns how much of the overshoot to take back, from 0 to 1. The farther the content is pulled beyond its end,
+    /// the less it follows the pointer.
     /// </summary>
-    static float Give(float overshoot) => 1 - 1 / (1 + MathF.Abs(overshoot) / 260);
+    static float Give(float overshoot)
+    {
+        // In UI units. At this distance, half of the overshoot is taken back.
+        const float HalfDistance = 260;
+        return 1 - 1 / (1 + MathF.Abs(overshoot) / HalfDistance);
+    }
 
     public void OnDragEnd(PointerEvent pointer)
     {
         IsDragged = false;
-        if (Time.UnscaledNow - lastDrag > 0.08)
+        if (Time.UnscaledNow - lastDrag > MaxReleaseSeconds)
             speed = default;
     }
 
@@ -205,13 +240,13 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!Measure(out Bounds view, out Bounds content))
             return false;
-        bool down = Vertical && content.Size.Y > view.Size.Y + 1;
-        bool across = Horizontal && content.Size.X > view.Size.X + 1;
-        Vector2 way = new(across ? notches.X : 0, down ? -notches.Y : 0);
-        if (way == default)
+        bool scrollsVertically = Vertical && content.Size.Y > view.Size.Y + 1;
+        bool scrollsHorizontally = Horizontal && content.Size.X > view.Size.X + 1;
+        Vector2 steps = new(scrollsHorizontally ? notches.X : 0, scrollsVertically ? -notches.Y : 0);
+        if (steps == default)
             return false;
         speed = default;
-        wheelDistance += way * WheelStep;
+        wheelDistance += steps * WheelStep;
         return true;
     }
 }

@@ -5,12 +5,26 @@ namespace Vantorix.Engine;
 /// <summary>Base class of controls. They shrink when pressed and spring back, even while the game is paused.</summary>
 public abstract class Selectable : Component, IUIModifier
 {
+    /// <summary>The spring that moves a control when it is pressed and released.</summary>
     const float Stiffness = 900;
     const float Damping = 36;
-    const float HoverLight = 0.07f;
 
-    float depth,
-        speed;
+    /// <summary>Smaller differences in depth are invisible.</summary>
+    const float MinDepth = 0.002f;
+
+    /// <summary>How much lighter a control is under the pointer, and how much darker while pressed.</summary>
+    const float HoverLight = 0.07f;
+    const float PressedShade = 0.16f;
+
+    /// <summary>Brightness and greyness of a control that cannot be used.</summary>
+    const float DisabledBrightness = 0.72f;
+    const float DisabledGrey = 0.75f;
+
+    /// <summary>How far the control is pressed: 0 at rest, 1 when fully pressed.</summary>
+    float depth;
+
+    /// <summary>Change of the depth per second.</summary>
+    float speed;
     double lastUpdate;
     UIRect? rect;
 
@@ -24,14 +38,14 @@ public abstract class Selectable : Component, IUIModifier
     {
         get
         {
-            for (Transform? at = Interactable ? Transform : null; at != null; at = at.Parent)
+            if (!Interactable)
+                return false;
+            for (Transform? current = Transform; current != null; current = current.Parent)
             {
-                if (at.GameObject.Get<CanvasGroup>() is { Interactable: false, IsActiveAndEnabled: true })
+                if (current.GameObject.Get<CanvasGroup>() is { Interactable: false, IsActiveAndEnabled: true })
                     return false;
-                if (at.Parent == null)
-                    return true;
             }
-            return false;
+            return true;
         }
     }
 
@@ -58,18 +72,18 @@ public abstract class Selectable : Component, IUIModifier
     void IUIModifier.Modify(ref UIPen pen)
     {
         AnimatePress();
-        bool moves = PressedScale != 1;
-        if (moves && MathF.Abs(depth) > 0.002f)
+        bool showsPointer = PressedScale != 1;
+        if (showsPointer && MathF.Abs(depth) > MinDepth)
         {
             pen.Zoom(1 - (1 - PressedScale) * depth, Rect.WorldBounds.Center);
-            pen.Tint *= 1 - 0.16f * Math.Clamp(depth, 0, 1);
+            pen.Tint *= 1 - PressedShade * Math.Clamp(depth, 0, 1);
         }
         if (!Interactable)
         {
-            pen.Tint *= 0.72f;
-            pen.Grey = Math.Max(pen.Grey, 0.75f);
+            pen.Tint *= DisabledBrightness;
+            pen.Grey = Math.Max(pen.Grey, DisabledGrey);
         }
-        else if (moves && IsHovered && !IsPressed)
+        else if (showsPointer && IsHovered && !IsPressed)
         {
             pen.Flash = Math.Max(pen.Flash, HoverLight);
         }
@@ -79,17 +93,19 @@ public abstract class Selectable : Component, IUIModifier
 
     void AnimatePress()
     {
+        const double MaxSeconds = 0.1;
+        const float MinSpeed = 0.05f;
         float target = IsPressed && IsHovered ? 1 : 0;
-        float passed = (float)Math.Min(0.1, Time.UnscaledNow - lastUpdate);
+        float remainingSeconds = (float)Math.Min(MaxSeconds, Time.UnscaledNow - lastUpdate);
         lastUpdate = Time.UnscaledNow;
         if (depth == target && speed == 0)
             return;
-        for (; passed > 0; passed -= Time.Frame60)
+        for (; remainingSeconds > 0; remainingSeconds -= Time.Frame60)
         {
             speed += ((target - depth) * Stiffness - speed * Damping) * Time.Frame60;
             depth += speed * Time.Frame60;
         }
-        if (MathF.Abs(depth - target) < 0.002f && MathF.Abs(speed) < 0.05f)
+        if (MathF.Abs(depth - target) < MinDepth && MathF.Abs(speed) < MinSpeed)
         {
             depth = target;
             speed = 0;

@@ -66,20 +66,25 @@ public sealed class Slider : Selectable, IDraggable
         }
     }
 
+    /// <summary>The value as a fraction of the range, 0 to 1.</summary>
     public float Part => max > min ? (value - min) / (max - min) : 0;
 
-    public void SetQuietly(float to) => Set(to, quietly: true);
+    /// <summary>Sets the value without raising OnChanged.</summary>
+    public void SetQuietly(float value) => Set(value, quietly: true);
 
-    void Set(float to, bool quietly)
+    void Set(float newValue, bool quietly)
     {
-        to = Math.Clamp(WholeNumbers ? MathF.Round(to) : to, min, Math.Max(min, max));
-        bool changed = to != value;
-        value = to;
+        if (WholeNumbers)
+            newValue = MathF.Round(newValue);
+        newValue = Math.Clamp(newValue, min, Math.Max(min, max));
+        bool changed = newValue != value;
+        value = newValue;
         Show();
         if (changed && !quietly)
             OnChanged.Raise(value);
     }
 
+    /// <summary>Moves the fill and the handle to the current value.</summary>
     void Show()
     {
         Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
@@ -94,14 +99,16 @@ public sealed class Slider : Selectable, IDraggable
 
     protected internal override void Wake() => Show();
 
+    /// <summary>Sets the value to the position of the pointer.</summary>
     void Follow(PointerEvent pointer)
     {
         if (!IsUsable)
             return;
-        UIRect track = handle.IsAlive() && handle.Transform.Parent?.GameObject.Get<UIRect>() is { } own ? own : Rect;
-        Vector2 at = track.Transform.ToLocal(Canvas.ToWorld(track.Transform, pointer.Position));
-        Vector2 part = (at - track.Low) / Vector2.Max(track.Size, Vector2.One);
-        Value = min + (max - min) * Math.Clamp(Vertical ? part.Y : part.X, 0, 1);
+        UIRect? handleTrack = handle.IsAlive() ? handle.Transform.Parent?.GameObject.Get<UIRect>() : null;
+        UIRect track = handleTrack ?? Rect;
+        Vector2 local = track.Transform.ToLocal(Canvas.ToWorld(track.Transform, pointer.Position));
+        Vector2 fraction = (local - track.Low) / Vector2.Max(track.Size, Vector2.One);
+        Value = min + (max - min) * Math.Clamp(Vertical ? fraction.Y : fraction.X, 0, 1);
     }
 
     protected internal override void OnPointerDown(PointerEvent pointer)
@@ -112,7 +119,11 @@ public sealed class Slider : Selectable, IDraggable
 
     public void OnTouch(PointerEvent pointer) { }
 
-    public bool Accepts(Vector2 way) => IsUsable && MathF.Abs(way.X) > MathF.Abs(way.Y) != Vertical;
+    public bool Accepts(Vector2 direction)
+    {
+        bool isVertical = MathF.Abs(direction.X) <= MathF.Abs(direction.Y);
+        return IsUsable && isVertical == Vertical;
+    }
 
     public void OnDragBegin(PointerEvent pointer) => Follow(pointer);
 

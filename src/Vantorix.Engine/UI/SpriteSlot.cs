@@ -13,7 +13,10 @@ public sealed class SpriteSlot : Graphic
     Transform? content;
     float zoom = 1;
 
-    /// <summary>Keeps its position, rotation and scale in world units, relative to the slot's pivot.</summary>
+    /// <summary>
+    /// The object that the slot shows. It keeps its position, rotation and scale in world units, relative to the slot's
+    /// pivot.
+    /// </summary>
     public Transform? Content
     {
         get => content.IsAlive() ? content : null;
@@ -35,6 +38,7 @@ public sealed class SpriteSlot : Graphic
         }
     }
 
+    /// <summary>The parent of everything in the slot. It converts world units to UI units.</summary>
     Transform Holder
     {
         get
@@ -47,13 +51,14 @@ public sealed class SpriteSlot : Graphic
     }
 
     /// <summary>Moves an object into the slot, which then draws its renderers.</summary>
-    void Attach(Transform thing)
+    void Attach(Transform target)
     {
-        thing.SetParent(Holder, keepWorld: false);
-        foreach (Renderer renderer in thing.GameObject.GetAllInChildren<Renderer>())
+        target.SetParent(Holder, keepWorld: false);
+        foreach (Renderer renderer in target.GameObject.GetAllInChildren<Renderer>())
             renderer.Reenter();
     }
 
+    /// <summary>Moves objects into the slot that a template has placed directly below it.</summary>
     void AttachChildren()
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
@@ -87,10 +92,10 @@ public sealed class SpriteSlot : Graphic
         {
             Renderer moved = renderers[i];
             ulong key = moved.OwnKey;
-            int at = i;
-            for (; at > 0 && renderers[at - 1].OwnKey > key; at--)
-                renderers[at] = renderers[at - 1];
-            renderers[at] = moved;
+            int index = i;
+            for (; index > 0 && renderers[index - 1].OwnKey > key; index--)
+                renderers[index] = renderers[index - 1];
+            renderers[index] = moved;
         }
     }
 }

@@ -45,37 +45,46 @@ public sealed class TextEditor
         Insert(value);
     }
 
-    public void Select(int anchor, int caret) =>
-        (Anchor, Caret, isFull) = (Math.Clamp(anchor, 0, Value.Length), Math.Clamp(caret, 0, Value.Length), false);
+    public void Select(int anchor, int caret)
+    {
+        Anchor = Math.Clamp(anchor, 0, Value.Length);
+        Caret = Math.Clamp(caret, 0, Value.Length);
+        isFull = false;
+    }
 
     public void SelectAll() => Select(0, Value.Length);
 
     public void MoveTo(int caret, bool selecting) => Select(selecting ? Anchor : caret, caret);
 
-    public void MoveCaret(int way, bool selecting, bool word)
+    /// <summary>
+    /// Moves the caret by a character or a word. The direction is -1 towards the start of the text, 1 towards its end.
+    /// </summary>
+    public void MoveCaret(int direction, bool selecting, bool word)
     {
         if (HasSelection && !selecting)
-            MoveTo(way < 0 ? SelectionStart : SelectionEnd, false);
+            MoveTo(direction < 0 ? SelectionStart : SelectionEnd, selecting: false);
         else
-            MoveTo(Neighbour(way, word), selecting);
+            MoveTo(Neighbour(direction, word), selecting);
     }
 
-    int Neighbour(int way, bool word)
+    /// <summary>Returns the position that is a character or a word away from the caret.</summary>
+    int Neighbour(int direction, bool word)
     {
-        int at = way < 0 ? Before(Caret) : After(Caret);
-        while (
-            word && at > 0 && at < Value.Length && !(char.IsWhiteSpace(Value[at - 1]) && !char.IsWhiteSpace(Value[at]))
-        )
-            at = way < 0 ? Before(at) : After(at);
-        return at;
+        int index = direction < 0 ? Before(Caret) : After(Caret);
+        while (word && index > 0 && index < Value.Length && !IsWordStart(index))
+            index = direction < 0 ? Before(index) : After(index);
+        return index;
     }
 
-    int After(int at) => at >= Value.Length ? Value.Length : at + StringInfo.GetNextTextElementLength(Value, at);
+    bool IsWordStart(int index) => char.IsWhiteSpace(Value[index - 1]) && !char.IsWhiteSpace(Value[index]);
 
-    int Before(int at)
+    int After(int index) =>
+        index >= Value.Length ? Value.Length : index + StringInfo.GetNextTextElementLength(Value, index);
+
+    int Before(int index)
     {
         int start = 0;
-        for (int i = 0; i < at; i = After(i))
+        for (int i = 0; i < index; i = After(i))
             start = i;
         return start;
     }
@@ -87,55 +96,60 @@ public sealed class TextEditor
         if (isFull && Joins(typed))
             return;
         isFull = false;
-        string rest = Value.Remove(SelectionStart, SelectionEnd - SelectionStart);
-        StringBuilder taken = new();
+        int start = SelectionStart;
+        string rest = Value.Remove(start, SelectionEnd - start);
+        StringBuilder accepted = new();
         TextElementEnumerator elements = StringInfo.GetTextElementEnumerator(typed);
         while (!isFull && elements.MoveNext())
         {
             string element = elements.GetTextElement();
-            if (!Allows(rest, SelectionStart + taken.Length, taken, element))
+            if (!Allows(rest, start + accepted.Length, accepted, element))
                 continue;
             // A vowel or tone mark that is typed separately joins the character before it, and does not count towards
             // the length.
-            isFull =
-                MaxLength > 0
-                && new StringInfo(rest.Insert(SelectionStart, taken + element)).LengthInTextElements > MaxLength;
+            isFull = MaxLength > 0 && LengthOf(rest.Insert(start, accepted + element)) > MaxLength;
             if (!isFull)
-                taken.Append(element);
+                accepted.Append(element);
         }
-        if (taken.Length == 0 && !HasSelection)
+        if (accepted.Length == 0 && !HasSelection)
             return;
-        int at = SelectionStart;
-        Value = rest.Insert(at, taken.ToString());
-        Caret = Anchor = at + taken.Length;
+        Value = rest.Insert(start, accepted.ToString());
+        Caret = Anchor = start + accepted.Length;
     }
+
+    /// <summary>Returns the number of visible characters.</summary>
+    static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
 
     /// <summary>Whether the text begins with a mark that joins the character before it.</summary>
     static bool Joins(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
 
-    bool Allows(string rest, int at, StringBuilder taken, string element)
+    /// <summary>
+    /// Whether a typed character may be inserted at this index of the remaining text, after those accepted before it.
+    /// </summary>
+    bool Allows(string rest, int index, StringBuilder accepted, string element)
     {
         char c = element[0];
         if (char.IsControl(c))
             return false;
+        bool isLeadingMinus = c == '-' && index == 0 && !rest.StartsWith('-');
+        bool isFirstPoint = c == '.' && !rest.Contains('.') && !accepted.ToString().Contains('.');
         return ContentType switch
         {
-            TypedContent.Integer => char.IsAsciiDigit(c) || (c == '-' && at == 0 && !rest.StartsWith('-')),
-            TypedContent.Decimal => char.IsAsciiDigit(c)
-                || (c == '-' && at == 0 && !rest.StartsWith('-'))
-                || (c == '.' && !rest.Contains('.') && !taken.ToString().Contains('.')),
+            TypedContent.Integer => char.IsAsciiDigit(c) || isLeadingMinus,
+            TypedContent.Decimal => char.IsAsciiDigit(c) || isLeadingMinus || isFirstPoint,
             TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || Script.IsMark(c),
             _ => true,
         };
     }
 
-    public void Erase(int way, bool word)
+    /// <summary>Deletes the selection, or else the character or word beside the caret.</summary>
+    public void Erase(int direction, bool word)
     {
         if (!HasSelection)
-            Anchor = Neighbour(way, word);
-        int at = SelectionStart;
-        Value = Value.Remove(at, SelectionEnd - at);
-        Caret = Anchor = at;
+            Anchor = Neighbour(direction, word);
+        int start = SelectionStart;
+        Value = Value.Remove(start, SelectionEnd - start);
+        Caret = Anchor = start;
         isFull = false;
     }
 }

@@ -94,11 +94,12 @@ public sealed class ToggleGroup : Component
 
     public Toggle? Current => Members.Find(static t => t.IsOn);
 
-    internal void TurnedOn(Toggle which, bool quietly)
+    /// <summary>Switches off all toggles but this one.</summary>
+    internal void TurnedOn(Toggle toggle, bool quietly)
     {
         foreach (Toggle other in Members.ToArray())
         {
-            if (other == which || !other.IsOn)
+            if (other == toggle || !other.IsOn)
                 continue;
             if (quietly)
                 other.SetQuietly(false);

@@ -5,6 +5,9 @@ namespace Vantorix.Engine;
 /// <summary>The state that a UI element inherits from its parents while it is drawn.</summary>
 public struct UIPen
 {
+    /// <summary>Nothing with this alpha or less is drawn.</summary>
+    internal const float MaxInvisibleAlpha = 0.002f;
+
     public DrawList List;
     public ulong Key;
 
@@ -32,5 +35,5 @@ public struct UIPen
         );
 
     /// <summary>Scales everything drawn from here on around a point in the world.</summary>
-    public void Zoom(float by, Vector2 around) => View = Matrix3x2.CreateScale(by, around) * View;
+    public void Zoom(float factor, Vector2 center) => View = Matrix3x2.CreateScale(factor, center) * View;
 }

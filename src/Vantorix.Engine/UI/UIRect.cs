@@ -76,7 +76,7 @@ public sealed class UIRect : Component
     public float Height => Size.Y;
 
     /// <summary>Sets the current size, whatever the anchors are. The box still stretches with its parent.</summary>
-    public void Resize(Vector2 to) => SizeDelta += to - Size;
+    public void Resize(Vector2 newSize) => SizeDelta += newSize - Size;
 
     /// <summary>Sets both anchors to the same point.</summary>
     public Vector2 Anchor
@@ -106,13 +106,13 @@ public sealed class UIRect : Component
             Vector2 low = Low;
             Vector2 high = High;
             Matrix3x2 matrix = Transform.Matrix;
-            Vector2 a = Vector2.Transform(low, matrix);
-            Vector2 b = Vector2.Transform(high, matrix);
-            Vector2 c = Vector2.Transform(new Vector2(low.X, high.Y), matrix);
-            Vector2 d = Vector2.Transform(new Vector2(high.X, low.Y), matrix);
+            Vector2 lowerLeft = Vector2.Transform(low, matrix);
+            Vector2 upperRight = Vector2.Transform(high, matrix);
+            Vector2 upperLeft = Vector2.Transform(new Vector2(low.X, high.Y), matrix);
+            Vector2 lowerRight = Vector2.Transform(new Vector2(high.X, low.Y), matrix);
             return new Bounds(
-                Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)),
-                Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d))
+                Vector2.Min(Vector2.Min(lowerLeft, upperRight), Vector2.Min(upperLeft, lowerRight)),
+                Vector2.Max(Vector2.Max(lowerLeft, upperRight), Vector2.Max(upperLeft, lowerRight))
             );
         }
     }
@@ -128,12 +128,12 @@ public sealed class UIRect : Component
         Resolve();
     }
 
-    void Change(ref Vector2 field, Vector2 value)
+    void Change(ref Vector2 setting, Vector2 value)
     {
         Sync();
-        if (field == value)
+        if (setting == value)
             return;
-        field = value;
+        setting = value;
         Resolve();
     }
 
@@ -153,6 +153,7 @@ public sealed class UIRect : Component
         Follow();
     }
 
+    /// <summary>Like <see cref="Sync"/>, but relies on the parent being up to date.</summary>
     internal void SyncBelowParent()
     {
         FindParent();
@@ -181,26 +182,29 @@ public sealed class UIRect : Component
             ApplyTransformMove();
     }
 
+    /// <summary>Takes over a movement of the transform into the anchored position.</summary>
     void ApplyTransformMove()
     {
         anchored += Transform.LocalPosition - lastPosition;
         lastPosition = Transform.LocalPosition;
     }
 
+    /// <summary>Calculates size and position from the anchors and the parent, and updates the boxes below.</summary>
     void Resolve()
     {
         if (!float.IsNaN(lastParentSize.X) && Transform.LocalPosition != lastPosition)
             ApplyTransformMove();
         lastParentSize = parentRect?.size ?? ScreenSize;
         lastParentPivot = parentRect?.pivot ?? Middle;
-        Vector2 before = size;
+        Vector2 oldSize = size;
         size = Vector2.Max(Vector2.Zero, lastParentSize * (anchorMax - anchorMin) + sizeDelta);
-        lastPosition = lastParentSize * (anchorMin + (anchorMax - anchorMin) * pivot - lastParentPivot) + anchored;
+        Vector2 anchor = anchorMin + (anchorMax - anchorMin) * pivot;
+        lastPosition = lastParentSize * (anchor - lastParentPivot) + anchored;
         if (Transform.LocalPosition != lastPosition)
             Transform.LocalPosition = lastPosition;
         for (int i = 0; i < Transform.ChildCount; i++)
             Transform.Child(i).GameObject.Get<UIRect>()?.SyncBelowParent();
-        if (before != size)
+        if (oldSize != size)
             SizeChanged?.Invoke();
     }
 

@@ -51,14 +51,14 @@ public class PictureTests
             40,
             [.. Enumerable.Range(0, 50 * 40 * 4).Select(static i => (byte)(i / 4 % 50 * (i % 4 + 1) + i / 200))]
         );
-        byte[] packed = PackedPicture.Pack(soft, isForMany: true);
+        byte[] packed = PackedPicture.Pack(soft, isDelivered: true);
         Assert.True(packed.Length < PackedPicture.Pack(soft).Length);
         PicturePack.Write(
             file,
             [
                 (PictureCache.NameOf("sky", 1), packed),
                 (PictureCache.NameOf("damaged", 1), [1, 2, 3]),
-                (PictureCache.NameOf("stars", 1), PackedPicture.Pack(Stars(), isForMany: true)),
+                (PictureCache.NameOf("stars", 1), PackedPicture.Pack(Stars(), isDelivered: true)),
             ]
         );
         PictureCache cache = new(Path.Combine(folder, "own"), PicturePack.Open(file));
