@@ -5,11 +5,11 @@ namespace Vantorix.Server;
 /// <summary>Starts the server from the command line.</summary>
 static class Launcher
 {
-    public static async Task<int> Run(string[] words)
+    public static async Task<int> Run(string[] arguments)
     {
         try
         {
-            ServerOptions options = ServerOptions.Parse(words);
+            ServerOptions options = ServerOptions.Parse(arguments);
             if (options.Help)
             {
                 ServerLog.Print(

@@ -9,28 +9,30 @@ static unsafe partial class ThaiWords
     const string Windows = "icu.dll";
 
     [LibraryImport(Linux)]
-    private static partial int th_wbrk(uint* text, int* positions, nuint most);
+    private static partial int th_wbrk(uint* text, int* positions, nuint maxCount);
 
     [LibraryImport(Windows)]
-    private static partial nint ubrk_open(int kind, byte* language, char* text, int length, int* error);
+    private static partial nint ubrk_open(int type, byte* locale, char* text, int length, int* error);
 
     [LibraryImport(Windows)]
-    private static partial int ubrk_next(nint words);
+    private static partial int ubrk_next(nint iterator);
 
     [LibraryImport(Windows)]
-    private static partial void ubrk_close(nint words);
+    private static partial void ubrk_close(nint iterator);
 
+    /// <summary>The last text and its word starts. Line breaking asks about each character separately.</summary>
     static string? last;
     static readonly HashSet<int> Starts = [];
 
     public static void Register()
     {
         if (NativeLibrary.TryLoad(Linux, out _))
-            LineBreaks.IsThaiWordStart = static (text, at) => IsStart(text, at, FindOnLinux);
+            LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnLinux);
         else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(Windows, out _) && HasDictionary())
-            LineBreaks.IsThaiWordStart = static (text, at) => IsStart(text, at, FindOnWindows);
+            LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnWindows);
     }
 
+    /// <summary>Whether ICU finds the second word of a text that consists of two.</summary>
     static bool HasDictionary()
     {
         HashSet<int> starts = [];
@@ -38,7 +40,7 @@ static unsafe partial class ThaiWords
         return starts.Contains(3);
     }
 
-    static bool IsStart(string text, int at, Action<string, HashSet<int>> find)
+    static bool IsStart(string text, int index, Action<string, HashSet<int>> find)
     {
         if (!ReferenceEquals(last, text))
         {
@@ -46,7 +48,7 @@ static unsafe partial class ThaiWords
             Starts.Clear();
             find(text, Starts);
         }
-        return Starts.Contains(at);
+        return Starts.Contains(index);
     }
 
     static void FindOnLinux(string text, HashSet<int> starts)
@@ -66,17 +68,17 @@ static unsafe partial class ThaiWords
 
     static void FindOnWindows(string text, HashSet<int> starts)
     {
-        const int Words = 1;
+        const int WordBreaks = 1;
         int error = 0;
-        fixed (byte* thai = "th"u8)
+        fixed (byte* locale = "th"u8)
         fixed (char* source = text)
         {
-            nint words = ubrk_open(Words, thai, source, text.Length, &error);
-            if (words == 0)
+            nint iterator = ubrk_open(WordBreaks, locale, source, text.Length, &error);
+            if (iterator == 0)
                 return;
-            for (int at = ubrk_next(words); at > 0; at = ubrk_next(words))
-                starts.Add(at);
-            ubrk_close(words);
+            for (int start = ubrk_next(iterator); start > 0; start = ubrk_next(iterator))
+                starts.Add(start);
+            ubrk_close(iterator);
         }
     }
 }

@@ -13,28 +13,29 @@ sealed class Clicks
     const int GestureEvent = 17;
     const Gesture Sign = Gesture.PinchIn;
 
-    readonly Queue<(bool Down, Vector2 At)> changes = new();
+    readonly Queue<(bool IsDown, Vector2 Pointer)> changes = new();
     bool wasDown,
         isDown;
 
     /// <summary>Must be called before the window polls for events.</summary>
     public static unsafe void Watch()
     {
-        AutomationEvent begun = new() { Type = GestureEvent };
-        begun.Params[0] = (int)Sign;
-        Raylib.PlayAutomationEvent(begun);
+        AutomationEvent gesture = new() { Type = GestureEvent };
+        gesture.Params[0] = (int)Sign;
+        Raylib.PlayAutomationEvent(gesture);
     }
 
     /// <summary>Must be called after the window has polled for events.</summary>
-    public void Collect(Vector2 at)
+    public void Collect(Vector2 pointer)
     {
-        bool now = Raylib.IsMouseButtonDown(MouseButton.Left);
-        bool isBack = now == wasDown && Raylib.GetGestureDetected() != Sign && !IsOtherButton();
-        if (isBack)
-            changes.Enqueue((!now, at));
-        if (isBack || now != wasDown)
-            changes.Enqueue((now, at));
-        wasDown = now;
+        bool isDownNow = Raylib.IsMouseButtonDown(MouseButton.Left);
+        bool isGestureGone = Raylib.GetGestureDetected() != Sign;
+        bool hasChangedTwice = isDownNow == wasDown && isGestureGone && !IsOtherButton();
+        if (hasChangedTwice)
+            changes.Enqueue((!isDownNow, pointer));
+        if (hasChangedTwice || isDownNow != wasDown)
+            changes.Enqueue((isDownNow, pointer));
+        wasDown = isDownNow;
     }
 
     static bool IsOtherButton() => IsChanged(MouseButton.Right) || IsChanged(MouseButton.Middle);
@@ -48,7 +49,7 @@ sealed class Clicks
     /// </summary>
     public bool Read(ref Vector2 pointer)
     {
-        if (changes.TryDequeue(out (bool Down, Vector2 At) change))
+        if (changes.TryDequeue(out (bool IsDown, Vector2 Pointer) change))
             (isDown, pointer) = change;
         return isDown;
     }

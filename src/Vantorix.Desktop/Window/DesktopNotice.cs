@@ -23,7 +23,7 @@ static class DesktopNotice
         """;
 
     /// <summary>Returns the commands to try, in this order, until one starts.</summary>
-    static string[][] CommandsFor(string words)
+    static string[][] CommandsFor(string text)
     {
         if (OperatingSystem.IsWindows())
             return
@@ -36,18 +36,18 @@ static class DesktopNotice
                 [
                     "osascript",
                     "-e",
-                    "on run told",
+                    "on run argv",
                     "-e",
-                    $"display notification (item 1 of told) with title \"{Name}\"",
+                    $"display notification (item 1 of argv) with title \"{Name}\"",
                     "-e",
                     "end run",
-                    words,
+                    text,
                 ],
             ];
         const string Service = "org.freedesktop.Notifications";
         return
         [
-            ["notify-send", "--app-name", Name, "--", Name, words],
+            ["notify-send", "--app-name", Name, "--", Name, text],
             [
                 "gdbus",
                 "call",
@@ -62,7 +62,7 @@ static class DesktopNotice
                 "uint32 0",
                 "",
                 Name,
-                words,
+                text,
                 "@as []",
                 "@a{sv} {}",
                 "8000",
@@ -70,23 +70,23 @@ static class DesktopNotice
         ];
     }
 
-    public static void Show(string words) => Task.Run(() => ShowAndWait(words));
+    public static void Show(string text) => Task.Run(() => ShowAndWait(text));
 
-    public static void ShowAndWait(string words) => Array.Exists(CommandsFor(words), way => Start(way, words));
+    public static void ShowAndWait(string text) => Array.Exists(CommandsFor(text), command => Start(command, text));
 
-    static bool Start(string[] way, string words)
+    static bool Start(string[] command, string text)
     {
-        ProcessStartInfo start = new(way[0], way[1..])
+        ProcessStartInfo start = new(command[0], command[1..])
         {
             CreateNoWindow = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        start.Environment[WordsVariable] = words;
+        start.Environment[WordsVariable] = text;
         try
         {
-            using Process? begun = Process.Start(start);
-            return begun != null;
+            using Process? process = Process.Start(start);
+            return process != null;
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException)
         {

@@ -34,14 +34,14 @@ static unsafe partial class Display
     private static partial int XConvertSelection(
         nint display,
         nint selection,
-        nint kind,
-        nint into,
+        nint format,
+        nint property,
         nint window,
         nint time
     );
 
     [LibraryImport(Library)]
-    private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message found);
+    private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message message);
 
     static nint requestWindow,
         ownCopy;
@@ -66,7 +66,10 @@ static unsafe partial class Display
     /// </summary>
     public static string? ReadClipboard()
     {
-        if (connection == 0 || ClipboardOwner is var owner && (owner == 0 || owner == ownCopy))
+        if (connection == 0)
+            return null;
+        nint owner = ClipboardOwner;
+        if (owner == 0 || owner == ownCopy)
             return null;
         if (requestWindow == 0)
             requestWindow = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
@@ -82,10 +85,12 @@ static unsafe partial class Display
             0
         );
         _ = XSync(connection, 0);
-        for (long begun = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(begun) < replyTimeout; Thread.Sleep(1))
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < replyTimeout)
         {
             if (HasAnswer())
                 return TakeText();
+            Thread.Sleep(1);
         }
         return "";
     }
@@ -94,7 +99,7 @@ static unsafe partial class Display
 
     static string? TakeText()
     {
-        nint text8 = AtomOf("UTF8_STRING");
+        nint utf8 = AtomOf("UTF8_STRING");
         _ = XGetWindowProperty(
             connection,
             requestWindow,
@@ -102,14 +107,14 @@ static unsafe partial class Display
             0,
             int.MaxValue,
             1,
-            text8,
-            out nint kind,
+            utf8,
+            out nint format,
             out _,
             out nint count,
             out _,
             out nint* value
         );
-        string? text = kind == text8 ? Encoding.UTF8.GetString((byte*)value, (int)count) : null;
+        string? text = format == utf8 ? Encoding.UTF8.GetString((byte*)value, (int)count) : null;
         if (value != null)
             _ = XFree(value);
         return text;

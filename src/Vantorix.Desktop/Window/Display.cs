@@ -11,7 +11,7 @@ static unsafe partial class Display
     private static partial nint XOpenDisplay(string? name);
 
     [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint XInternAtom(nint display, string name, int mustBeThere);
+    private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
 
     [LibraryImport(Library)]
     private static partial nint XDefaultRootWindow(nint display);
@@ -36,15 +36,15 @@ static unsafe partial class Display
     private static partial int XGetWindowProperty(
         nint display,
         nint window,
-        nint name,
-        nint from,
+        nint property,
+        nint offset,
         nint length,
-        int deletes,
-        nint wanted,
-        out nint kind,
-        out int bits,
-        out nint count,
-        out nint left,
+        int delete,
+        nint requestedType,
+        out nint actualType,
+        out int bitsPerItem,
+        out nint itemCount,
+        out nint bytesLeft,
         out nint* value
     );
 
@@ -52,16 +52,16 @@ static unsafe partial class Display
     private static partial int XFree(void* value);
 
     [LibraryImport(Library)]
-    private static partial int XSendEvent(nint display, nint window, int passesOn, nint mask, in Message message);
+    private static partial int XSendEvent(nint display, nint window, int propagate, nint eventMask, in Message message);
 
     [LibraryImport(Library)]
-    private static partial int XSync(nint display, int forgets);
+    private static partial int XSync(nint display, int discardsEvents);
 
     [LibraryImport(Library)]
-    private static partial int XQueryKeymap(nint display, byte* held);
+    private static partial int XQueryKeymap(nint display, byte* heldKeys);
 
     [LibraryImport(Library)]
-    private static partial byte XKeysymToKeycode(nint display, nint meaning);
+    private static partial byte XKeysymToKeycode(nint display, nint symbol);
 
     const string Extras = "libXfixes.so.3";
 
@@ -121,7 +121,7 @@ static unsafe partial class Display
     {
         if (connection == 0)
             return;
-        nint process = XInternAtom(connection, "_NET_WM_PID", 0);
+        nint processId = XInternAtom(connection, "_NET_WM_PID", 0);
         // Lock the server, because a request for a window that closes meanwhile would end the process.
         _ = XGrabServer(connection);
         _ = XQueryTree(connection, XDefaultRootWindow(connection), out _, out _, out nint* windows, out int count);
@@ -130,7 +130,7 @@ static unsafe partial class Display
             _ = XGetWindowProperty(
                 connection,
                 windows[i],
-                process,
+                processId,
                 0,
                 1,
                 0,
@@ -154,42 +154,51 @@ static unsafe partial class Display
     /// Tells the desktop whether the window is full screen, so that it covers the desktop's panels but not other
     /// windows. Some desktops guess this from its size, and treat it as full screen until they are told otherwise.
     /// </summary>
-    public static void ReportFullScreen(bool isFull)
+    public static void ReportFullScreen(bool isFullScreen)
     {
         if (window == 0)
             return;
-        const int ToDesktop = 0x180000;
+        const int WindowManagerMask = 0x180000;
         const int ClientMessage = 33;
-        const int Program = 1;
+        const int SentByApplication = 1;
         Message message = new()
         {
             Type = ClientMessage,
             Window = window,
             Kind = XInternAtom(connection, "_NET_WM_STATE", 0),
             Bits = 32,
-            Act = isFull ? 1 : 0,
+            Act = isFullScreen ? 1 : 0,
             State = XInternAtom(connection, "_NET_WM_STATE_FULLSCREEN", 0),
-            Source = Program,
+            Source = SentByApplication,
         };
-        _ = XSendEvent(connection, XDefaultRootWindow(connection), 0, ToDesktop, message);
+        _ = XSendEvent(connection, XDefaultRootWindow(connection), 0, WindowManagerMask, message);
         // Make sure that this arrives before any later request of the window itself.
         _ = XSync(connection, 0);
     }
 
+    const nint UpArrowSymbol = 0xFF52;
+    const int UsualUpArrowCode = 111;
+
+    /// <summary>Highest key code, and the highest one that means the same key on every display.</summary>
+    const int LastCode = 255;
+    const int LastCommonCode = 97;
+
     /// <summary>
-    /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently: there
-    /// the up arrow is not 111.
+    /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently, which
+    /// shows in the code of the up arrow.
     /// </summary>
-    static readonly int lastCertainKey = connection != 0 && XKeysymToKeycode(connection, 0xFF52) == 111 ? 255 : 97;
+    static readonly int lastCertainKey =
+        connection != 0 && XKeysymToKeycode(connection, UpArrowSymbol) == UsualUpArrowCode ? LastCode : LastCommonCode;
 
     /// <summary>Whether the key with that X key code is held. Returns true where this cannot be checked.</summary>
     public static bool IsKeyHeld(int key)
     {
         if (connection == 0 || key > lastCertainKey)
             return true;
-        byte* held = stackalloc byte[32];
-        _ = XQueryKeymap(connection, held);
-        return (held[key / 8] >> key % 8 & 1) != 0;
+        // One bit for each key code.
+        byte* heldKeys = stackalloc byte[32];
+        _ = XQueryKeymap(connection, heldKeys);
+        return ((heldKeys[key / 8] >> (key % 8)) & 1) != 0;
     }
 
     static bool hidesPointer,
@@ -200,15 +209,15 @@ static unsafe partial class Display
     /// would also release a mouse whose button is held, and lose its movement outside the window and the release of the
     /// button there.
     /// </summary>
-    public static bool HidePointer(bool hides)
+    public static bool HidePointer(bool isHidden)
     {
         if (window == 0 || cannotHide)
             return false;
-        if (hides == hidesPointer)
+        if (isHidden == hidesPointer)
             return true;
         try
         {
-            if (hides)
+            if (isHidden)
                 XFixesHideCursor(connection, window);
             else
                 XFixesShowCursor(connection, window);
@@ -218,7 +227,7 @@ static unsafe partial class Display
             cannotHide = true;
             return false;
         }
-        hidesPointer = hides;
+        hidesPointer = isHidden;
         _ = XSync(connection, 0);
         return true;
     }

@@ -9,6 +9,18 @@ public sealed class FramePacer
     const double UpdatesPerSecond = 60;
     const double MaxUpdates = 5;
 
+    /// <summary>A lower frame rate is not believed, and treated like 60 Hz.</summary>
+    const double MinFrameRate = 30;
+
+    /// <summary>Frame rates that differ by less from 60 Hz count as 60 Hz.</summary>
+    const double MaxRateDifference = 1.5;
+
+    /// <summary>Factor by which a measured frame rate must exceed the reported one to be believed.</summary>
+    internal const double MeasuringTolerance = 1.05;
+
+    /// <summary>Largest deviation from whole frames that counts as jitter, in frames.</summary>
+    const double MaxJitter = 0.35;
+
     /// <summary>Fraction of the accumulated rounding error that is corrected in each frame.</summary>
     const double DriftCorrection = 0.05;
 
@@ -20,12 +32,15 @@ public sealed class FramePacer
     /// Sets the frame rate, as reported by the screen and as measured. Remote screens may report a low rate or none,
     /// but show more frames.
     /// </summary>
-    public void Follow(double told, double counted)
+    public void Follow(double reportedRate, double measuredRate)
     {
-        double rate = told < UpdatesPerSecond && counted > 1.05 * told ? UpdatesPerSecond : told;
-        updatesPerFrame = rate < 30 || Math.Abs(rate - UpdatesPerSecond) < 1.5 ? 1 : UpdatesPerSecond / rate;
+        bool isReportWrong = reportedRate < UpdatesPerSecond && measuredRate > MeasuringTolerance * reportedRate;
+        double rate = isReportWrong ? UpdatesPerSecond : reportedRate;
+        bool isOneToOne = rate < MinFrameRate || Math.Abs(rate - UpdatesPerSecond) < MaxRateDifference;
+        updatesPerFrame = isOneToOne ? 1 : UpdatesPerSecond / rate;
     }
 
+    /// <summary>How far behind the last update the frame is drawn, as a fraction of an update.</summary>
     public float Lag => updatesPerFrame == 1 ? 0 : (float)Math.Clamp(1 - dueUpdates, 0, 1);
 
     public int TakeDueUpdates(double seconds)
@@ -41,18 +56,19 @@ public sealed class FramePacer
     /// clocks jitter. Windows reports 143 Hz for a screen with 143.98, so the difference is corrected in small steps:
     /// in one step everything would jump back.
     /// </summary>
-    double RemoveJitter(double frames)
+    double RemoveJitter(double updates)
     {
-        double even = Math.Round(frames / updatesPerFrame) * updatesPerFrame;
-        double off = drift + frames - even;
-        if (even > 0 && Math.Abs(frames - even) < 0.35 * updatesPerFrame && Math.Abs(off) < 1)
+        double wholeFrames = Math.Round(updates / updatesPerFrame) * updatesPerFrame;
+        double newDrift = drift + updates - wholeFrames;
+        bool isJitter = Math.Abs(updates - wholeFrames) < MaxJitter * updatesPerFrame;
+        if (wholeFrames > 0 && isJitter && Math.Abs(newDrift) < 1)
         {
-            double bit = updatesPerFrame == 1 ? 0 : DriftCorrection * off;
-            drift = off - bit;
-            return even + bit;
+            double correction = updatesPerFrame == 1 ? 0 : DriftCorrection * newDrift;
+            drift = newDrift - correction;
+            return wholeFrames + correction;
         }
-        frames += drift;
+        updates += drift;
         drift = 0;
-        return frames;
+        return updates;
     }
 }

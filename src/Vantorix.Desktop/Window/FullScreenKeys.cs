@@ -26,11 +26,14 @@ sealed class FullScreenKeys
     public void OnKeyPressed(KeyboardKey pressed)
     {
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter;
-        bool isOurs = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
-        bool hasChanged = Raylib.GetTime() - changed <= IgnoreSeconds;
-        CapturesEnter |= isEnter && (isOurs || (hasChanged && wasEnter));
-        if (isOurs && !hasChanged)
-            (Window.FillsScreen, changed, wasEnter) = (!Window.FillsScreen, Raylib.GetTime(), isEnter);
+        bool isToggle = pressed == KeyboardKey.F11 || (isEnter && HasAlt);
+        bool hasJustChanged = Raylib.GetTime() - changed <= IgnoreSeconds;
+        CapturesEnter |= isEnter && (isToggle || (hasJustChanged && wasEnter));
+        if (!isToggle || hasJustChanged)
+            return;
+        Window.FillsScreen = !Window.FillsScreen;
+        changed = Raylib.GetTime();
+        wasEnter = isEnter;
     }
 
     public void ReleaseEnter() =>

@@ -85,11 +85,11 @@ public sealed class GameWindow : IDisposable
         Graphics.Backend = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Backend = input;
-        BackgroundNotifier.Notify = words =>
+        BackgroundNotifier.Notify = text =>
         {
             Raylib.SetWindowTitle("● " + title);
             hasNotice = true;
-            DesktopNotice.Show(words);
+            DesktopNotice.Show(text);
         };
         drawings.Prepare(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
         // Show the window only when it has its final place and size.
@@ -112,6 +112,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>
     /// Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.
     /// </summary>
+    /// <param name="speed">Returns how many times faster than normal the game runs.</param>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
         last = Raylib.GetTime();
@@ -157,14 +158,16 @@ public sealed class GameWindow : IDisposable
         bool isMinimised = Raylib.IsWindowMinimized();
         bool isWaking = IsWaking();
         Audio.IsWindowMinimised = isMinimised;
-        bool now = isMinimised || ((isWaking || !Raylib.IsWindowFocused() || LosesMouse) && Input.Backend == input);
-        if (now == isAway)
+        bool isScripted = Input.Backend != input;
+        bool isPlayerAway = isWaking || !Raylib.IsWindowFocused() || LosesMouse;
+        bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
+        if (shouldPause == isAway)
             return;
-        isAway = now;
-        if (hasNotice && !now)
+        isAway = shouldPause;
+        if (hasNotice && !isAway)
             Raylib.SetWindowTitle(title);
-        hasNotice &= now;
-        World.SetPaused(now);
+        hasNotice &= isAway;
+        World.SetPaused(isAway);
     }
 
     /// <summary>
@@ -188,10 +191,10 @@ public sealed class GameWindow : IDisposable
     void Update(Action beforeUpdate, int speed)
     {
         double now = Raylib.GetTime();
-        double gone = now - last;
+        double elapsed = now - last;
         last = now;
         UpdateFrameLimit(now);
-        for (int due = pacer.TakeDueUpdates(gone); due > 0 && !World.IsQuitting; due--)
+        for (int due = pacer.TakeDueUpdates(elapsed); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
             {
@@ -211,25 +214,28 @@ public sealed class GameWindow : IDisposable
     {
         if (frameCount++ % RateCheckFrames != 0)
             return;
+        int reportedRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+        double measuredRate = RateCheckFrames / (now - lastRateCheck);
+        lastRateCheck = now;
+        pacer.Follow(reportedRate, measuredRate);
         // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second,
         // so set it higher by 1.
-        int told = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()),
-            rate = told > 60 ? told + 1 : 60;
-        double counted = RateCheckFrames / (now - lastRateCheck);
-        pacer.Follow(told, counted);
+        int newLimit = reportedRate > 60 ? reportedRate + 1 : 60;
         // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
-        if (limit > 0 ? limit != rate : counted > 1.05 * rate)
-            Raylib.SetTargetFPS(limit = rate);
-        lastRateCheck = now;
+        bool needsLimit = limit > 0 ? limit != newLimit : measuredRate > FramePacer.MeasuringTolerance * newLimit;
+        if (!needsLimit)
+            return;
+        limit = newLimit;
+        Raylib.SetTargetFPS(limit);
     }
 
     /// <summary>Draws nothing while the window is minimised, to save a laptop's battery.</summary>
-    public void Draw(float behind)
+    public void Draw(float lag)
     {
         if (Raylib.IsWindowMinimized())
             Raylib.BeginDrawing();
         else
-            Paint(behind);
+            Paint(lag);
         Clicks.Watch();
         Raylib.EndDrawing();
     }
@@ -242,13 +248,13 @@ public sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    void Paint(float behind)
+    void Paint(float lag)
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Raylib_cs.Color(4, 5, 14, 255));
         Letterbox view = View;
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
-        painter.Draw(Graphics.List, behind);
+        painter.Draw(Graphics.List, lag);
         if (view.X > 1 || view.Y > 1)
             painter.DrawAround(view, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -272,18 +278,18 @@ public sealed class GameWindow : IDisposable
     /// <summary>Saves a screenshot of the view as a PNG file.</summary>
     public unsafe void Shot(string file)
     {
-        IGraphicsBackend? usual = Graphics.Backend;
-        bool waits = painter.WaitsForAll;
+        IGraphicsBackend? previousBackend = Graphics.Backend;
+        bool waitedForAll = painter.WaitsForAll;
         Graphics.Backend = painter;
         painter.WaitsForAll = true;
         Graphics.Collect();
         Paint(0);
-        Graphics.Backend = usual;
-        painter.WaitsForAll = waits;
+        Graphics.Backend = previousBackend;
+        painter.WaitsForAll = waitedForAll;
         Letterbox view = View;
         int width = Raylib.GetRenderWidth();
         int height = Raylib.GetRenderHeight();
-        Raylib_cs.Image image = new()
+        Image image = new()
         {
             Data = Rlgl.ReadScreenPixels(width, height),
             Width = width,
@@ -298,15 +304,15 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Deletes the file again if only a part of it could be written, as on a full disk.</summary>
-    static unsafe void Write(Raylib_cs.Image image, string file)
+    static unsafe void Write(Image image, string file)
     {
         int length = 0;
-        void* picture;
-        fixed (byte* kind = ".png"u8)
-            picture = Raylib.ExportImageToMemory(image, (sbyte*)kind, &length);
+        void* png;
+        fixed (byte* extension = ".png"u8)
+            png = Raylib.ExportImageToMemory(image, (sbyte*)extension, &length);
         try
         {
-            File.WriteAllBytes(file, new ReadOnlySpan<byte>(picture, length));
+            File.WriteAllBytes(file, new ReadOnlySpan<byte>(png, length));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -314,16 +320,17 @@ public sealed class GameWindow : IDisposable
             if (error is IOException && File.Exists(file))
                 File.Delete(file);
         }
-        Raylib.MemFree(picture);
+        Raylib.MemFree(png);
     }
 
     /// <summary>Mouse position in the 720 × 1280 view.</summary>
     public static Vector2 Pointer => PlaceInView(Raylib.GetMousePosition());
 
-    public static Vector2 PlaceInView(Vector2 pointer) => View.ToView(pointer * PixelsPerPoint);
+    public static Vector2 PlaceInView(Vector2 position) => View.ToView(position * PixelsPerPoint);
 
     /// <summary>Converts a movement of the mouse to view units.</summary>
-    public static Vector2 ToView(Vector2 way) => new Vector2(way.X, -way.Y) * PixelsPerPoint * 720 / View.Width;
+    public static Vector2 ToView(Vector2 motion) =>
+        new Vector2(motion.X, -motion.Y) * PixelsPerPoint * 720 / View.Width;
 
     public static float PixelsPerPoint =>
         Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;

@@ -13,8 +13,13 @@ static unsafe partial class GraphicsCheck
 {
     const uint Error = 0x10;
 
+    /// <summary>Error codes of GLFW: OpenGL is missing, too old, or not available for this screen.</summary>
+    const int ApiUnavailable = 0x10006;
+    const int VersionUnavailable = 0x10007;
+    const int FormatUnavailable = 0x10009;
+
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
+    private static partial int MessageBoxW(nint owner, string text, string title, uint type);
 
     public static void InitWindow(int width, int height, string title)
     {
@@ -31,22 +36,21 @@ static unsafe partial class GraphicsCheck
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void OnLogMessage(int level, sbyte* text, sbyte* values)
     {
-        // OpenGL is missing, too old, or not available for this screen.
-        bool isMissing =
-            new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal)
-            && FirstArgument(values) is 0x10006 or 0x10007 or 0x10009;
-        if (!isMissing && level < (int)TraceLogLevel.Fatal)
+        bool isGlfwError = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal);
+        bool isOpenGLUnavailable =
+            isGlfwError && FirstArgument(values) is ApiUnavailable or VersionUnavailable or FormatUnavailable;
+        if (!isOpenGLUnavailable && level < (int)TraceLogLevel.Fatal)
             return;
         MGEncryptedData.OpenWithoutBoot();
-        string words = Words.Localize("txt_no_graphics");
+        string message = Words.Localize("txt_no_graphics");
         if (OperatingSystem.IsWindows())
         {
-            _ = MessageBoxW(0, words, "Vantorix", Error);
+            _ = MessageBoxW(0, message, "Vantorix", Error);
         }
         else
         {
-            Console.Error.WriteLine(words);
-            DesktopNotice.ShowAndWait(words);
+            Console.Error.WriteLine(message);
+            DesktopNotice.ShowAndWait(message);
         }
         Environment.Exit(1);
     }

@@ -52,18 +52,18 @@ static unsafe partial class InputMethod
             shownAt = default;
             _ = ImmAssociateContextEx(window, 0, isDisabled ? 0 : DefaultContext);
         }
-        if (InputField.Focused is not { } line || !line.IsAlive())
+        if (InputField.Focused is not { } field || !field.IsAlive())
             return;
-        Vector2 at = GameWindow.View.FromView(Canvas.ToView(line.Transform, line.Rect.WorldBounds.Min));
-        if (at == shownAt)
+        Vector2 bottomLeft = GameWindow.View.FromView(Canvas.ToView(field.Transform, field.Rect.WorldBounds.Min));
+        if (bottomLeft == shownAt)
             return;
-        shownAt = at;
+        shownAt = bottomLeft;
         nint context = ImmGetContext(window);
         Place place = new()
         {
             Kind = AtPoint,
-            X = (int)at.X,
-            Y = (int)at.Y,
+            X = (int)bottomLeft.X,
+            Y = (int)bottomLeft.Y,
         };
         _ = ImmSetCompositionWindow(context, &place);
         _ = ImmReleaseContext(window, context);

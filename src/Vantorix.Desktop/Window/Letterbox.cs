@@ -7,9 +7,9 @@ public readonly record struct Letterbox(int X, int Y, int Width, int Height)
 {
     public static Letterbox For(int width, int height)
     {
-        int wide = Math.Min(width, height * 9 / 16);
-        int high = Math.Min(height, width * 16 / 9);
-        return new Letterbox((width - wide) / 2, (height - high) / 2, wide, high);
+        int viewWidth = Math.Min(width, height * 9 / 16);
+        int viewHeight = Math.Min(height, width * 16 / 9);
+        return new Letterbox((width - viewWidth) / 2, (height - viewHeight) / 2, viewWidth, viewHeight);
     }
 
     /// <summary>On Windows a minimised window has no size, so the view stays as it was.</summary>

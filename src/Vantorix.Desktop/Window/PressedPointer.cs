@@ -18,22 +18,32 @@ public sealed class PressedPointer
     /// </summary>
     Vector2? stale;
 
-    public void Release() => (window, offset, stale) = (null, default, null);
-
-    /// <summary>
-    /// Returns the pointer's effective position in the view. <paramref name="told"/> is the reported position in the
-    /// window, and <paramref name="inView"/> the same position in the view.
-    /// </summary>
-    public Vector2 Track(Vector2 told, Vector2 inView, Vector4 windowNow)
+    public void Release()
     {
-        if (window is { } before && before != windowNow)
-            stale = told;
-        else if (stale is { } old && told != old)
+        window = null;
+        offset = default;
+        stale = null;
+    }
+
+    /// <summary>Returns the pointer's effective position in the view.</summary>
+    /// <param name="reported">The reported position in the window.</param>
+    /// <param name="inView">The same position in the view.</param>
+    /// <param name="currentWindow">Position and size of the window.</param>
+    public Vector2 Track(Vector2 reported, Vector2 inView, Vector4 currentWindow)
+    {
+        bool hasWindowChanged = window != null && window != currentWindow;
+        window = currentWindow;
+        if (hasWindowChanged)
+        {
+            stale = reported;
+        }
+        else if (stale != null && stale != reported)
         {
             offset = lastPosition - inView;
             stale = null;
         }
-        window = windowNow;
-        return stale != null ? lastPosition : lastPosition = inView + offset;
+        if (stale == null)
+            lastPosition = inView + offset;
+        return lastPosition;
     }
 }

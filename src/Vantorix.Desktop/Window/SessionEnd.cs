@@ -18,12 +18,12 @@ static unsafe partial class SessionEnd
     [LibraryImport("user32")]
     private static partial nint SetWindowLongPtrW(
         void* window,
-        int what,
+        int index,
         delegate* unmanaged<nint, uint, nint, nint, nint> value
     );
 
     [LibraryImport("user32")]
-    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint isCertain, nint reason);
+    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint wParam, nint lParam);
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged<nint, int> value);
@@ -36,15 +36,19 @@ static unsafe partial class SessionEnd
         if (OperatingSystem.IsWindows())
             defaultHandler = SetWindowLongPtrW(Raylib.GetWindowHandle(), Procedure, &OnWindowMessage);
         else if (OperatingSystem.IsLinux())
-            (_, defaultHandler) = (XSetIOErrorHandler(&Lose), XSetErrorHandler(&OnDisplayError));
+        {
+            _ = XSetIOErrorHandler(&Lose);
+            defaultHandler = XSetErrorHandler(&OnDisplayError);
+        }
     }
 
     [UnmanagedCallersOnly]
-    static nint OnWindowMessage(nint window, uint message, nint isCertain, nint reason)
+    static nint OnWindowMessage(nint window, uint message, nint wParam, nint lParam)
     {
-        if (message == EndSession && isCertain != 0)
+        // The parameter is 0 if the session goes on after all, because another program has objected.
+        if (message == EndSession && wParam != 0)
             End();
-        return CallWindowProcW(defaultHandler, window, message, isCertain, reason);
+        return CallWindowProcW(defaultHandler, window, message, wParam, lParam);
     }
 
     [UnmanagedCallersOnly]

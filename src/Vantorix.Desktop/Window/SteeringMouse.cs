@@ -108,16 +108,16 @@ public sealed class SteeringMouse(IPointer pointer)
             return default;
         // When the window enters or leaves full screen, a captured mouse seems to jump, a pointer moved for the test is
         // outside, and positions count from another corner.
-        bool isSame = pointer.Size == size;
+        bool isSameSize = pointer.Size == size;
         if (IsCaptured)
         {
-            Vector2 way = RemoveJump(pointer.Motion);
-            stillFrames = way == default ? stillFrames + 1 : 0;
-            if (isSame && stillFrames <= RetestFrames && way.Length() < ImpossibleMove)
-                return way;
+            Vector2 motion = RemoveJump(pointer.Motion);
+            stillFrames = motion == default ? stillFrames + 1 : 0;
+            if (isSameSize && stillFrames <= RetestFrames && motion.Length() < ImpossibleMove)
+                return motion;
             pointer.Release();
         }
-        else if (isSame)
+        else if (isSameSize)
         {
             return Step(pointer.At);
         }
@@ -136,33 +136,41 @@ public sealed class SteeringMouse(IPointer pointer)
     /// <summary>
     /// Removes the jump to the window's centre or back from a movement. It would make the ship fly away and back.
     /// </summary>
-    Vector2 RemoveJump(Vector2 way)
+    Vector2 RemoveJump(Vector2 motion)
     {
-        if (doubtfulMovesLeft == 0 || way == default)
-            return way;
+        if (doubtfulMovesLeft == 0 || motion == default)
+            return motion;
         doubtfulMovesLeft--;
-        Vector2 rest = way - (Vector2.Dot(way, toMiddle) < 0 ? -toMiddle : toMiddle);
-        return rest.Length() < way.Length() / 2 ? rest : way;
+        Vector2 jump = Vector2.Dot(motion, toMiddle) < 0 ? -toMiddle : toMiddle;
+        Vector2 rest = motion - jump;
+        return rest.Length() < motion.Length() / 2 ? rest : motion;
     }
 
-    void BeginTest() =>
-        (IsCaptured, reportsPositions, wasLeaving, last, testPosition, stale, settling, stillFrames, size) = (
-            false,
-            false,
-            false,
-            null,
-            null,
-            null,
-            SettleFrames,
-            0,
-            pointer.Size
-        );
-
-    void MovePointerAway() => (pointer.At, jumpBacks) = ((testPosition = pointer.FarCorner).Value, 0);
-
-    Vector2 Step(Vector2 at)
+    void BeginTest()
     {
-        if (at == stale)
+        IsCaptured = false;
+        reportsPositions = false;
+        wasLeaving = false;
+        last = null;
+        testPosition = null;
+        stale = null;
+        settling = SettleFrames;
+        stillFrames = 0;
+        size = pointer.Size;
+    }
+
+    void MovePointerAway()
+    {
+        Vector2 corner = pointer.FarCorner;
+        testPosition = corner;
+        pointer.At = corner;
+        jumpBacks = 0;
+    }
+
+    /// <summary>Follows a pointer that is not captured, and finds out whether it can be.</summary>
+    Vector2 Step(Vector2 position)
+    {
+        if (position == stale)
             return default;
         stale = null;
         if (settling > 0)
@@ -171,24 +179,27 @@ public sealed class SteeringMouse(IPointer pointer)
                 MovePointerAway();
             return default;
         }
-        if (testPosition is { } from)
+        if (testPosition is { } start)
         {
-            float gone = Vector2.Distance(at, from);
+            float distance = Vector2.Distance(position, start);
             // Some systems round the position that they are given.
-            if (gone < 1)
+            if (distance < 1)
                 return default;
-            if (gone < (last is { } old ? Vector2.Distance(at, old) : MaxMouseMove))
+            // A mouse continues from the test position. Other devices return to where they were before.
+            float distanceFromLast = last is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
+            if (distance < distanceFromLast)
             {
-                (toMiddle, doubtfulMovesLeft) = (pointer.Size / 2 - at, pointer.MayReportJump ? DoubtfulMoves : 0);
+                toMiddle = pointer.Size / 2 - position;
+                doubtfulMovesLeft = pointer.MayReportJump ? DoubtfulMoves : 0;
                 pointer.Capture();
                 IsCaptured = true;
                 reportsPositions = false;
-                return at - from;
+                return position - start;
             }
         }
-        Vector2 way = last is { } before ? at - before : default;
-        last = at;
-        if (testPosition != null && way != default && ++jumpBacks >= RequiredJumpBacks)
+        Vector2 motion = last is { } before ? position - before : default;
+        last = position;
+        if (testPosition != null && motion != default && ++jumpBacks >= RequiredJumpBacks)
         {
             testPosition = null;
             reportsPositions = true;
@@ -197,6 +208,6 @@ public sealed class SteeringMouse(IPointer pointer)
         if (testPosition == null && isLeaving && !wasLeaving)
             MovePointerAway();
         wasLeaving = isLeaving;
-        return way;
+        return motion;
     }
 }

@@ -12,7 +12,7 @@ static class StuckKeys
     const double Pause = 0.1;
 
     /// <summary>Keys that have an effect while they are held, with their X key codes.</summary>
-    static readonly (KeyboardKey Key, int Number)[] KeysToCheck =
+    static readonly (KeyboardKey Key, int Code)[] KeysToCheck =
     [
         (KeyboardKey.LeftControl, 37),
         (KeyboardKey.LeftShift, 50),
@@ -47,9 +47,9 @@ static class StuckKeys
         if (doubtful.Count == 0 && Raylib.GetTime() < next)
             return;
         next = Raylib.GetTime() + Pause;
-        foreach ((KeyboardKey key, int number) in KeysToCheck)
+        foreach ((KeyboardKey key, int code) in KeysToCheck)
         {
-            if (!Raylib.IsKeyDown(key) || Display.IsKeyHeld(number))
+            if (!Raylib.IsKeyDown(key) || Display.IsKeyHeld(code))
             {
                 doubtful.Remove(key);
                 stuck.Remove(key);

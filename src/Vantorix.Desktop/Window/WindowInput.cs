@@ -11,7 +11,7 @@ sealed class WindowInput : IInputBackend
 {
     static readonly (Key Key, KeyboardKey[] Keys)[] Keys =
     [
-        .. Enum.GetValues<Key>().Select(k => (k, KeysFor(k))).Where(pair => pair.Item2.Length > 0),
+        .. Enum.GetValues<Key>().Select(key => (Key: key, Keys: KeysFor(key))).Where(pair => pair.Keys.Length > 0),
     ];
 
     readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
@@ -82,15 +82,16 @@ sealed class WindowInput : IInputBackend
     /// <summary>Captures the mouse for the game, releases it, or hides it where it is.</summary>
     public void UpdateMouseCapture(bool isFocused)
     {
-        bool wantsIt = Input.CapturesPointer && isFocused;
-        if (wantsIt && !mouse.IsSteering)
+        bool shouldSteer = Input.CapturesPointer && isFocused;
+        if (shouldSteer && !mouse.IsSteering)
             mouse.Take();
-        else if (!wantsIt && mouse.IsSteering)
+        else if (!shouldSteer && mouse.IsSteering)
             mouse.Free();
         // The display would hide the pointer over other windows too.
-        bool isOurs = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
-        bool isDisplays = Display.HidePointer(isFocused && !mouse.IsSteering && Input.HidesPointer && isOurs);
-        bool isHidden = isFocused && (mouse.IsSteering || (Input.HidesPointer && !isDisplays));
+        bool isOverWindow = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
+        bool shouldHide = Input.HidesPointer && isFocused && !mouse.IsSteering && isOverWindow;
+        bool canDisplayHide = Display.HidePointer(shouldHide);
+        bool isHidden = isFocused && (mouse.IsSteering || (Input.HidesPointer && !canDisplayHide));
         // Hiding a captured pointer would release it.
         if (mouse.IsCaptured || isHidden == Raylib.IsCursorHidden())
             return;
@@ -114,16 +115,16 @@ sealed class WindowInput : IInputBackend
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
         // A key that typed a character was pressed without Ctrl.
-        bool isStruck = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
+        bool hasPressedShortcut = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
         foreach ((Key key, KeyboardKey[] keys) in Keys)
         {
             // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
-            bool held =
-                pressedKeys[(int)key]
-                || (isStruck && key is Key.Control or Key.Shift or Key.Alt && into.Keys[(int)key]);
-            foreach (KeyboardKey one in keys)
-                held |= IsDown(one);
-            into.Keys[(int)key] = held && !(key == Key.Enter && fullScreen.CapturesEnter);
+            bool wasHeld = into.Keys[(int)key];
+            bool isModifier = key is Key.Control or Key.Shift or Key.Alt;
+            bool isHeld = pressedKeys[(int)key] || (hasPressedShortcut && isModifier && wasHeld);
+            foreach (KeyboardKey keyboardKey in keys)
+                isHeld |= IsDown(keyboardKey);
+            into.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreen.CapturesEnter);
         }
         fullScreen.ReleaseEnter();
         typed.Clear();

@@ -59,30 +59,33 @@ public sealed class WindowPlacement
         string[] words = Prefs.GetString(Key).Split(' ');
         if (words.Length != 5 || !words.All(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _)))
             return null;
-        int[] n = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
-        Window.FillsScreen = n[4] != 0;
-        Vector2 at = new(n[0], n[1]);
-        Vector2 size = new(n[2], n[3]);
-        return size.X >= MinWidth && size.Y >= MinHeight && ClampToScreen(at, size) is { } place ? (place, size) : null;
+        int[] numbers = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+        Vector2 savedPosition = new(numbers[0], numbers[1]);
+        Vector2 size = new(numbers[2], numbers[3]);
+        Window.FillsScreen = numbers[4] != 0;
+        if (size.X < MinWidth || size.Y < MinHeight)
+            return null;
+        return ClampToScreen(savedPosition, size) is { } position ? (position, size) : null;
     }
 
     /// <summary>
     /// Returns the position, moved onto its screen if necessary, or null if that screen is gone or too small. A frame
     /// may stick out a little.
     /// </summary>
-    static Vector2? ClampToScreen(Vector2 at, Vector2 size)
+    static Vector2? ClampToScreen(Vector2 position, Vector2 size)
     {
-        const int Frame = 16;
-        Vector2 middle = at + size / 2;
-        foreach ((Vector2 from, Vector2 whole) in Screens())
+        const int MaxOverhang = 16;
+        Vector2 centre = position + size / 2;
+        foreach ((Vector2 screenPosition, Vector2 screenSize) in Screens())
         {
-            Vector2 room = whole - size;
-            if (Vector2.Clamp(middle, from, from + whole) != middle)
+            bool isOnScreen = Vector2.Clamp(centre, screenPosition, screenPosition + screenSize) == centre;
+            if (!isOnScreen)
                 continue;
+            Vector2 room = screenSize - size;
             if (room.X < 0 || room.Y < 0)
                 return null;
-            Vector2 inside = Vector2.Clamp(at, from, from + room);
-            return Vector2.Distance(inside, at) > Frame ? inside : at;
+            Vector2 inside = Vector2.Clamp(position, screenPosition, screenPosition + room);
+            return Vector2.Distance(inside, position) > MaxOverhang ? inside : position;
         }
         return null;
     }
@@ -100,16 +103,18 @@ public sealed class WindowPlacement
     {
         int width = Raylib.GetMonitorWidth(monitor);
         int height = Raylib.GetMonitorHeight(monitor);
-        (Vector2 at, Vector2 size) = OperatingSystem.IsMacOS()
+        (Vector2 position, Vector2 size) = OperatingSystem.IsMacOS()
             ? DefaultPlacement(width, height, 1, 8)
             : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), 9);
-        return (at + Raylib.GetMonitorPosition(monitor), size);
+        return (position + Raylib.GetMonitorPosition(monitor), size);
     }
 
     /// <summary>
     /// Leaves room for the title bar and taskbar, which grow with the text size that the player has set for the screen,
     /// and on a Mac for the menu bar and a tall Dock.
     /// </summary>
+    /// <param name="scale">Text size that the player has set, as a factor.</param>
+    /// <param name="tenths">Largest height of the window, in tenths of the screen's height.</param>
     public static (Vector2 At, Vector2 Size) DefaultPlacement(
         int screenWidth,
         int screenHeight,
@@ -117,21 +122,19 @@ public sealed class WindowPlacement
         int tenths
     )
     {
-        int usual = (int)(1280 * scale);
-        int title = (int)(32 * scale);
-        int bar = (int)(48 * scale);
-        int height =
-            screenHeight <= 0
-                ? usual
-                : Math.Min(usual, Math.Min(screenHeight * tenths / 10, screenHeight - title - bar));
+        int height = (int)(1280 * scale);
+        int titleBar = (int)(32 * scale);
+        int taskbar = (int)(48 * scale);
+        // A height of 0 means that the screen's size is unknown.
+        if (screenHeight > 0)
+        {
+            int maxHeight = Math.Min(screenHeight * tenths / 10, screenHeight - titleBar - taskbar);
+            height = Math.Min(height, maxHeight);
+        }
         int width = height * 9 / 16;
-        return (
-            new(
-                Math.Max(0, (screenWidth - width) / 2),
-                Math.Max(0, Math.Min((screenHeight - height) / 2, screenHeight - bar - height))
-            ),
-            new(width, height)
-        );
+        int x = (screenWidth - width) / 2;
+        int y = Math.Min((screenHeight - height) / 2, screenHeight - taskbar - height);
+        return (new(Math.Max(0, x), Math.Max(0, y)), new(width, height));
     }
 
     /// <summary>
@@ -149,7 +152,8 @@ public sealed class WindowPlacement
             if (!fills)
                 Display.ReportFullScreen(true);
             settling = SettleFrames;
-            (needsRefit, nextScreenCheck) = (needsRefit || fills, Raylib.GetTime() + ScreenCheckSeconds);
+            needsRefit |= fills;
+            nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
         }
         else if (settling > 0)
         {
@@ -162,16 +166,21 @@ public sealed class WindowPlacement
         }
         AllowWindowsAbove();
         Fit();
-        if (saved == (wanted.At, wanted.Size, Window.FillsScreen))
+        Save();
+    }
+
+    void Save()
+    {
+        (Vector2 position, Vector2 size) = wanted;
+        bool fills = Window.FillsScreen;
+        if (saved == (position, size, fills))
             return;
-        saved = (wanted.At, wanted.Size, Window.FillsScreen);
-        Prefs.SetString(
-            Key,
-            string.Create(
-                CultureInfo.InvariantCulture,
-                $"{wanted.At.X:0} {wanted.At.Y:0} {wanted.Size.X:0} {wanted.Size.Y:0} {(Window.FillsScreen ? 1 : 0)}"
-            )
+        saved = (position, size, fills);
+        string text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(fills ? 1 : 0)}"
         );
+        Prefs.SetString(Key, text);
     }
 
     /// <summary>Seconds between two checks of the screens.</summary>
@@ -191,15 +200,15 @@ public sealed class WindowPlacement
         if (Raylib.GetTime() < nextScreenCheck || Raylib.IsWindowMinimized())
             return;
         nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
-        (Vector2 At, Vector2 Size)[] now = Screens();
-        if (now.Length == 0)
+        (Vector2 At, Vector2 Size)[] currentScreens = Screens();
+        if (currentScreens.Length == 0)
             return;
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         // Leave it to the desktop until the next check.
-        if (!now.SequenceEqual(screens))
+        if (!currentScreens.SequenceEqual(screens))
         {
-            needsRefit = needsRefit || (fills && screens.Length > 0);
-            screens = now;
+            needsRefit |= fills && screens.Length > 0;
+            screens = currentScreens;
             return;
         }
         if (!needsRefit)
@@ -209,15 +218,17 @@ public sealed class WindowPlacement
             Raylib.GetWindowPosition(),
             new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
         );
-        int screen = Raylib.GetCurrentMonitor();
-        if (!fills)
+        int monitor = Raylib.GetCurrentMonitor();
+        if (fills)
         {
-            if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow) && ClampToScreen(place.At, place.Size) == null)
-                MoveWindow(wanted = DefaultPlacement(screen));
+            (Vector2 At, Vector2 Size) screen = screens[monitor];
+            if (place != screen && screen.Size != default)
+                MoveWindow(screen);
         }
-        else if (place != now[screen] && now[screen].Size != default)
+        else if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow) && ClampToScreen(place.At, place.Size) == null)
         {
-            MoveWindow(now[screen]);
+            wanted = DefaultPlacement(monitor);
+            MoveWindow(wanted);
         }
     }
 

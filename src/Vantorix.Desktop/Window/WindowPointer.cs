@@ -7,7 +7,7 @@ namespace Vantorix.Desktop;
 sealed partial class WindowPointer : IPointer
 {
     [LibraryImport("user32")]
-    private static partial int SystemParametersInfoW(uint question, uint detail, out int answer, uint change);
+    private static partial int SystemParametersInfoW(uint action, uint parameter, out int value, uint flags);
 
     /// <summary>As fractions of the window's width and height.</summary>
     const float Edge = 0.03f;
@@ -33,12 +33,11 @@ sealed partial class WindowPointer : IPointer
     {
         get
         {
-            Vector2 window = Size;
-            Vector2 at = At;
-            return new(
-                (int)(window.X * (at.X < window.X / 2 ? 1 - Corner : Corner)),
-                (int)(window.Y * (at.Y < window.Y / 2 ? 1 - Corner : Corner))
-            );
+            Vector2 size = Size;
+            Vector2 position = At;
+            float x = size.X * (position.X < size.X / 2 ? 1 - Corner : Corner);
+            float y = size.Y * (position.Y < size.Y / 2 ? 1 - Corner : Corner);
+            return new((int)x, (int)y);
         }
     }
 
@@ -55,15 +54,15 @@ sealed partial class WindowPointer : IPointer
     static float WantedSpeed()
     {
         const uint MouseSpeed = 0x70;
-        return SystemParametersInfoW(MouseSpeed, 0, out int speed, 0) == 0
-            ? 1
-            : speed switch
-            {
-                < 1 or > 20 => 1,
-                <= 2 => speed / 32f,
-                <= 10 => (speed - 2) / 8f,
-                _ => (speed - 6) / 4f,
-            };
+        if (SystemParametersInfoW(MouseSpeed, 0, out int setting, 0) == 0)
+            return 1;
+        return setting switch
+        {
+            < 1 or > 20 => 1,
+            <= 2 => setting / 32f,
+            <= 10 => (setting - 2) / 8f,
+            _ => (setting - 6) / 4f,
+        };
     }
 
     public void Release() => Raylib.EnableCursor();

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 public sealed class AccountRequests(
     Store store,
     Limits limits,
-    GuestDataTransfer belongings,
+    GuestDataTransfer guestData,
     ClanBook clans,
     ClanRaids raids
 ) : Requests
@@ -47,7 +47,7 @@ public sealed class AccountRequests(
         return reply;
     }
 
-    static bool IsProof(string told) => told.Length is >= 32 and <= 200;
+    static bool IsProof(string text) => text.Length is >= 32 and <= 200;
 
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
     public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
@@ -81,10 +81,9 @@ public sealed class AccountRequests(
             return;
         login.proof = Credentials.Hash(proof);
         store.Put(key, login);
-        foreach (
-            string tried in failures.Keys.Where(one => one.StartsWith(key + " ", StringComparison.Ordinal)).ToArray()
-        )
-            failures.Remove(tried);
+        string prefix = key + " ";
+        foreach (string id in failures.Keys.Where(id => id.StartsWith(prefix, StringComparison.Ordinal)).ToArray())
+            failures.Remove(id);
     }
 
     /// <summary>
@@ -96,6 +95,11 @@ public sealed class AccountRequests(
         if (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) is not { account: var account })
             return;
         store.Put(account, new Credentials());
+        UnlinkDevices(account);
+    }
+
+    void UnlinkDevices(string account)
+    {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
             if (linked.account == account)
@@ -117,12 +121,10 @@ public sealed class AccountRequests(
         account.logins[request.aT] = name;
         Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
         store.Put(id, account);
-        store.Put(
-            id,
-            new SaveOrigins { maker = call.Device, brought = store.Find<SavedDataVersioned>(call.Id)?.have ?? "" }
-        );
+        string progress = store.Find<SavedDataVersioned>(call.Id)?.have ?? "";
+        store.Put(id, new SaveOrigins { maker = call.Device, brought = progress });
         store.Put(key, login);
-        belongings.Move(call.Id, id);
+        guestData.Move(call.Id, id);
         return login;
     }
 
@@ -133,25 +135,28 @@ public sealed class AccountRequests(
             count = 0;
         if (count >= MostTries)
             return false;
-        if (
-            CryptographicOperations.FixedTimeEquals(
-                Encoding.ASCII.GetBytes(Credentials.Hash(proof)),
-                Encoding.ASCII.GetBytes(login.proof)
-            )
-        )
-            return failures.Remove(key) || true;
-        if (failures.Count >= ManyFailures)
+        bool isRight = CryptographicOperations.FixedTimeEquals(
+            Encoding.ASCII.GetBytes(Credentials.Hash(proof)),
+            Encoding.ASCII.GetBytes(login.proof)
+        );
+        if (isRight)
         {
-            foreach (
-                string old in failures
-                    .Where(static one => (DateTime.UtcNow - one.Value.Since).Duration() > Pause)
-                    .Select(static one => one.Key)
-                    .ToArray()
-            )
-                failures.Remove(old);
+            failures.Remove(key);
+            return true;
         }
+        if (failures.Count >= ManyFailures)
+            RemoveOldFailures();
         failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
         return false;
+    }
+
+    void RemoveOldFailures()
+    {
+        foreach ((string key, (_, DateTime since)) in failures.ToArray())
+        {
+            if ((DateTime.UtcNow - since).Duration() > Pause)
+                failures.Remove(key);
+        }
     }
 
     public MGMonoAccount_RenewResponse Renew(Call call, MGMonoAccount_RenewRequest request)
@@ -187,38 +192,34 @@ public sealed class AccountRequests(
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
         bool isAccount = store.Find<Account>(call.Id) != null;
-        List<string> gone =
-            call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.Device, call.Id)
-                ? [call.Id, call.Device]
-                : [call.Id];
+        List<string> deletedIds = [call.Id];
+        if (call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.Device, call.Id))
+            deletedIds.Add(call.Device);
         PlayerBan? ban = store.Find<PlayerBan>(call.Id);
         foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
             store.Delete<Login>(Login.Key(kind, name));
-        foreach ((string device, LinkedDevice linked) in isAccount ? store.All<LinkedDevice>() : [])
-        {
-            if (linked.account == call.Id)
-                store.Delete<LinkedDevice>(device);
-        }
+        if (isAccount)
+            UnlinkDevices(call.Id);
         raids.PayBeforeLastMemberLeaves(call.Id);
         clans.RemoveDeletedPlayer(call.Id);
         InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
         store.Delete<OpenInvitation>(codes.game);
         store.Delete<OpenInvitation>(codes.clan);
-        foreach (string id in gone)
+        foreach (string id in deletedIds)
         {
             // Other accounts made by the same guest can still be found by his id.
-            FormerGuest others = store.Get<FormerGuest>(id);
-            others.accounts.Remove(call.Id);
+            FormerGuest guest = store.Get<FormerGuest>(id);
+            guest.accounts.Remove(call.Id);
             store.DeleteOwner(id);
-            if (others.accounts.Count > 0)
-                store.Put(id, others);
+            if (guest.accounts.Count > 0)
+                store.Put(id, guest);
         }
         if (isAccount)
             store.Put(call.Id, new DeletedAccount());
         // Keep the ban, because a banned player could otherwise get rid of it by starting again.
         if (ban != null)
-            store.Put(gone[^1], ban);
-        return new() { gone = gone };
+            store.Put(deletedIds[^1], ban);
+        return new() { gone = deletedIds };
     }
 
     /// <summary>Creates a separate device password for each login.</summary>

@@ -49,51 +49,58 @@ public sealed class GiftCodeRequests(
     /// <summary>Redeems a code, once per player. Case is ignored.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
-        string place = call.From.IsHere ? call.Id : call.From.Name;
-        if (!guesses.Allow(place, 0) && !own.Allow(call.Id, 0))
+        string origin = call.From.IsHere ? call.Id : call.From.Name;
+        if (!guesses.Allow(origin, 0) && !own.Allow(call.Id, 0))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.code.Trim().ToUpperInvariant();
         UsedCodes used = store.Get<UsedCodes>(call.Id);
-        bool isAgain = used.codes.TryGetValue(code, out DateTime first);
-        bool isLate = isAgain && (clock.UtcNow - first).Duration() > Grace;
-        InvitationOutcome met = InvitationOutcome.None;
+        bool isRepeated = used.codes.TryGetValue(code, out DateTime first);
+        bool isLate = isRepeated && (clock.UtcNow - first).Duration() > Grace;
+        InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
-        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? named))
-            gift = isLate || !TryUseCode(code, named, isAgain) ? null : named;
-        else if ((met = invitations.Accept(call, code, isAgain, out bool isFirst)) != InvitationOutcome.None)
-            gift = isFirst && !isLate ? InvitationGift : null;
-        if (gift == null && met == InvitationOutcome.None)
+        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? listed))
         {
-            guesses.Allow(place);
+            if (!isLate && TryUseCode(code, listed, isRepeated))
+                gift = listed;
+        }
+        else
+        {
+            invitation = invitations.Accept(call, code, isRepeated, out bool isGuest);
+            if (isGuest && !isLate)
+                gift = InvitationGift;
+        }
+        if (gift == null && invitation == InvitationOutcome.None)
+        {
+            guesses.Allow(origin);
             own.Allow(call.Id);
             throw new Refusal(ReplyStatus.Refused);
         }
         if (used.codes.TryAdd(code, clock.UtcNow))
             store.Put(call.Id, used);
-        return new()
-        {
-            met = met,
-            data =
-                gift == null
-                    ? null
-                    : new Giftcode
-                    {
-                        code = code,
-                        Tit = gift.Title,
-                        Set1 = JsonSerializer.Serialize(gift.Goods),
-                    },
-        };
+        GetGiftcodeAwardResponse response = new() { met = invitation };
+        if (gift != null)
+            response.data = new()
+            {
+                code = code,
+                Tit = gift.Title,
+                Set1 = JsonSerializer.Serialize(gift.Goods),
+            };
+        return response;
     }
 
-    bool TryUseCode(string code, Gift gift, bool isAgain)
+    /// <summary>Returns false if the code has expired, or if another player has used a single-use code.</summary>
+    bool TryUseCode(string code, Gift gift, bool isRepeated)
     {
-        if (isAgain || !gift.Once && gift.Until == null)
+        if (isRepeated)
             return true;
-        string spent = "code:" + code;
-        if (DateOnly.FromDateTime(clock.UtcNow) > gift.Until || gift.Once && store.Find<SpentCode>(spent) != null)
+        if (DateOnly.FromDateTime(clock.UtcNow) > gift.Until)
             return false;
-        if (gift.Once)
-            store.Put(spent, new SpentCode { At = clock.UtcNow });
+        if (!gift.Once)
+            return true;
+        string id = "code:" + code;
+        if (store.Find<SpentCode>(id) != null)
+            return false;
+        store.Put(id, new SpentCode { At = clock.UtcNow });
         return true;
     }
 }

@@ -20,12 +20,12 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
     public void Move(string guest, string account)
     {
         // The guest's progress already contains the items from messages to all players, so these stay marked as read.
-        Mailbox box = store.Get<Mailbox>(guest),
-            read = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
+        Mailbox box = store.Get<Mailbox>(guest);
+        Mailbox readMessages = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
         if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
         {
             store.Copy(guest, account, CopiedRecordTypes);
-            store.Put(account, read);
+            store.Put(account, readMessages);
             return;
         }
         // Moving never replaces existing records. An account from an older server may have a clan record without a
@@ -33,22 +33,12 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
         if (clans.Mate(account).member.clanId == 0)
             store.Delete<ClanMate>(account);
         ClanMate mate = clans.Mate(guest);
-        store.Move(
-            guest,
-            account,
-            DeviceRecordTypes,
-            CopiedRecordTypes,
-            [.. mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key), ChatChannels.World]
-        );
-        if (read.readGlobal.Count > 0)
-            store.Put(guest, read);
-        store.Put(
-            guest,
-            new FormerGuest
-            {
-                accounts = [account, .. store.Get<FormerGuest>(guest).accounts.Where(other => other != account)],
-            }
-        );
+        IEnumerable<string> clanRecords = mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key);
+        store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. clanRecords, ChatChannels.World]);
+        if (readMessages.readGlobal.Count > 0)
+            store.Put(guest, readMessages);
+        IEnumerable<string> earlierAccounts = store.Get<FormerGuest>(guest).accounts.Where(id => id != account);
+        store.Put(guest, new FormerGuest { accounts = [account, .. earlierAccounts] });
     }
 
     /// <summary>

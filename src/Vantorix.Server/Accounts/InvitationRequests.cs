@@ -25,8 +25,8 @@ public sealed class Guest
 public sealed class InvitationRequests(
     Store store,
     ClanBook clans,
-    ClanSimulation life,
-    SimulatedApplicants company,
+    ClanSimulation simulation,
+    SimulatedApplicants applicants,
     PlayerCards cards,
     Bans bans,
     PostOffice post
@@ -58,37 +58,40 @@ public sealed class InvitationRequests(
     /// Makes host and guest friends, even if somebody else had invited the guest before. Returns None for an unknown
     /// code, or one that this player cannot use.
     /// </summary>
-    /// <param name="isAgain">Whether the player has entered this code before.</param>
-    /// <param name="isFirst">
+    /// <param name="isRepeated">Whether the player has entered this code before.</param>
+    /// <param name="isGuest">
     /// Whether the player has joined the game with this invitation, for which both get a reward.
     /// </param>
-    internal InvitationOutcome Accept(Call call, string code, bool isAgain, out bool isFirst)
+    internal InvitationOutcome Accept(Call call, string code, bool isRepeated, out bool isGuest)
     {
-        isFirst = false;
+        isGuest = false;
         if (
             store.Find<OpenInvitation>(code) is not { } invitation
             || invitation.host == call.Id
             || PlayerIds.IsDeviceOf(store, call.Device, invitation.host)
         )
             return InvitationOutcome.None;
-        if (
-            post.BlockedBy(invitation.host).Contains(call.Id)
-            || store.Get<FriendBook>(invitation.host).follows is { Count: >= FriendBook.MostFollows } friends
-                && !friends.Contains(call.Id)
-        )
+        if (post.BlockedBy(invitation.host).Contains(call.Id))
             return InvitationOutcome.None;
-        isFirst =
-            invitation.guests.Contains(call.Id)
-            || invitation.guests.Count < MostGuests
-                && store.Find<Guest>(call.Id) == null
-                && store.Find<Guest>(call.Device) == null;
-        if (isFirst && !invitation.guests.Contains(call.Id))
+        IReadOnlyCollection<string> friends = store.Get<FriendBook>(invitation.host).follows;
+        if (friends.Count >= FriendBook.MostFollows && !friends.Contains(call.Id))
+            return InvitationOutcome.None;
+        isGuest = invitation.guests.Contains(call.Id);
+        if (!isGuest && CanBecomeGuest(call, invitation))
+        {
             AddGuest(call, code, invitation);
+            isGuest = true;
+        }
         FriendBook.Befriend(store, invitation.host, call.Id);
-        return store.Get<InvitationCodes>(invitation.host).clan == code
-            ? LeadToClan(invitation.host, call.Id, !isAgain)
-            : InvitationOutcome.Friends;
+        bool isClanCode = store.Get<InvitationCodes>(invitation.host).clan == code;
+        return isClanCode ? LeadToClan(invitation.host, call.Id, !isRepeated) : InvitationOutcome.Friends;
     }
+
+    /// <summary>Whether neither the player nor his device has joined with an invitation before.</summary>
+    bool CanBecomeGuest(Call call, OpenInvitation invitation) =>
+        invitation.guests.Count < MostGuests
+        && store.Find<Guest>(call.Id) == null
+        && store.Find<Guest>(call.Device) == null;
 
     void AddGuest(Call call, string code, OpenInvitation invitation)
     {
@@ -108,35 +111,34 @@ public sealed class InvitationRequests(
     /// </param>
     InvitationOutcome LeadToClan(string host, string guest, bool mayEnter)
     {
-        ClanMate inviting = clans.Mate(host);
+        ClanMate hostMate = clans.Mate(host);
         ClanMate mate = clans.Mate(guest);
+        if (mate.member.clanId != 0)
+            return mate.member.clanId == hostMate.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (
-            mate.member.clanId != 0
-            || bans.Has(guest, BFlag.clan)
-            || clans.Find(inviting.member.clanId) is not { } clan
+            bans.Has(guest, BFlag.clan)
+            || clans.Find(hostMate.member.clanId) is not { } clan
             || clan.members.Count >= clan.info.maxSize
         )
-            return mate.member.clanId != 0 && mate.member.clanId == inviting.member.clanId
-                ? InvitationOutcome.InClan
-                : InvitationOutcome.Friends;
+            return InvitationOutcome.Friends;
         if (mate.member.name == "")
             mate.member.name = cards.Find(guest)?.n ?? "";
-        if (
-            mayEnter
-            && (inviting.member.memberType is MemberType.LEADER or MemberType.SUBLEADER || life.IsRunByServer(clan))
-        )
+        bool isHostLeader = hostMate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
+        if (mayEnter && (isHostLeader || simulation.IsRunByServer(clan)))
         {
             clans.Admit(clan, mate);
-            company.Welcome(clan, mate);
+            applicants.Welcome(clan, mate);
             return InvitationOutcome.InClan;
         }
-        if (
+        bool hasAsked = mate.asked.ContainsKey(clan.info.clanId);
+        bool isFull =
             mate.asked.Count >= ClanRequests.MaxRequestsPerPlayer
-            || clan.asking.Count >= ClanRequests.MaxRequestsPerClan
-        )
-            return mate.asked.ContainsKey(clan.info.clanId) ? InvitationOutcome.AskedClan : InvitationOutcome.Friends;
-        if (mate.asked.TryAdd(clan.info.clanId, clans.Now))
+            || clan.asking.Count >= ClanRequests.MaxRequestsPerClan;
+        if (isFull && !hasAsked)
+            return InvitationOutcome.Friends;
+        if (!hasAsked)
         {
+            mate.asked[clan.info.clanId] = clans.Now;
             clan.asking.Add(guest);
             clans.Put(mate);
             clans.Put(clan);

@@ -16,12 +16,18 @@ static class PlayerIds
     /// <param name="name">Name by which he knows the other player. Unknown for mail and for older games.</param>
     public static string Find(Store store, string id, string writer = "", string? name = null)
     {
-        string[] accounts = [.. store.Get<FormerGuest>(id).accounts.Where(one => store.Find<Account>(one) != null)];
+        string[] accounts =
+        [
+            .. store.Get<FormerGuest>(id).accounts.Where(account => store.Find<Account>(account) != null),
+        ];
         if (accounts.Length == 0)
             return id;
-        string? OneOf(IEnumerable<string> some) => some.MaxBy(one => FriendBook.Knows(store, one, writer));
-        return OneOf(accounts.Prepend(id).Where(one => store.Find<FriendBook>(one) is { } book && book.name == name))
-            ?? (store.Find<FriendBook>(id) != null ? id : OneOf(accounts)!);
+        string? PreferKnown(IEnumerable<string> players) =>
+            players.MaxBy(player => FriendBook.Knows(store, player, writer));
+        bool HasName(string player) => store.Find<FriendBook>(player) is { } book && book.name == name;
+        if (PreferKnown(accounts.Prepend(id).Where(HasName)) is { } named)
+            return named;
+        return store.Find<FriendBook>(id) != null ? id : PreferKnown(accounts)!;
     }
 
     /// <summary>

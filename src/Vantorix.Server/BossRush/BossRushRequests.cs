@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 public sealed class BossRushRequests(
     ServerClock clock,
     Store store,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     PlayerCards cards,
     Bans bans
 ) : Requests
@@ -21,7 +21,7 @@ public sealed class BossRushRequests(
     /// <summary>How long after the end of a season its last fights can still be reported.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromMinutes(10);
 
-    readonly RushLeagues leagues = new(store, rivals, bans);
+    readonly RushLeagues leagues = new(store, simulatedPlayers, bans);
 
     RushSeason Season => RushSeason.At(clock.UtcNow);
 
@@ -57,24 +57,25 @@ public sealed class BossRushRequests(
     /// </summary>
     void MoveToSeason(string id, RushPlayer player, RushSeason season)
     {
-        RushStanding before = new();
-        before.CopyFrom(player);
+        RushStanding previous = new();
+        previous.CopyFrom(player);
         if (season.Number > player.Season)
             EndSeason(id, player);
-        int left = player.Left.Points > 0 ? player.Left.Season : before.Season;
-        if (left == season.Number || (left > before.Season && left < season.Number))
+        int leftSeason = player.Left.Points > 0 ? player.Left.Season : previous.Season;
+        bool isBetween = leftSeason > previous.Season && leftSeason < season.Number;
+        if (leftSeason == season.Number || isBetween)
             player.CopyFrom(player.Left);
         if (player.Season != season.Number)
         {
             // The restored season has also ended, while the date was wrong.
-            if (player.Season != before.Season)
+            if (player.Season != previous.Season)
                 EndSeason(id, player);
             player.Level = Math.Max(player.Level, RushLadder.StartOf(cards.Find(id)?.c ?? 0));
             if (player.Points == 0)
                 player.League = Math.Max(player.League, RushLadder.LeagueOf(player.Level));
             leagues.Enter(id, player, season);
         }
-        player.Left = before;
+        player.Left = previous;
     }
 
     /// <summary>
@@ -107,12 +108,13 @@ public sealed class BossRushRequests(
     /// Returns the player's record if he takes part in that season and it is still running. Refuses the request
     /// otherwise.
     /// </summary>
-    RushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default) =>
-        store.Find<RushPlayer>(call.Id) is { } player
-        && player.Season == season
-        && (season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number)
-            ? player
-            : throw new Refusal(ReplyStatus.Refused);
+    RushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default)
+    {
+        bool isRunning = season == Season.Number || season == RushSeason.At(clock.UtcNow - grace).Number;
+        if (!isRunning || store.Find<RushPlayer>(call.Id) is not { } player || player.Season != season)
+            throw new Refusal(ReplyStatus.Refused);
+        return player;
+    }
 
     public ReadTopBossRushResponse Top(Call call, ReadTopBossRushRequest request)
     {
@@ -134,7 +136,8 @@ public sealed class BossRushRequests(
         if (request.fight <= player.Fight)
             return new() { p = player.Points };
         player.Fight = request.fight;
-        (player.Day, player.Fights) = (day, day == player.Day ? player.Fights + 1 : 1);
+        player.Fights = day == player.Day ? player.Fights + 1 : 1;
+        player.Day = day;
         if (player.Fights > MostFightsADay)
             throw new Refusal(ReplyStatus.Refused);
         player.Points += RushLadder.PointsOf(request.lv, percent);

@@ -3,13 +3,14 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Leagues of ten: a few real players who joined one after another, and simulated ones to fill up.</summary>
-public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
+public sealed class RushLeagues(Store store, SimulatedPlayers simulatedPlayers, Bans bans)
 {
     const int RealPlayersPerGroup = 6;
 
     /// <summary>Points that the best simulated players reach in a season, by league.</summary>
     static readonly int[] MaxPointsByLeague = [420, 800, 1300, 2100, 3300];
 
+    /// <summary>Counts the real players who have joined a league in a season.</summary>
     sealed class Entrance
     {
         public int Joined;
@@ -21,14 +22,13 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
     public void Enter(string id, RushPlayer player, RushSeason season)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
-        Entrance door = store.Get<Entrance>(key);
-        (player.Season, player.Group, player.Points, player.Fights) = (
-            season.Number,
-            door.Joined++ / RealPlayersPerGroup,
-            0,
-            0
-        );
-        store.Put(key, door);
+        Entrance entrance = store.Get<Entrance>(key);
+        player.Season = season.Number;
+        player.Group = entrance.Joined / RealPlayersPerGroup;
+        player.Points = 0;
+        player.Fights = 0;
+        entrance.Joined++;
+        store.Put(key, entrance);
         store.SetScore(BoardOf(player), id, 0);
     }
 
@@ -44,23 +44,23 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
     public List<Row> Rows(string id, RushPlayer player, DateTime now)
     {
         string board = BoardOf(player);
-        HashSet<string> unseen = bans.HiddenFromBoards;
+        HashSet<string> hidden = bans.HiddenFromBoards;
         List<Row> rows =
         [
             .. store
                 .Top(board, RushLadder.Places)
-                .Where(place => place.Id == id || !unseen.Contains(place.Id))
+                .Where(place => place.Id == id || !hidden.Contains(place.Id))
                 .Select(place => new Row(
                     place.Id,
                     CreateScore(place.Id, store.Get<RushPlayer>(place.Id), player.League, (int)place.Score)
                 )),
         ];
         RushSeason season = new(player.Season);
-        IEnumerable<SimulatedPlayer> company = rivals
+        IEnumerable<SimulatedPlayer> rivals = simulatedPlayers
             .All.OrderBy(rival => rival.Chance(board))
             .Take(RushLadder.Places - rows.Count);
         rows.AddRange(
-            company.Select(rival => new Row(
+            rivals.Select(rival => new Row(
                 rival.Id,
                 new()
                 {
@@ -92,8 +92,9 @@ public sealed class RushLeagues(Store store, SimulatedPlayers rivals, Bans bans)
     /// </summary>
     static int PointsOf(SimulatedPlayer rival, string board, int league, RushSeason season, DateTime now)
     {
-        double best = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));
-        return (int)rival.PointsAt(now, season.Begin, season.End, (long)(best / Math.Pow(rival.Skill, 2)), board);
+        double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.Chance(board, 100));
+        long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(rival.Skill, 2));
+        return (int)rival.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board);
     }
 
     public int PlaceOf(string id, RushPlayer player, DateTime now) =>

@@ -21,14 +21,15 @@ public class RushStanding
     public int Level = 1;
     public int Points;
 
-    public void CopyFrom(RushStanding other) =>
-        (Season, League, Group, Level, Points) = (
-            other.Season,
-            other.League,
-            other.Group,
-            Math.Max(Level, other.Level),
-            other.Points
-        );
+    /// <summary>Copies the standing, but keeps a level that is higher.</summary>
+    public void CopyFrom(RushStanding other)
+    {
+        Season = other.Season;
+        League = other.League;
+        Group = other.Group;
+        Level = Math.Max(Level, other.Level);
+        Points = other.Points;
+    }
 }
 
 /// <summary>A player's boss rush record, for the last season in which he took part.</summary>

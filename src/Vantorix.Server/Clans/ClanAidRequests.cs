@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>A member asks for an item, another one gives it, and the first one collects it.</summary>
-public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, SimulatedClanChat voices) : Requests
+public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, SimulatedClanChat simulatedChat) : Requests
 {
     const int MostHelpADay = 5;
 
@@ -32,9 +32,9 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, Simulate
         clan.aids.Add(helpers.CreateAidRequest(mate, Guid.NewGuid().ToString("N"), request.aidType));
         book.Put(mate);
         book.Put(clan);
-        voices.SendLine(clan, mate.member, SimulatedClanChat.AidRequestText(request.aidType));
+        simulatedChat.SendLine(clan, mate.member, SimulatedClanChat.AidRequestText(request.aidType));
         if (ClanHelpers.IsRare(request.aidType))
-            voices.SendComment(clan, "rare");
+            simulatedChat.SendComment(clan, "rare");
         return new();
     }
 
@@ -47,7 +47,7 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, Simulate
         mate.askedOn = 0;
         book.Put(mate);
         book.Put(clan);
-        voices.RemoveAidMessages(clan, wish);
+        simulatedChat.RemoveAidMessages(clan, wish);
         return new();
     }
 
@@ -66,9 +66,9 @@ public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, Simulate
         wish.approved = true;
         wish.aidedName = mate.member.name;
         book.AddPoints(clan, mate, ClanRules.PointsOfAid);
-        voices.SendLine(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
+        simulatedChat.SendLine(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
         if (SimulatedPlayer.IsSimulated(wish.userId))
-            voices.SendComment(clan, book.Mate(wish.userId).member, "thanks");
+            simulatedChat.SendComment(clan, book.Mate(wish.userId).member, "thanks");
         return new() { aidType = wish.aidType };
     }
 

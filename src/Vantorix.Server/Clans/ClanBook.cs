@@ -72,7 +72,7 @@ public sealed class ClanMate
 }
 
 /// <summary>All clans and their members, and rules that all clan requests share.</summary>
-public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers rivals, PostOffice post)
+public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers simulatedPlayers, PostOffice post)
 {
     const string Board = "clans";
     const string Numbers = "clan:number";
@@ -105,6 +105,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
 
     public Clan Get(int id) => Find(id) ?? throw RefusalFor(ClanStt.CLAN_NOT_EXIST);
 
+    /// <summary>
+    /// Returns a player's clan record. If his clan no longer exists or has removed him, it says that he has none.
+    /// </summary>
     public ClanMate Mate(string id)
     {
         ClanMate mate = store.Get<ClanMate>(id);
@@ -123,12 +126,14 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         return mate;
     }
 
+    /// <summary>Returns the sender's clan and his record. Refuses the request if he has no clan.</summary>
     public (Clan Clan, ClanMate Mate) Own(Call call)
     {
         ClanMate mate = Mate(call.Id);
         return (Find(mate.member.clanId) ?? throw RefusalFor(ClanStt.USER_NOT_JOIN_CLAN), mate);
     }
 
+    /// <summary>Like <see cref="Own"/>, but also refuses members without one of these roles.</summary>
     public (Clan Clan, ClanMate Mate) RequireRole(Call call, params MemberType[] roles)
     {
         (Clan clan, ClanMate mate) = Own(call);
@@ -160,7 +165,9 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
                 .OrderByDescending(static mate => mate.member.point),
         ];
         foreach (ClanMate mate in mates.Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId)))
-            mate.member.actTime = ServerClock.ToMilliseconds(rivals.Find(mate.member.userId)!.LastOnline(clock.UtcNow));
+            mate.member.actTime = ServerClock.ToMilliseconds(
+                simulatedPlayers.Find(mate.member.userId)!.LastOnline(clock.UtcNow)
+            );
         if (mates.Count < clan.members.Count)
         {
             clan.members = [.. mates.Select(static mate => mate.member.userId)];
@@ -223,13 +230,13 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     {
         string name = clan?.info.name ?? "";
         int avatar = clan?.info.avatar ?? 0;
-        UserScore? madeUp = rivals.Find(id)?.Card;
-        UserScore? card = madeUp ?? store.Find<UserScore>(id);
+        UserScore? simulatedCard = simulatedPlayers.Find(id)?.Card;
+        UserScore? card = simulatedCard ?? store.Find<UserScore>(id);
         if (card == null || (card.clanName, card.clanAvatar) == (name, avatar))
             return;
         card.clanName = name;
         card.clanAvatar = avatar;
-        if (madeUp == null)
+        if (simulatedCard == null)
             store.Put(id, card);
     }
 
@@ -245,7 +252,7 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
             SetClanOnCards(clan);
     }
 
-    /// <summary>Sets everything that the leaders of a clan can edit.</summary>
+    /// <summary>Sets everything that the leaders of a clan can edit. Numbers are rounded down to valid steps.</summary>
     public static void ApplySettings(ClanInfo clan, ClanInfo wish)
     {
         clan.description = PlayerCards.CleanMessage(wish.description, ClanRules.LongestDescription);
@@ -261,19 +268,19 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
             throw RefusalFor(ClanStt.CLAN_IS_FULL);
         if (mate.fees.Remove(clan.info.clanId, out int fee))
             clan.info.clanGold += ClanRules.ToTreasury(fee);
-        foreach (int other in mate.asked.Keys.Where(id => id != clan.info.clanId).ToArray())
+        foreach (int otherId in mate.asked.Keys.Where(id => id != clan.info.clanId).ToArray())
         {
-            WithdrawRequest(mate, other);
-            if (Find(other) is { } asked && asked.asking.Remove(mate.member.userId))
-                Put(asked);
+            WithdrawRequest(mate, otherId);
+            if (Find(otherId) is { } other && other.asking.Remove(mate.member.userId))
+                Put(other);
         }
         mate.asked.Clear();
         clan.asking.Remove(mate.member.userId);
         clan.members.Add(mate.member.userId);
-        if (mate.kept is { } help)
+        if (mate.kept is { } aid)
         {
-            help.userId = mate.member.userId;
-            clan.aids.Add(help);
+            aid.userId = mate.member.userId;
+            clan.aids.Add(aid);
             mate.kept = null;
         }
         mate.member.clanId = clan.info.clanId;
@@ -343,10 +350,10 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
 
     void End(Clan clan)
     {
-        foreach (ClanMate asking in clan.asking.Select(Mate))
+        foreach (ClanMate applicant in clan.asking.Select(Mate))
         {
-            Refuse(asking, clan);
-            Put(asking);
+            Refuse(applicant, clan);
+            Put(applicant);
         }
         store.DeleteOwner(Key(clan.info.clanId));
     }
@@ -357,10 +364,10 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     public void RemoveDeletedPlayer(string id)
     {
         ClanMate mate = Mate(id);
-        foreach (Clan asked in mate.asked.Keys.Select(Find).OfType<Clan>())
+        foreach (Clan askedClan in mate.asked.Keys.Select(Find).OfType<Clan>())
         {
-            asked.asking.Remove(id);
-            Put(asked);
+            askedClan.asking.Remove(id);
+            Put(askedClan);
         }
         if (Find(mate.member.clanId) is { } clan)
             Dismiss(clan, mate);
@@ -371,7 +378,8 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
     /// </summary>
     public void AddPoints(Clan clan, ClanMate mate, int points, int? day = null)
     {
-        if (mate.member.subEnd > (day < Today ? day * (long)TimeSpan.MillisecondsPerDay : Now))
+        long earnedAt = day is { } past && past < Today ? past * TimeSpan.MillisecondsPerDay : Now;
+        if (mate.member.subEnd > earnedAt)
             points *= 2;
         ClanMonths.StartMonth(mate, ClanMonths.Of(clock.UtcNow));
         mate.monthPoints += points;
@@ -398,14 +406,15 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
         ("Aurora", 11),
     ];
 
-    public static ClanMate MateOf(SimulatedPlayer rival) =>
+    /// <summary>Creates the clan record of a simulated player who has never been in a clan.</summary>
+    public static ClanMate MateOf(SimulatedPlayer player) =>
         new()
         {
             member = new MemberInfo
             {
-                userId = rival.Id,
-                name = rival.Name,
-                avaOff = rival.Card.offlineAvatar,
+                userId = player.Id,
+                name = player.Name,
+                avaOff = player.Card.offlineAvatar,
             },
         };
 
@@ -420,24 +429,24 @@ public sealed class ClanBook(Store store, ServerClock clock, SimulatedPlayers ri
             return;
         for (int i = 0; i < SimulatedClans.Length; i++)
         {
-            Clan? clan = null;
-            for (int k = 0; k < FewestMembers + i * 5 % 13; k++)
+            ClanInfo info = new()
             {
-                SimulatedPlayer rival = rivals.All[i + k * SimulatedClans.Length];
-                ClanMate mate = MateOf(rival);
+                name = SimulatedClans[i].Name,
+                avatar = SimulatedClans[i].Emblem,
+                reqLevel = i % 4 * ClanRules.LevelStep,
+            };
+            Clan? clan = null;
+            // Clans have different sizes, in no obvious order.
+            int memberCount = FewestMembers + i * 5 % 13;
+            for (int k = 0; k < memberCount; k++)
+            {
+                SimulatedPlayer player = simulatedPlayers.All[i + k * SimulatedClans.Length];
+                ClanMate mate = MateOf(player);
                 if (clan == null)
-                    clan = Create(
-                        new ClanInfo
-                        {
-                            name = SimulatedClans[i].Name,
-                            avatar = SimulatedClans[i].Emblem,
-                            reqLevel = i % 4 * ClanRules.LevelStep,
-                        },
-                        mate
-                    );
+                    clan = Create(info, mate);
                 else
                     Admit(clan, mate);
-                AddPoints(clan, mate, (int)(MostPoints * rival.Skill * rival.Chance("clan")));
+                AddPoints(clan, mate, (int)(MostPoints * player.Skill * player.Chance("clan")));
             }
         }
     }

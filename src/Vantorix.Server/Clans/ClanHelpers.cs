@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>
 /// Simulated members give items that real ones have asked for, after a while, and ask for one item a day themselves.
 /// </summary>
-public sealed class ClanHelpers(ClanBook book, SimulatedClanChat voices)
+public sealed class ClanHelpers(ClanBook book, SimulatedClanChat simulatedChat)
 {
     const long HelpDelay = 20_000;
     const long Day = 86_400_000;
@@ -21,27 +21,31 @@ public sealed class ClanHelpers(ClanBook book, SimulatedClanChat voices)
         [ClanAidType.CHEST_EPIC] = 5,
     };
 
-    public static bool IsRare(ClanAidType what) => DaysToFind.ContainsKey(what);
+    public static bool IsRare(ClanAidType item) => DaysToFind.ContainsKey(item);
 
-    static long HelpDelayFor(ClanAidType what) => DaysToFind.TryGetValue(what, out int days) ? days * Day : HelpDelay;
+    static long HelpDelayFor(ClanAidType item) => DaysToFind.TryGetValue(item, out int days) ? days * Day : HelpDelay;
 
     public void Help(Clan clan)
     {
-        List<string> rivals = clan.members.FindAll(SimulatedPlayer.IsSimulated);
-        if (rivals.Count == 0)
+        List<string> simulatedMembers = clan.members.FindAll(SimulatedPlayer.IsSimulated);
+        if (simulatedMembers.Count == 0)
             return;
-        string id = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
+        string ownRequestId = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
         List<ClanAid> waiting = clan.aids.FindAll(aid =>
             !aid.approved
             && !SimulatedPlayer.IsSimulated(aid.userId)
             && book.IsOver(aid.time + HelpDelayFor(aid.aidType), HelpDelayFor(aid.aidType))
         );
-        bool hasWish = clan.aids.Exists(aid => aid.aidId == id);
-        if (hasWish && waiting.Count == 0)
+        bool hasAsked = clan.aids.Exists(aid => aid.aidId == ownRequestId);
+        if (hasAsked && waiting.Count == 0)
             return;
-        MemberInfo helper = voices.FindSpeaker(clan)!;
-        waiting.ForEach(aid => (aid.approved, aid.aidedName) = (true, helper.name));
-        if (!hasWish)
+        MemberInfo helper = simulatedChat.FindSpeaker(clan)!;
+        foreach (ClanAid aid in waiting)
+        {
+            aid.approved = true;
+            aid.aidedName = helper.name;
+        }
+        if (!hasAsked)
         {
             clan.aids.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.userId));
             ClanAidType[] wishes =
@@ -51,23 +55,22 @@ public sealed class ClanHelpers(ClanBook book, SimulatedClanChat voices)
                 ClanAidType.BOOSTER_SHIELD,
                 ClanAidType.BOOSTER_B,
             ];
-            clan.aids.Add(
-                CreateAidRequest(book.Mate(rivals[book.Today % rivals.Count]), id, wishes[book.Today % wishes.Length])
-            );
+            ClanMate member = book.Mate(simulatedMembers[book.Today % simulatedMembers.Count]);
+            clan.aids.Add(CreateAidRequest(member, ownRequestId, wishes[book.Today % wishes.Length]));
         }
         book.Put(clan);
         if (waiting.Count > 0)
-            voices.SendComment(clan, helper, "gave");
+            simulatedChat.SendComment(clan, helper, "gave");
     }
 
-    public ClanAid CreateAidRequest(ClanMate mate, string id, ClanAidType what) =>
+    public ClanAid CreateAidRequest(ClanMate mate, string id, ClanAidType item) =>
         new()
         {
             aidId = id,
             userId = mate.member.userId,
             name = mate.member.name,
             avaOff = mate.member.avaOff,
-            aidType = what,
+            aidType = item,
             time = book.Now,
         };
 }

@@ -26,11 +26,11 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
         return mate;
     }
 
-    static void CheckLimit(int wish, int left)
+    static void CheckLimit(int amount, int left)
     {
-        if (wish <= 0)
+        if (amount <= 0)
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        if (wish > left)
+        if (amount > left)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
     }
 

@@ -21,8 +21,16 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         if (mate.month == month)
             return;
         int unpaid = mate.paidMonth == mate.month - 1 ? 0 : mate.unpaid + mate.pointsBefore;
-        (mate.unpaid, mate.pointsBefore) =
-            mate.month == month - 1 ? (unpaid, mate.monthPoints) : (unpaid + mate.monthPoints, 0);
+        if (mate.month == month - 1)
+        {
+            mate.unpaid = unpaid;
+            mate.pointsBefore = mate.monthPoints;
+        }
+        else
+        {
+            mate.unpaid = unpaid + mate.monthPoints;
+            mate.pointsBefore = 0;
+        }
         // Also reset the payment, which may have been recorded while the clock was ahead.
         mate.month = month;
         mate.monthPoints = 0;
@@ -35,23 +43,25 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
     /// </summary>
     public MemberRewardHistory? Pay(Clan clan, ClanMate mate)
     {
-        int now = Of(clock.UtcNow);
-        int over = now - 1;
-        StartMonth(mate, now);
+        int currentMonth = Of(clock.UtcNow);
+        int finishedMonth = currentMonth - 1;
+        StartMonth(mate, currentMonth);
         int points = mate.unpaid + mate.pointsBefore;
-        if (clock.UtcNow.Day <= LastDay && mate.paidMonth == over || points < PointsPerGold)
+        bool isPaid = mate.paidMonth == finishedMonth;
+        bool isRewardShown = clock.UtcNow.Day > LastDay;
+        if (points < PointsPerGold || (isPaid && !isRewardShown))
             return null;
-        int total = mate.unpaid + book.Mates(clan).Sum(other => PointsBefore(other, now));
+        int total = mate.unpaid + book.Mates(clan).Sum(other => PointsBefore(other, currentMonth));
         MemberRewardHistory reward = new()
         {
-            month = over,
+            month = finishedMonth,
             rate = (float)points / Math.Max(1, total),
             prize = points / PointsPerGold,
             total = total / PointsPerGold,
         };
-        if (mate.paidMonth != over)
+        if (!isPaid)
         {
-            mate.paidMonth = over;
+            mate.paidMonth = finishedMonth;
             mate.member.gold += reward.prize;
             mate.months = [reward, .. mate.months.Take(Remembered - 1)];
         }
@@ -59,9 +69,9 @@ public sealed class ClanMonths(ServerClock clock, ClanBook book)
         return reward;
     }
 
-    static int PointsBefore(ClanMate mate, int now)
+    static int PointsBefore(ClanMate mate, int month)
     {
-        StartMonth(mate, now);
+        StartMonth(mate, month);
         return mate.pointsBefore;
     }
 }

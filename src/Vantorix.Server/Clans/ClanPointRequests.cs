@@ -11,7 +11,7 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     internal static int[] PointsLeft(ClanMate mate, int today) =>
         [
             .. ClanRules.WeeklyPoints.Select(
-                (most, supply) => mate.week == today / DaysOfWeek ? most - mate.given[supply] : most
+                (limit, supply) => mate.week == today / DaysOfWeek ? limit - mate.given[supply] : limit
             ),
         ];
 
@@ -44,28 +44,34 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     /// <summary>
     /// Refuses points for a clan that the player has left. They count neither for that one nor for his new one.
     /// </summary>
-    (Clan Clan, ClanMate Mate) RequireSameClan(Call call, string clan) =>
-        book.Own(call) is var own && (clan == "" || clan == own.Clan.info.name)
-            ? own
-            : throw ClanBook.RefusalFor(ClanStt.USER_NOT_JOIN_CLAN);
+    (Clan Clan, ClanMate Mate) RequireSameClan(Call call, string clanName)
+    {
+        (Clan clan, ClanMate mate) = book.Own(call);
+        if (clanName != "" && clanName != clan.info.name)
+            throw ClanBook.RefusalFor(ClanStt.USER_NOT_JOIN_CLAN);
+        return (clan, mate);
+    }
 
     /// <summary>
     /// Returns the day for which points count. Games may report weeks late, but nobody has earned points before he
     /// joined the clan.
     /// </summary>
-    int DayOf(ClanMate mate, int told) =>
-        told == 0
-            ? book.Today
-            : Math.Min(book.Today, Math.Max(told, Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek)));
+    int DayOf(ClanMate mate, int reportedDay)
+    {
+        if (reportedDay == 0)
+            return book.Today;
+        int earliestDay = Math.Max(mate.joined, book.Today - LateWeeks * DaysOfWeek);
+        return Math.Min(book.Today, Math.Max(reportedDay, earliestDay));
+    }
 
     /// <summary>Points above the weekly limit are lost.</summary>
     public ClanBaseResponse Contribute(Call call, ContributeClanPointRequest request)
     {
+        const int MaxReportIdLength = 40;
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
-        const int LongestName = 40;
         const int Remembered = 60;
         (Clan clan, ClanMate mate) = RequireSameClan(call, request.clan);
-        if (!Enum.IsDefined(request.supply) || request.report is not { Length: <= LongestName })
+        if (!Enum.IsDefined(request.supply) || request.report is not { Length: <= MaxReportIdLength })
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (mate.reports.Contains(request.report))
             return new();
@@ -73,9 +79,10 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
             mate.reports = [.. mate.reports.Prepend(request.report).Take(Remembered)];
         BeginWeek(mate);
         int day = DayOf(mate, request.day);
-        int most = ClanRules.WeeklyPoints[(int)request.supply];
-        ref int given = ref mate.given[(mate.week - day / DaysOfWeek) * Sources + (int)request.supply];
-        int points = Math.Clamp(request.point, 0, most - given);
+        int weeksAgo = mate.week - day / DaysOfWeek;
+        int weeklyLimit = ClanRules.WeeklyPoints[(int)request.supply];
+        ref int given = ref mate.given[weeksAgo * Sources + (int)request.supply];
+        int points = Math.Clamp(request.point, 0, weeklyLimit - given);
         given += points;
         book.AddPoints(clan, mate, points, day);
         return new();
@@ -85,11 +92,13 @@ public sealed class ClanPointRequests(ClanBook book) : Requests
     void BeginWeek(ClanMate mate)
     {
         int week = book.Today / DaysOfWeek;
-        int passed = week - mate.week;
-        int all = (1 + LateWeeks) * Sources;
+        int weeksPassed = week - mate.week;
+        int length = (1 + LateWeeks) * Sources;
         // Start from zero if the clock was ahead.
-        int[] before = passed is >= 0 and <= LateWeeks ? [.. new int[passed * Sources], .. mate.given] : [];
-        (mate.week, mate.given) = (week, [.. before.Concat(new int[all]).Take(all)]);
+        int[] given = weeksPassed is >= 0 and <= LateWeeks ? [.. new int[weeksPassed * Sources], .. mate.given] : [];
+        Array.Resize(ref given, length);
+        mate.week = week;
+        mate.given = given;
     }
 
     public ClanBaseResponse AddVipPoints(Call call, VipDailyBenefitRequest request)

@@ -4,9 +4,9 @@ namespace Vantorix.Server;
 public sealed class ClanRequests(
     ClanBook book,
     ClanMonths months,
-    ClanSimulation life,
-    SimulatedApplicants company,
-    ClanNotifications bell,
+    ClanSimulation simulation,
+    SimulatedApplicants applicants,
+    ClanNotifications notifications,
     ClanRaids raids,
     PlayerCards cards,
     Bans bans,
@@ -26,7 +26,7 @@ public sealed class ClanRequests(
 
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
-        life.CatchUp();
+        simulation.CatchUp();
         ClanMate mate = book.Mate(call.Id);
         mate.member.name = PlayerCards.CleanName(request.name, ClanRules.LongestName);
         mate.member.avaOff = request.avaOff;
@@ -48,14 +48,12 @@ public sealed class ClanRequests(
         reply.leaderName =
             book.Mates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
         if (mate.member.memberType == MemberType.LEADER)
-            company.AddDueRequests(clan, mate);
-        (reply.clan, reply.clanRank, reply.expandCost, reply.month, reply.news) = (
-            clan.info,
-            book.RankOf(clan.info.clanId),
-            PriceOf(clan),
-            months.Pay(clan, mate),
-            bell.For(clan, mate)
-        );
+            applicants.AddDueRequests(clan, mate);
+        reply.clan = clan.info;
+        reply.clanRank = book.RankOf(clan.info.clanId);
+        reply.expandCost = PriceOf(clan);
+        reply.month = months.Pay(clan, mate);
+        reply.news = notifications.For(clan, mate);
         reply.earlier = [.. mate.months.Where(month => month.month != reply.month?.month)];
         return reply;
     }
@@ -68,14 +66,13 @@ public sealed class ClanRequests(
     {
         if (bans.Has(mate.member.userId, BFlag.clan))
             return;
-        foreach ((int id, long time) in mate.asked.ToArray())
+        foreach ((int id, long askedAt) in mate.asked.ToArray())
         {
-            if (book.Find(id) is not { } clan)
-                continue;
             if (
-                book.IsOver(time + AutomaticAnswerDelay, AutomaticAnswerDelay)
+                book.Find(id) is { } clan
+                && book.IsOver(askedAt + AutomaticAnswerDelay, AutomaticAnswerDelay)
                 && clan.members.Count < clan.info.maxSize
-                && life.IsRunByServer(clan)
+                && simulation.IsRunByServer(clan)
             )
             {
                 AdmitAndNotify(clan, mate);
@@ -87,7 +84,7 @@ public sealed class ClanRequests(
     void AdmitAndNotify(Clan clan, ClanMate mate)
     {
         book.Admit(clan, mate);
-        company.Welcome(clan, mate);
+        applicants.Welcome(clan, mate);
         if (book.NotifyPlayer?.Invoke(mate.member.userId) != true)
             book.SendMail(mate.member.userId, clan, "home_clan", "clan_welcome");
     }
@@ -120,13 +117,14 @@ public sealed class ClanRequests(
     {
         Clan clan = book.Get(request.userId == "" ? request.clanId : book.Mate(request.userId).member.clanId);
         List<ClanMate> mates = book.Mates(clan);
+        ClanMate own = book.Mate(call.Id);
         return new()
         {
             clan = clan.info,
             leaderName = mates.Find(static mate => mate.member.memberType == MemberType.LEADER)?.member.name ?? "",
             clanRank = book.RankOf(clan.info.clanId),
-            ownClan = book.Mate(call.Id) is var asker ? asker.member.clanId : 0,
-            hasAsked = asker.asked.ContainsKey(clan.info.clanId),
+            ownClan = own.member.clanId,
+            hasAsked = own.asked.ContainsKey(clan.info.clanId),
             members = [.. mates.Select(static mate => mate.member)],
         };
     }
@@ -135,21 +133,28 @@ public sealed class ClanRequests(
     /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned
     /// from clans stays in the one that he has.
     /// </summary>
-    ClanMate Free(string id) =>
-        bans.Has(id, BFlag.clan) ? throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS)
-        : book.Mate(id) is { member.clanId: 0 } mate ? mate
-        : throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
+    ClanMate Free(string id)
+    {
+        if (bans.Has(id, BFlag.clan))
+            throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS);
+        ClanMate mate = book.Mate(id);
+        if (mate.member.clanId != 0)
+            throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
+        return mate;
+    }
 
     public SearchClanResponse Search(Call call, SearchClanRequest request)
     {
-        life.CatchUp();
-        bool Suits(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
-        IEnumerable<ClanInfo> found =
-            request.clanName.Trim() is { Length: > 0 } name ? book.Search(name)
-            : request.level > 0 ? book.Search("")
-            : book.TopClans(LongestList);
-        List<ClanInfo> clans = [.. (request.level > 0 ? found.OrderByDescending(Suits) : found).Take(LongestList)];
-        clans.ForEach(clan => clan.rank = book.RankOf(clan.clanId));
+        simulation.CatchUp();
+        string name = request.clanName.Trim();
+        bool isForLevel = request.level > 0;
+        IEnumerable<ClanInfo> found = name != "" || isForLevel ? book.Search(name) : book.TopClans(LongestList);
+        bool CanJoin(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
+        if (isForLevel)
+            found = found.OrderByDescending(CanJoin);
+        List<ClanInfo> clans = [.. found.Take(LongestList)];
+        foreach (ClanInfo clan in clans)
+            clan.rank = book.RankOf(clan.clanId);
         return new() { clans = clans };
     }
 
@@ -173,10 +178,8 @@ public sealed class ClanRequests(
         book.Put(mate);
         book.Put(clan);
         // The player may have asked from another screen, and never look at the clan again.
-        turns.RunLater(
-            TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500),
-            () => AdmitAutomatically(book.Mate(call.Id))
-        );
+        TimeSpan delay = TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500);
+        turns.RunLater(delay, () => AdmitAutomatically(book.Mate(call.Id)));
         return new();
     }
 
@@ -227,9 +230,9 @@ public sealed class ClanRequests(
 
     MemberInfo ApplicantInfo(string id)
     {
-        MemberInfo asking = book.Mate(id).member;
-        asking.power = cards.Find(id)?.e ?? 0;
-        return asking;
+        MemberInfo applicant = book.Mate(id).member;
+        applicant.power = cards.Find(id)?.e ?? 0;
+        return applicant;
     }
 
     public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
@@ -288,6 +291,7 @@ public sealed class ClanRequests(
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {
         (Clan clan, _) = book.RequireRole(call, MemberType.LEADER);
+        // This is a repeated request: the clan has been charged and has that size already.
         if (request.size > 0 && request.size <= clan.info.maxSize)
             return new();
         int price = PriceOf(clan);

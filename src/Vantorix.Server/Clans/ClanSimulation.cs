@@ -8,9 +8,9 @@ public sealed class ClanSimulation(
     Store store,
     ServerClock clock,
     ClanBook book,
-    SimulatedPlayers rivals,
-    SimulatedClanChat voices,
-    SimulatedApplicants company
+    SimulatedPlayers simulatedPlayers,
+    SimulatedClanChat simulatedChat,
+    SimulatedApplicants applicants
 )
 {
     const string Name = "clans";
@@ -43,8 +43,8 @@ public sealed class ClanSimulation(
         }
     }
 
-    bool IsAway(ClanMate mate, TimeSpan since) =>
-        mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - since);
+    bool IsAway(ClanMate mate, TimeSpan duration) =>
+        mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
 
     public bool IsRunByServer(Clan clan) =>
         book.Mates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader
@@ -55,26 +55,27 @@ public sealed class ClanSimulation(
     /// </summary>
     void EarnPoints(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
     {
-        const int Least = 10;
-        const int More = 120;
-        const int Gift = 10;
-        const double Company = 3;
-        const double Alone = 0.5;
-        const double GiftsOfVisits = 0.08;
-        double spirit = mates.Exists(mate =>
+        const int MinPoints = 10;
+        const int PointsForSkill = 120;
+        const double ActiveClanFactor = 3;
+        const double OtherClanFactor = 0.5;
+        const int DonatedGold = 10;
+        const double DonationChance = 0.08;
+        bool isActive = mates.Exists(mate =>
             !SimulatedPlayer.IsSimulated(mate.member.userId) && !IsAway(mate, ShortAbsence)
-        )
-            ? Company
-            : Alone;
+        );
+        double factor = isActive ? ActiveClanFactor : OtherClanFactor;
         foreach (ClanMate mate in mates)
         {
-            if (rivals.Find(mate.member.userId) is not { } rival)
+            if (simulatedPlayers.Find(mate.member.userId) is not { } player)
                 continue;
             int points = 0;
-            foreach (SimulatedPlayer.Visit visit in rival.VisitsBetween(since, now))
+            foreach (SimulatedPlayer.Visit visit in player.VisitsBetween(since, now))
             {
-                points += (int)(spirit * (Least + More * rival.Skill * rival.Chance("work", visit.Number)));
-                clan.info.clanGold += rival.Chance("gives", visit.Number) < GiftsOfVisits ? Gift : 0;
+                double skillPoints = PointsForSkill * player.Skill * player.Chance("work", visit.Number);
+                points += (int)(factor * (MinPoints + skillPoints));
+                if (player.Chance("gives", visit.Number) < DonationChance)
+                    clan.info.clanGold += DonatedGold;
             }
             if (points > 0)
                 book.AddPoints(clan, mate, points);
@@ -83,7 +84,7 @@ public sealed class ClanSimulation(
 
     void ManageMembers(Clan clan, List<ClanMate> mates, ClanMate leader)
     {
-        IEnumerable<ClanMate> real = mates.Where(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId));
+        IEnumerable<ClanMate> realMates = mates.Where(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId));
         if (SimulatedPlayer.IsSimulated(leader.member.userId))
         {
             if (clan.info.description == "")
@@ -91,7 +92,7 @@ public sealed class ClanSimulation(
                 clan.info.description = $"clan_motto_{1 + clan.info.clanId % Mottos}";
                 book.Put(clan);
             }
-            foreach (ClanMate mate in real)
+            foreach (ClanMate mate in realMates)
             {
                 if (
                     mate.member.point >= PointsOfDeputy
@@ -104,11 +105,11 @@ public sealed class ClanSimulation(
         }
         else if (!IsAway(leader, LongAbsence))
         {
-            company.AddDueRequests(clan, leader);
+            applicants.AddDueRequests(clan, leader);
         }
         // Only a real member takes over from a leader who is away. Otherwise he could return to a clan that simulated
         // members have taken from him.
-        else if (real.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is { } heir)
+        else if (realMates.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is { } heir)
         {
             leader.member.memberType = MemberType.SUBLEADER;
             book.Put(leader);
@@ -117,12 +118,12 @@ public sealed class ClanSimulation(
         }
     }
 
-    void Promote(Clan clan, ClanMate mate, MemberType role, ClanMate? by)
+    void Promote(Clan clan, ClanMate mate, MemberType role, ClanMate? simulatedLeader)
     {
         mate.member.memberType = role;
         book.Put(mate);
         book.SendMail(mate.member.userId, clan, "mail_clan_role", "mail_clan_" + role);
-        if (by != null)
-            voices.SendComment(clan, by.member, "role");
+        if (simulatedLeader != null)
+            simulatedChat.SendComment(clan, simulatedLeader.member, "role");
     }
 }

@@ -36,13 +36,13 @@ public sealed class Deals(Store store)
             return last.reply;
         // A delayed request that its game has settled long ago, or one from a device that was offline while the player
         // used another.
-        if (Array.IndexOf(last.earlier, request.deal) is >= 0 and var place)
-            return last.replies.ElementAtOrDefault(place) ?? Refused;
+        int index = Array.IndexOf(last.earlier, request.deal);
+        if (index >= 0)
+            return last.replies.ElementAtOrDefault(index) ?? Refused;
+        // A game that asks about a deal which never arrived here cancels it.
         byte[] reply = request.isQuestion ? Refused : answer();
-        (last.earlier, last.replies) = (
-            [.. last.earlier.Prepend(last.deal).Take(Remembered)],
-            [.. last.replies.Prepend(last.reply).Take(Remembered)]
-        );
+        last.earlier = [.. last.earlier.Prepend(last.deal).Take(Remembered)];
+        last.replies = [.. last.replies.Prepend(last.reply).Take(Remembered)];
         last.deal = request.deal;
         last.reply = reply;
         store.Put(call.Id, last);

@@ -4,7 +4,12 @@ namespace Vantorix.Server;
 /// Lets simulated players ask to join clans of real ones: two soon after the clan was created, then one or two a day,
 /// up to a dozen.
 /// </summary>
-public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPlayers rivals, SimulatedClanChat voices)
+public sealed class SimulatedApplicants(
+    Store store,
+    ClanBook book,
+    SimulatedPlayers simulatedPlayers,
+    SimulatedClanChat simulatedChat
+)
 {
     const int MaxSimulatedMembers = 12;
     const int MostWaiting = 4;
@@ -19,19 +24,17 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
             clan.nextAsking = book.Now + Minute;
         while (book.Now >= clan.nextAsking)
         {
-            int company = clan.members.Concat(clan.asking).Count(SimulatedPlayer.IsSimulated);
+            int simulatedCount = clan.members.Concat(clan.asking).Count(SimulatedPlayer.IsSimulated);
             bool isWanted =
-                company < MaxSimulatedMembers
+                simulatedCount < MaxSimulatedMembers
                 && clan.asking.Count(SimulatedPlayer.IsSimulated) < MostWaiting
                 && clan.members.Count + clan.asking.Count < clan.info.maxSize;
-            if (isWanted && Find(clan, leader) is { } rival)
-                Ask(clan, rival);
+            if (isWanted && Find(clan, leader) is { } applicant)
+                Ask(clan, applicant);
             else
                 clan.nextAsking = book.Now;
-            clan.nextAsking +=
-                company < EarlyApplicants - 1
-                    ? Minute
-                    : (long)(Hour * (12 + 12 * rivals.All[company].Chance("asks", clan.info.clanId)));
+            double chance = simulatedPlayers.All[simulatedCount].Chance("asks", clan.info.clanId);
+            clan.nextAsking += simulatedCount < EarlyApplicants - 1 ? Minute : (long)(Hour * (12 + 12 * chance));
             hasChanged = true;
         }
         if (hasChanged)
@@ -41,22 +44,27 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
     /// <summary>
     /// Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.
     /// </summary>
-    SimulatedPlayer? Find(Clan clan, ClanMate leader) =>
-        rivals
-            .Near(store.Find<UserScore>(leader.member.userId)?.c ?? 1, rivals.All.Count, "clan" + clan.info.clanId)
-            .FirstOrDefault(rival =>
-                rival.Card.c >= clan.info.reqLevel
-                && clan.info.joinFee <= ClanRules.MostGold * rival.Skill
-                && !clan.refused.Contains(rival.Id)
-                && book.Mate(rival.Id) is { member.clanId: 0, asked.Count: 0 }
-            );
-
-    void Ask(Clan clan, SimulatedPlayer rival)
+    SimulatedPlayer? Find(Clan clan, ClanMate leader)
     {
-        ClanMate mate = book.Mate(rival.Id) is { member.name: not "" } known ? known : ClanBook.MateOf(rival);
+        int level = store.Find<UserScore>(leader.member.userId)?.c ?? 1;
+        return simulatedPlayers
+            .Near(level, simulatedPlayers.All.Count, "clan" + clan.info.clanId)
+            .FirstOrDefault(player =>
+                player.Card.c >= clan.info.reqLevel
+                && clan.info.joinFee <= ClanRules.MostGold * player.Skill
+                && !clan.refused.Contains(player.Id)
+                && book.Mate(player.Id) is { member.clanId: 0, asked.Count: 0 }
+            );
+    }
+
+    void Ask(Clan clan, SimulatedPlayer player)
+    {
+        ClanMate mate = book.Mate(player.Id);
+        if (mate.member.name == "")
+            mate = ClanBook.MateOf(player);
         mate.asked[clan.info.clanId] = book.Now;
         mate.fees[clan.info.clanId] = clan.info.joinFee;
-        clan.asking.Add(rival.Id);
+        clan.asking.Add(player.Id);
         book.Put(mate);
     }
 
@@ -64,9 +72,9 @@ public sealed class SimulatedApplicants(Store store, ClanBook book, SimulatedPla
     public void Welcome(Clan clan, ClanMate newcomer)
     {
         if (SimulatedPlayer.IsSimulated(newcomer.member.userId))
-            voices.SendComment(clan, newcomer.member, "hello");
+            simulatedChat.SendComment(clan, newcomer.member, "hello");
         else
-            voices.Greet(clan);
+            simulatedChat.Greet(clan);
     }
 
     /// <summary>A simulated player who was rejected or removed does not ask this clan again.</summary>

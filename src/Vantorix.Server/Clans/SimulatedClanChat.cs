@@ -25,7 +25,7 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     public void SendLine(Clan clan, MemberInfo speaker, string text) =>
         talks.Say(ChatChannels.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
 
-    public static string AidRequestText(ClanAidType what) => $"{LinePrefix}wish {(int)what}";
+    public static string AidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
 
     /// <summary>
     /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it.
@@ -33,14 +33,15 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     /// </summary>
     public void RemoveAidMessages(Clan clan, ClanAid wish)
     {
-        bool wasWish = false;
+        bool isRequest = false;
         talks.RemoveMessages(
             ChatChannels.ChannelOf(clan),
             line =>
             {
-                bool isAnswer = wasWish && line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
-                wasWish = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
-                return wasWish || isAnswer;
+                bool isAfterRequest = isRequest;
+                isRequest = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
+                bool isComment = line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+                return isRequest || (isAfterRequest && isComment);
             }
         );
     }
@@ -75,11 +76,13 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     /// <summary>Chooses the text that has not been used for the longest time.</summary>
     public void SendComment(Clan clan, MemberInfo speaker, string occasion)
     {
-        List<ChatReceipt> said = talks.In(ChatChannels.ChannelOf(clan));
-        int known = LineCounts[occasion];
+        List<ChatReceipt> messages = talks.In(ChatChannels.ChannelOf(clan));
+        int lineCount = LineCounts[occasion];
+        // Texts that were never used are taken in an order that depends on clan and day.
         IEnumerable<string> lines = Enumerable
-            .Range(clan.info.clanId + book.Today, known)
-            .Select(number => $"{LinePrefix}{occasion}_{1 + number % known}");
-        SendLine(clan, speaker, lines.MinBy(line => said.FindLastIndex(message => message.t == line))!);
+            .Range(clan.info.clanId + book.Today, lineCount)
+            .Select(number => $"{LinePrefix}{occasion}_{1 + number % lineCount}");
+        string oldestLine = lines.MinBy(line => messages.FindLastIndex(message => message.t == line))!;
+        SendLine(clan, speaker, oldestLine);
     }
 }

@@ -47,10 +47,10 @@ public static class EventCalendar
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<EventMiniInfo> Mini(DateTime now)
     {
-        int round = MiniEventCycle.Sum(static turn => turn.Days);
+        int daysPerCycle = MiniEventCycle.Sum(static turn => turn.Days);
         int day = (int)Math.Floor((now - Start).TotalDays);
-        int rounds = (int)Math.Floor(day / (double)round);
-        DateTime begin = Start.AddDays(rounds * round);
+        int finishedCycles = (int)Math.Floor(day / (double)daysPerCycle);
+        DateTime begin = Start.AddDays(finishedCycles * daysPerCycle);
         foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
             if (now < begin.AddDays(days))
@@ -60,12 +60,9 @@ public static class EventCalendar
             }
             begin = begin.AddDays(days);
         }
-        foreach (MiniEvent kind in new[] { MiniEvent.CONSUME_ENERGY, MiniEvent.UNIVERSE_X })
-            yield return CreateMiniEvent(
-                kind,
-                Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents),
-                DaysOfLongEvents
-            );
+        DateTime longBegin = Start.AddDays(Math.Floor(day / (double)DaysOfLongEvents) * DaysOfLongEvents);
+        yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, DaysOfLongEvents);
+        yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, DaysOfLongEvents);
     }
 
     static EventMiniInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>

@@ -7,7 +7,7 @@ public sealed class EventRequests(
     ServerClock clock,
     Store store,
     Standings standings,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     PostOffice post,
     SettingsFiles files
 ) : Requests
@@ -16,6 +16,9 @@ public sealed class EventRequests(
     const int MostCoins = 99_999_999;
     const int MostRows = 100;
     const int LongestName = 30;
+    const int HighestVipLevel = 12;
+
+    /// <summary>Number of past events whose awards can still be paid.</summary>
     const int Remembered = 12;
 
     sealed class AwardTaken
@@ -43,8 +46,8 @@ public sealed class EventRequests(
         EventInfo info = Current;
         if (store.Find<AwardTaken>(Key(request.paid, call.Id)) is { IsUnheard: true })
             store.Put(Key(request.paid, call.Id), new AwardTaken());
-        for (int past = info.id - Remembered; past < info.id; past++)
-            PayByLetter(call.Id, past);
+        for (int pastEvent = info.id - Remembered; pastEvent < info.id; pastEvent++)
+            PayByLetter(call.Id, pastEvent);
         info.enable = AreEventsEnabled;
         return Fill(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
     }
@@ -61,7 +64,8 @@ public sealed class EventRequests(
                 .Top(Board(eventId), Math.Clamp(size, 0, MostRows), rival => GameOf(rival, eventId).a)
                 .Select(place => GameOf(place.Id, eventId)),
         ];
-        reply.rank = PlaceOf(player, eventId) is > 0 and var rank ? rank.ToString(CultureInfo.InvariantCulture) : "";
+        int place = PlaceOf(player, eventId);
+        reply.rank = place > 0 ? place.ToString(CultureInfo.InvariantCulture) : "";
         return reply;
     }
 
@@ -69,7 +73,7 @@ public sealed class EventRequests(
         standings.PlaceOf(Board(eventId), player, rival => GameOf(rival, eventId).a);
 
     EventGame GameOf(string id, int eventId) =>
-        rivals.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
+        simulatedPlayers.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
 
     /// <summary>
     /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
@@ -83,7 +87,8 @@ public sealed class EventRequests(
         )
             return;
         store.Put(Key(eventId, player), new AwardTaken());
-        if (PlaceOf(player, eventId) is not (> 0 and <= EventStt.Places and var place))
+        int place = PlaceOf(player, eventId);
+        if (place is 0 or > EventStt.Places)
             return;
         post.Deliver(
             player,
@@ -104,30 +109,24 @@ public sealed class EventRequests(
     /// </summary>
     EventGame GameOf(SimulatedPlayer rival, int eventId)
     {
-        const int CoinsEach = 180;
+        const int CoinsPerLevel = 180;
         const int Ahead = 3;
         int current = Current.id;
         EventInfo info = EventCalendar.Of(Math.Clamp(eventId, current - Remembered, current));
-        int levels =
-            eventId != info.id
-                ? 0
-                : (int)
-                    Math.Min(
-                        Levels,
-                        rival.PointsAt(
-                            clock.UtcNow,
-                            DateTime.UnixEpoch.AddMilliseconds(info.beginTime),
-                            EventCalendar.EndOf(info),
-                            Levels + Ahead,
-                            Board(eventId)
-                        )
-                    );
+        int levels = 0;
+        if (eventId == info.id)
+        {
+            DateTime begin = DateTime.UnixEpoch.AddMilliseconds(info.beginTime);
+            DateTime end = EventCalendar.EndOf(info);
+            long cleared = rival.PointsAt(clock.UtcNow, begin, end, Levels + Ahead, Board(eventId));
+            levels = (int)Math.Min(Levels, cleared);
+        }
         EventGame game = new()
         {
             b = rival.Name,
             c = rival.Id,
             d = levels,
-            e = (int)(levels * CoinsEach * (1 + rival.Chance(Board(eventId), levels))),
+            e = (int)(levels * CoinsPerLevel * (1 + rival.Chance(Board(eventId), levels))),
             vip = rival.Card.vip,
             country = rival.Card.idCountry,
             avaOff = rival.Card.offlineAvatar,
@@ -150,16 +149,12 @@ public sealed class EventRequests(
         )
             throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
         EventGame game = request.evt;
-        (game.c, game.d, game.e, game.vip) = (
-            call.Id,
-            Math.Clamp(game.d, 0, Levels),
-            Math.Clamp(game.e, 0, MostCoins),
-            Math.Clamp(game.vip, 0, 12)
-        );
-        (game.b, game.country) = (
-            PlayerCards.CleanName(game.b, LongestName),
-            game.country.Length == 2 ? game.country : ""
-        );
+        game.b = PlayerCards.CleanName(game.b, LongestName);
+        game.c = call.Id;
+        game.d = Math.Clamp(game.d, 0, Levels);
+        game.e = Math.Clamp(game.e, 0, MostCoins);
+        game.vip = Math.Clamp(game.vip, 0, HighestVipLevel);
+        game.country = game.country.Length == 2 ? game.country : "";
         game.a = ScoreOf(game);
         store.Put(Key(info.id, call.Id), game);
         store.SetScore(Board(info.id), call.Id, game.a);

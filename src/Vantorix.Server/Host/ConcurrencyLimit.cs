@@ -6,18 +6,18 @@ namespace Vantorix.Server;
 /// Limits how much each owner, such as a player or a network address, may hold at the same time: connections, requests
 /// or bytes.
 /// </summary>
-public sealed class ConcurrencyLimit(int most)
+public sealed class ConcurrencyLimit(int max)
 {
     readonly ConcurrentDictionary<string, int> inside = [];
 
     /// <summary>
     /// Returns whether there was room. Refused entries count as well, so call <see cref="Leave"/> in either case.
     /// </summary>
-    public bool Enter(string who, int size = 1) => inside.AddOrUpdate(who, size, (_, n) => n + size) <= most;
+    public bool Enter(string owner, int size = 1) => inside.AddOrUpdate(owner, size, (_, total) => total + size) <= max;
 
-    public void Leave(string who, int size = 1)
+    public void Leave(string owner, int size = 1)
     {
-        if (inside.AddOrUpdate(who, 0, (_, n) => n - size) == 0)
-            inside.TryRemove(new(who, 0));
+        if (inside.AddOrUpdate(owner, 0, (_, total) => total - size) == 0)
+            inside.TryRemove(new(owner, 0));
     }
 }

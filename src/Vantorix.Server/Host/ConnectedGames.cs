@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Tracks the connected games, each of which keeps one response open. A minute after the last one has disconnected, the
 /// server shuts down.
 /// </summary>
-public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHostApplicationLifetime life)
+public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHostApplicationLifetime lifetime)
 {
     static readonly TimeSpan ShutdownDelay = TimeSpan.FromMinutes(1);
 
@@ -30,23 +30,23 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     public async Task HoldConnection(HttpContext context)
     {
         // Not disposed, because a clock change on another thread may still release it after this game has disconnected.
-        SemaphoreSlim news = new(1);
-        void Tell() => news.Release();
-        clock.Moved += Tell;
+        SemaphoreSlim clockChanges = new(1);
+        void OnClockMoved() => clockChanges.Release();
+        clock.Moved += OnClockMoved;
         Interlocked.Increment(ref games);
         Interlocked.Increment(ref visits);
-        using CancellationTokenSource over = CancellationTokenSource.CreateLinkedTokenSource(
+        using CancellationTokenSource disconnected = CancellationTokenSource.CreateLinkedTokenSource(
             context.RequestAborted,
-            life.ApplicationStopping
+            lifetime.ApplicationStopping
         );
         try
         {
             while (true)
             {
-                await news.WaitAsync(Beat, over.Token);
+                await clockChanges.WaitAsync(Beat, disconnected.Token);
                 Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.KeepsRunning);
-                await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", over.Token);
-                await context.Response.Body.FlushAsync(over.Token);
+                await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", disconnected.Token);
+                await context.Response.Body.FlushAsync(disconnected.Token);
             }
         }
         catch (OperationCanceledException)
@@ -55,7 +55,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         }
         finally
         {
-            clock.Moved -= Tell;
+            clock.Moved -= OnClockMoved;
             if (Interlocked.Decrement(ref games) == 0)
                 _ = ShutDownWhenIdle(Interlocked.Read(ref visits));
         }
@@ -67,6 +67,6 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
             return;
         await Task.Delay(ShutdownDelay);
         if (games == 0 && Interlocked.Read(ref visits) == visitsSoFar)
-            life.StopApplication();
+            lifetime.StopApplication();
     }
 }

@@ -13,8 +13,8 @@ static class Entrance
     /// Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody
     /// else.
     /// </summary>
-    public static void LimitConnections(IConnectionBuilder door, Limits limits) =>
-        door.Use(next =>
+    public static void LimitConnections(IConnectionBuilder connections, Limits limits) =>
+        connections.Use(next =>
             async connection =>
             {
                 if (
@@ -25,17 +25,17 @@ static class Entrance
                     await next(connection);
                     return;
                 }
-                string place = Origin.NameOf(address);
+                string origin = Origin.NameOf(address);
                 try
                 {
-                    if (limits.Connected.Enter(place))
+                    if (limits.Connected.Enter(origin))
                         await next(connection);
                     else
                         connection.Abort();
                 }
                 finally
                 {
-                    limits.Connected.Leave(place);
+                    limits.Connected.Leave(origin);
                 }
             }
         );
@@ -45,8 +45,8 @@ static class Entrance
     /// their own host name (DNS rebinding). Browsers add an Origin header to such requests, which games never send.
     /// Only the owner's form may post.
     /// </summary>
-    static bool IsFromWebPage(HttpRequest asked) =>
-        HttpMethods.IsPost(asked.Method) && asked.Headers.Origin.Count > 0 && asked.Path != Doors.Pages;
+    static bool IsFromWebPage(HttpRequest request) =>
+        HttpMethods.IsPost(request.Method) && request.Headers.Origin.Count > 0 && request.Path != Doors.Pages;
 
     public static void Open(WebApplication app)
     {

@@ -12,7 +12,11 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream claim;
     bool hasEnded;
 
-    GameServer(WebApplication app, FileStream claim) => (this.app, this.claim) = (app, claim);
+    GameServer(WebApplication app, FileStream claim)
+    {
+        this.app = app;
+        this.claim = claim;
+    }
 
     public int Port { get; private set; }
 
@@ -39,13 +43,14 @@ public sealed class GameServer : IAsyncDisposable
             await server.Get<TurnQueue>().Run(server.Get<GuestDataTransfer>().CompleteOldAccounts);
             MapEndpoints(app);
             await app.StartAsync();
-            server.Port = new Uri(
-                server.Get<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
-            ).Port;
+            IServerAddressesFeature addresses = server.Get<IServer>().Features.Get<IServerAddressesFeature>()!;
+            server.Port = new Uri(addresses.Addresses.First()).Port;
             server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
             server.Get<ConnectedGames>().StartIdleTimer();
+            // Starts the hourly copies.
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
+            // Reports mistakes in the news cards at once, not when the first game asks for them.
             server.Get<NewsCardBook>().ToJson();
             return server;
         }
@@ -87,12 +92,13 @@ public sealed class GameServer : IAsyncDisposable
             .WebHost.UseKestrelCore()
             .ConfigureKestrel(kestrel =>
             {
-                void Guard(IConnectionBuilder door) => Entrance.LimitConnections(door, options.Limits);
+                void LimitConnections(IConnectionBuilder connections) =>
+                    Entrance.LimitConnections(connections, options.Limits);
                 // Other machines may connect over IPv4 or IPv6.
                 if (options.AllowsRemoteGames)
-                    kestrel.ListenAnyIP(options.Port, Guard);
+                    kestrel.ListenAnyIP(options.Port, LimitConnections);
                 else
-                    kestrel.Listen(IPAddress.Loopback, options.Port, Guard);
+                    kestrel.Listen(IPAddress.Loopback, options.Port, LimitConnections);
                 kestrel.Limits.MaxRequestBodySize = Limits.LongestMessage;
                 kestrel.AddServerHeader = false;
             });

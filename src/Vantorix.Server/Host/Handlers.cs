@@ -20,14 +20,11 @@ public sealed class Handlers
 
     public Handlers(IServiceProvider services)
     {
+        const BindingFlags OwnMethods = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         foreach (Type group in Groups)
         {
             object target = services.GetRequiredService(group);
-            foreach (
-                MethodInfo method in group.GetMethods(
-                    BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly
-                )
-            )
+            foreach (MethodInfo method in group.GetMethods(OwnMethods))
             {
                 if (
                     method.GetParameters() is [{ ParameterType: var first }, { ParameterType: var request }]
@@ -42,7 +39,7 @@ public sealed class Handlers
 
     void Add(IServiceProvider services, object target, MethodInfo method, Type request)
     {
-        (string, int) place = Activator.CreateInstance(request) switch
+        (string, int) key = Activator.CreateInstance(request) switch
         {
             BaseRequest r => (Doors.Game, (int)r.type),
             ClanBaseRequest r => (Doors.Clan, (int)r.type),
@@ -50,12 +47,11 @@ public sealed class Handlers
             _ => throw new InvalidOperationException($"{method} handles {request.Name}, which is not a request"),
         };
         Deals deals = services.GetRequiredService<Deals>();
-        Handler handler = (Handler)
-            typeof(Handlers)
-                .GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
-                .MakeGenericMethod(request, method.ReturnType)
-                .Invoke(null, [target, method, deals])!;
-        if (!all.TryAdd(place, handler))
+        MethodInfo bind = typeof(Handlers)
+            .GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
+            .MakeGenericMethod(request, method.ReturnType);
+        Handler handler = (Handler)bind.Invoke(null, [target, method, deals])!;
+        if (!all.TryAdd(key, handler))
             throw new InvalidOperationException($"{request.Name} has more than one handler");
     }
 
@@ -70,7 +66,7 @@ public sealed class Handlers
             return call =>
             {
                 byte[] Reply() => Messages.Pack(answer(call, request));
-                return request is ClanBaseRequest asked ? deals.ExecuteOnce(call, asked, Reply) : Reply();
+                return request is ClanBaseRequest clanRequest ? deals.ExecuteOnce(call, clanRequest, Reply) : Reply();
             };
         };
     }

@@ -70,27 +70,31 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Part of a message costs little, because a long message arrives in several parts.</summary>
     public bool AllowMessage(string id, bool isWhole) => messages.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
 
-    public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, shareOfHere: 0.02);
+    public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, sharedCostFactor: 0.02);
 
-    public bool AllowAccount(Origin from) => Allow(accounts, from, 1, shareOfHere: 0.02);
+    public bool AllowAccount(Origin from) => Allow(accounts, from, 1, sharedCostFactor: 0.02);
 
     /// <summary>
     /// Returns whether a player's data may grow by that many characters. The disk is shared, but his own allowance
     /// always leaves room for normal play.
     /// </summary>
-    public bool AllowGrowth(Origin from, string id, int letters) =>
-        letters <= 0
-        || (letters <= NormalGrowth && playerGrowth.Allow(id, letters))
-        || Allow(addressGrowth, from, letters, shareOfHere: 0.2);
+    public bool AllowGrowth(Origin from, string id, int characters) =>
+        characters <= 0
+        || (characters <= NormalGrowth && playerGrowth.Allow(id, characters))
+        || Allow(addressGrowth, from, characters, sharedCostFactor: 0.2);
 
     /// <summary>
     /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too,
     /// because the address may be missing or forged. Requests over the limit of their own address do not use up the
     /// shared one.
     /// </summary>
-    static bool Allow(RateLimit pace, Origin from, double cost, double shareOfHere) =>
-        (from.IsHere || pace.Allow(from.Name, cost))
-        && (from is { IsHere: false, IsClaimed: false } || pace.Allow(Origin.Here.Name, cost * shareOfHere));
+    static bool Allow(RateLimit limit, Origin from, double cost, double sharedCostFactor)
+    {
+        if (!from.IsHere && !limit.Allow(from.Name, cost))
+            return false;
+        bool isDirect = !from.IsHere && !from.IsClaimed;
+        return isDirect || limit.Allow(Origin.Here.Name, cost * sharedCostFactor);
+    }
 
     /// <summary>
     /// Charges the sender for processing time, so that a player who keeps others waiting has to wait himself

@@ -8,10 +8,10 @@ namespace Vantorix.Server;
 /// <summary>Accepts games at the live endpoints and passes on their messages.</summary>
 public sealed class LiveEndpoints(
     TurnQueue turns,
-    Authenticator gate,
+    Authenticator authenticator,
     Limits limits,
     ServerLog log,
-    IHostApplicationLifetime life
+    IHostApplicationLifetime lifetime
 )
 {
     const int LongestMessage = 64 << 10;
@@ -48,17 +48,17 @@ public sealed class LiveEndpoints(
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        string talker = door.Path + call.Id;
+        string limitKey = door.Path + call.Id;
         try
         {
-            if (open.Enter(talker))
+            if (open.Enter(limitKey))
                 await RunConnection(context, door, new Visitor(call, turns));
             else
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         }
         finally
         {
-            open.Leave(talker);
+            open.Leave(limitKey);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class LiveEndpoints(
             return null;
         try
         {
-            return await turns.Run(() => gate.Authenticate(claim));
+            return await turns.Run(() => authenticator.Authenticate(claim));
         }
         catch (Refusal)
         {
@@ -86,9 +86,9 @@ public sealed class LiveEndpoints(
     async Task RunConnection(HttpContext context, LiveDoor door, Visitor visitor)
     {
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
-        using CancellationTokenRegistration gone = context.RequestAborted.Register(visitor.Close),
-            ends = life.ApplicationStopping.Register(visitor.Close);
-        Task speaking = visitor.SendQueued(socket);
+        using CancellationTokenRegistration onAbort = context.RequestAborted.Register(visitor.Close);
+        using CancellationTokenRegistration onShutdown = lifetime.ApplicationStopping.Register(visitor.Close);
+        Task sending = visitor.SendQueued(socket);
         try
         {
             await turns.Run(() => door.Connected(visitor));
@@ -102,13 +102,14 @@ public sealed class LiveEndpoints(
         {
             await turns.Run(() => door.Disconnected(visitor));
             visitor.Close();
-            await speaking.ContinueWith(static _ => { }, TaskScheduler.Default);
+            // Wait for the task, but ignore how it ended.
+            await sending.ContinueWith(static _ => { }, TaskScheduler.Default);
         }
     }
 
     async Task Listen(WebSocket socket, LiveDoor door, Visitor visitor)
     {
-        string talker = door.Path + visitor.Id;
+        string limitKey = door.Path + visitor.Id;
         byte[] buffer = new byte[UsualMessage];
         int length = 0;
         while (true)
@@ -118,7 +119,7 @@ public sealed class LiveEndpoints(
             if (
                 part.MessageType != WebSocketMessageType.Text
                 || length == LongestMessage
-                || !limits.AllowMessage(talker, part.EndOfMessage)
+                || !limits.AllowMessage(limitKey, part.EndOfMessage)
             )
                 return;
             if (!part.EndOfMessage)
@@ -135,7 +136,7 @@ public sealed class LiveEndpoints(
             try
             {
                 if (door.Read(visitor, text) is { } work)
-                    await turns.Run(() => RunAndCharge(work, talker));
+                    await turns.Run(() => RunAndCharge(work, limitKey));
             }
             catch (JsonException)
             {
@@ -149,16 +150,16 @@ public sealed class LiveEndpoints(
         }
     }
 
-    void RunAndCharge(Action work, string talker)
+    void RunAndCharge(Action work, string limitKey)
     {
-        long begun = Stopwatch.GetTimestamp();
+        long start = Stopwatch.GetTimestamp();
         try
         {
             work();
         }
         finally
         {
-            limits.ChargeTime(talker, Stopwatch.GetElapsedTime(begun));
+            limits.ChargeTime(limitKey, Stopwatch.GetElapsedTime(start));
         }
     }
 }

@@ -21,24 +21,24 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
 
     public static Origin Of(HttpContext context)
     {
-        IPAddress? from = context.Connection.RemoteIpAddress;
-        bool isNear = from == null || IPAddress.IsLoopback(from);
-        if (isNear)
+        IPAddress? address = context.Connection.RemoteIpAddress;
+        bool isLocal = address == null || IPAddress.IsLoopback(address);
+        if (isLocal)
         {
             // The proxy appends the address that it has seen itself. Earlier entries are only claimed by the client.
             string last = context.Request.Headers[Forwarded].ToString().Split(',')[^1].Trim();
-            if (!IPAddress.TryParse(last, out from))
+            if (!IPAddress.TryParse(last, out address))
                 return Here;
         }
-        return new(NameOf(from!), IsHere: false, isNear);
+        return new(NameOf(address!), IsHere: false, IsClaimed: isLocal);
     }
 
-    public static string NameOf(IPAddress from)
+    public static string NameOf(IPAddress address)
     {
-        if (from.IsIPv4MappedToIPv6)
-            from = from.MapToIPv4();
-        return from.AddressFamily == AddressFamily.InterNetworkV6
-            ? Convert.ToHexString(from.GetAddressBytes()[..HouseBytes])
-            : from.ToString();
+        if (address.IsIPv4MappedToIPv6)
+            address = address.MapToIPv4();
+        return address.AddressFamily == AddressFamily.InterNetworkV6
+            ? Convert.ToHexString(address.GetAddressBytes()[..HouseBytes])
+            : address.ToString();
     }
 }

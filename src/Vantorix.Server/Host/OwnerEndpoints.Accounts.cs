@@ -41,7 +41,6 @@ static partial class OwnerEndpoints
                         accounts.SetProof(name, proof);
                         if (alone == true)
                             accounts.LogOutAllDevices(name);
-                        return true;
                     })
                     .ConfigureAwait(false);
                 return Results.Text(

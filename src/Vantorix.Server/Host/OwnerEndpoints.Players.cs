@@ -7,7 +7,7 @@ static partial class OwnerEndpoints
 {
     const int DaysForEver = 36_500;
 
-    static IResult BadRequest(string why) => Results.Text(why, statusCode: StatusCodes.Status400BadRequest);
+    static IResult BadRequest(string message) => Results.Text(message, statusCode: StatusCodes.Status400BadRequest);
 
     static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
@@ -17,7 +17,7 @@ static partial class OwnerEndpoints
         ServerClock clock = services.GetRequiredService<ServerClock>();
         PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
-        Task<IResult> For(string id, Func<string, IResult> work) =>
+        Task<IResult> ForPlayer(string id, Func<string, IResult> work) =>
             turns.Run(() =>
                 PlayerIds.Find(store, id) is var player && store.Find<Credentials>(player) != null
                     ? work(player)
@@ -32,8 +32,8 @@ static partial class OwnerEndpoints
                 string text = await body.ReadToEndAsync().ConfigureAwait(false);
                 try
                 {
-                    OperatorLetter letter = SettingsReader.Read<OperatorLetter>(text, static slip => throw slip);
-                    return await For(
+                    OperatorLetter letter = SettingsReader.Read<OperatorLetter>(text, static error => throw error);
+                    return await ForPlayer(
                             id,
                             player =>
                             {
@@ -43,16 +43,16 @@ static partial class OwnerEndpoints
                         )
                         .ConfigureAwait(false);
                 }
-                catch (SettingsError slip)
+                catch (SettingsError error)
                 {
-                    return BadRequest($"Line {slip.Line}: {slip.Message}\n");
+                    return BadRequest($"Line {error.Line}: {error.Message}\n");
                 }
             }
         );
         owner.MapGet(
             Doors.Handed,
             (string id) =>
-                For(
+                ForPlayer(
                     id,
                     player =>
                         store.Find<HandedData>(player) is { } handed
@@ -66,7 +66,7 @@ static partial class OwnerEndpoints
             {
                 using StreamReader body = new(context.Request.Body);
                 string title = await body.ReadToEndAsync().ConfigureAwait(false);
-                return await For(
+                return await ForPlayer(
                         id,
                         player =>
                             cards.SetTitle(player, title)
@@ -80,25 +80,27 @@ static partial class OwnerEndpoints
             Doors.Close,
             (string id, string? to, int? days) =>
             {
-                if (
-                    !Enum.TryParse(to is null or "" ? nameof(BFlag.none) : to, out BFlag from)
-                    || to?.Any(char.IsDigit) == true
-                    || days is < 1 or > DaysForEver
-                )
+                // Enum.TryParse would also accept numbers.
+                string names = to is null or "" ? nameof(BFlag.none) : to;
+                bool isValid = Enum.TryParse(names, out BFlag features) && !names.Any(char.IsDigit);
+                if (!isValid || days is < 1 or > DaysForEver)
+                {
+                    string allNames = string.Join(", ", Enum.GetNames<BFlag>());
                     return Task.FromResult(
                         BadRequest(
-                            $"to= needs one or more of {string.Join(", ", Enum.GetNames<BFlag>())}; days= needs a number from 1 to {DaysForEver}.\n"
+                            $"to= needs one or more of {allNames}; days= needs a number from 1 to {DaysForEver}.\n"
                         )
                     );
-                return For(
+                }
+                return ForPlayer(
                     id,
                     player =>
                     {
-                        bans.Set(player, from, clock.UtcNow.AddDays(days ?? DaysForEver));
+                        bans.Set(player, features, clock.UtcNow.AddDays(days ?? DaysForEver));
                         return Results.Text(
-                            from == BFlag.none
+                            features == BFlag.none
                                 ? "This player is not banned from anything.\n"
-                                : $"This player is banned from: {from}.\n"
+                                : $"This player is banned from: {features}.\n"
                         );
                     }
                 );

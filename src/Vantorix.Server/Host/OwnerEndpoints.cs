@@ -25,13 +25,13 @@ static partial class OwnerEndpoints
         );
         RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
         ServerClock clock = app.Services.GetRequiredService<ServerClock>();
-        ConnectedGames guests = app.Services.GetRequiredService<ConnectedGames>();
+        ConnectedGames connectedGames = app.Services.GetRequiredService<ConnectedGames>();
 
         owner.MapPost(
             Doors.Clock,
             (string? ahead, double? pace) =>
             {
-                if (pace is { } wanted && !ServerClock.IsPace(wanted))
+                if (pace is { } newPace && !ServerClock.IsPace(newPace))
                     return Results.BadRequest();
                 try
                 {
@@ -64,8 +64,10 @@ static partial class OwnerEndpoints
             {
                 using StreamReader body = new(context.Request.Body);
                 string totals = await body.ReadToEndAsync().ConfigureAwait(false);
-                (bool isOnItsWay, string words) = await turns.Run(() => desk.Correct(id, totals)).ConfigureAwait(false);
-                return isOnItsWay ? Results.Text(words) : BadRequest(words);
+                (bool isAccepted, string message) = await turns
+                    .Run(() => desk.Correct(id, totals))
+                    .ConfigureAwait(false);
+                return isAccepted ? Results.Text(message) : BadRequest(message);
             }
         );
         OpenPlayers(owner, app.Services, turns);
@@ -74,7 +76,7 @@ static partial class OwnerEndpoints
             Doors.Leave,
             () =>
             {
-                if (!guests.CanShutDown)
+                if (!connectedGames.CanShutDown)
                     return Results.Conflict();
                 app.Lifetime.StopApplication();
                 return Results.Ok();

@@ -18,9 +18,9 @@ public sealed class OwnerKey
         PrivateFile.Write(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
     }
 
-    public bool IsIn(HttpRequest asked) =>
+    public bool IsIn(HttpRequest request) =>
         CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(asked.Headers[Doors.OwnerHeader].ToString()),
+            Encoding.UTF8.GetBytes(request.Headers[Doors.OwnerHeader].ToString()),
             key
         );
 }

@@ -21,19 +21,23 @@ public sealed class RateLimit(double burst, double perSecond)
     /// A call may cost more than is left. The balance is then negative, and further calls are refused until it has
     /// recovered.
     /// </summary>
-    public bool Allow(string who, double cost = 1)
+    public bool Allow(string caller, double cost = 1)
     {
         if (allowances.Count > ManyToRemember)
             Sweep();
-        Allowance purse = allowances.GetOrAdd(who, _ => new Allowance { Left = burst, At = Stopwatch.GetTimestamp() });
-        lock (purse)
+        Allowance allowance = allowances.GetOrAdd(
+            caller,
+            _ => new Allowance { Left = burst, At = Stopwatch.GetTimestamp() }
+        );
+        lock (allowance)
         {
             long now = Stopwatch.GetTimestamp();
-            purse.Left = Math.Min(burst, purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond);
-            purse.At = now;
-            if (purse.Left <= 0)
+            double refill = Stopwatch.GetElapsedTime(allowance.At, now).TotalSeconds * perSecond;
+            allowance.Left = Math.Min(burst, allowance.Left + refill);
+            allowance.At = now;
+            if (allowance.Left <= 0)
                 return false;
-            purse.Left -= cost;
+            allowance.Left -= cost;
             return true;
         }
     }
@@ -50,10 +54,11 @@ public sealed class RateLimit(double burst, double perSecond)
             || Interlocked.CompareExchange(ref swept, now, last) != last
         )
             return;
-        foreach ((string who, Allowance purse) in allowances)
+        foreach ((string caller, Allowance allowance) in allowances)
         {
-            if (purse.Left + Stopwatch.GetElapsedTime(purse.At, now).TotalSeconds * perSecond >= burst)
-                allowances.TryRemove(who, out _);
+            double refill = Stopwatch.GetElapsedTime(allowance.At, now).TotalSeconds * perSecond;
+            if (allowance.Left + refill >= burst)
+                allowances.TryRemove(caller, out _);
         }
     }
 }

@@ -19,31 +19,33 @@ sealed class RequestBodyReader
     /// <exception cref="OperationCanceledException">
     /// The body did not arrive in time, or the client disconnected.
     /// </exception>
-    public async Task<ReadOnlyMemory<byte>?> ReadBody(HttpRequest asked, Origin from)
+    public async Task<ReadOnlyMemory<byte>?> ReadBody(HttpRequest request, Origin from)
     {
-        using CancellationTokenSource late = CancellationTokenSource.CreateLinkedTokenSource(
-            asked.HttpContext.RequestAborted
+        using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(
+            request.HttpContext.RequestAborted
         );
-        late.CancelAfter(ReadTimeout);
-        byte[] body = new byte[Math.Clamp(asked.ContentLength ?? InitialBufferSize, 1, InitialBufferSize)];
+        timeout.CancelAfter(ReadTimeout);
+        byte[] body = new byte[Math.Clamp(request.ContentLength ?? InitialBufferSize, 1, InitialBufferSize)];
         int length = 0;
         int counted = 0;
         try
         {
-            while (await asked.Body.ReadAsync(body.AsMemory(length), late.Token) is > 0 and var came)
+            while (await request.Body.ReadAsync(body.AsMemory(length), timeout.Token) is > 0 and var received)
             {
-                length += came;
-                if (length < body.Length || length == asked.ContentLength)
+                length += received;
+                if (length < body.Length || length == request.ContentLength)
                     continue;
-                int more = (int)
-                    Math.Min(2L * length, Math.Max(asked.ContentLength ?? Limits.LongestMessage + 1, length + 1));
-                counted += more - length;
-                bool hasRoom = Interlocked.Add(ref bufferedBytes, more - length) <= MaxBufferedBytes;
+                long expectedLength = request.ContentLength ?? Limits.LongestMessage + 1;
+                int newSize = (int)Math.Min(2L * length, Math.Max(expectedLength, length + 1));
+                int growth = newSize - length;
+                counted += growth;
+                bool hasRoom = Interlocked.Add(ref bufferedBytes, growth) <= MaxBufferedBytes;
                 // A reverse proxy on this machine may serve any number of players, so requests from here have no limit
                 // of their own.
-                if (!(places.Enter(from.Name, more - length) || from.IsHere) || !hasRoom)
+                bool isWithinLimit = places.Enter(from.Name, growth) || from.IsHere;
+                if (!hasRoom || !isWithinLimit)
                     return null;
-                Array.Resize(ref body, more);
+                Array.Resize(ref body, newSize);
             }
             return body.AsMemory(0, length);
         }

@@ -9,7 +9,7 @@ namespace Vantorix.Server;
 public sealed class RequestEndpoint(
     Handlers handlers,
     TurnQueue turns,
-    Authenticator gate,
+    Authenticator authenticator,
     Limits limits,
     ServerLog log
 )
@@ -21,16 +21,16 @@ public sealed class RequestEndpoint(
 
     async Task Answer(HttpContext context, string door, string passwordHeader)
     {
-        HttpRequest asked = context.Request;
-        string id = asked.Headers[Doors.PlayerHeader].ToString();
-        string device = asked.Headers[Doors.DeviceHeader].ToString();
+        HttpRequest request = context.Request;
+        string id = request.Headers[Doors.PlayerHeader].ToString();
+        string device = request.Headers[Doors.DeviceHeader].ToString();
         Origin from = Origin.Of(context);
-        if (!limits.AllowRequest(from, id, asked.ContentLength ?? 0))
+        if (!limits.AllowRequest(from, id, request.ContentLength ?? 0))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        if (await bodyReader.ReadBody(asked, from) is not { } message)
+        if (await bodyReader.ReadBody(request, from) is not { } message)
         {
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;
@@ -43,8 +43,9 @@ public sealed class RequestEndpoint(
         byte[] reply;
         try
         {
+            string password = request.Headers[passwordHeader].ToString();
             reply = handlers.Find(door, kind)?.Invoke(message) is { } answer
-                ? await RunHandler(answer, new(id, device, asked.Headers[passwordHeader].ToString(), from))
+                ? await RunHandler(answer, new(id, device, password, from))
                 : Refuse(ReplyStatus.Refused);
         }
         catch (Refusal refusal)
@@ -68,14 +69,14 @@ public sealed class RequestEndpoint(
     Task<byte[]> RunHandler(Handlers.Answer answer, Claim claim) =>
         turns.Run(() =>
         {
-            long begun = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             try
             {
-                return gate.Authenticate(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
+                return authenticator.Authenticate(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
             }
             finally
             {
-                limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(begun));
+                limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(start));
             }
         });
 

@@ -47,7 +47,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// Whether something with this start time has really begun. A start time far in the future was recorded while the
     /// clock ran ahead, and does not count.
     /// </summary>
-    public bool HasBegun(long at) => at <= UtcMilliseconds + StartTolerance;
+    public bool HasBegun(long start) => start <= UtcMilliseconds + StartTolerance;
 
     /// <summary>
     /// Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.

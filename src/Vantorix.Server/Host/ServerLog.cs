@@ -69,21 +69,22 @@ public sealed class ServerLog(string folder)
     /// </summary>
     public static void Print(string line, TextWriter console)
     {
-        Task own;
-        bool isStopped;
+        Task printing;
+        bool isBlocked;
         lock (Printing)
         {
-            isStopped = !last.IsCompleted;
+            isBlocked = !last.IsCompleted;
             // Use a separate thread, because all threads of the pool may be waiting for the caller.
-            own = last = last.ContinueWith(
+            printing = last.ContinueWith(
                 _ => WriteToConsole(line, console),
                 CancellationToken.None,
                 TaskContinuationOptions.LongRunning,
                 TaskScheduler.Default
             );
+            last = printing;
         }
-        if (!isStopped)
-            own.Wait(PrintTimeout);
+        if (!isBlocked)
+            printing.Wait(PrintTimeout);
     }
 
     /// <summary>The output may be redirected to a file on a full disk.</summary>

@@ -105,17 +105,17 @@ public sealed class ServerOptions
     public static string Usage => string.Join('\n', Table.Select(o => $"  {o.Name + " " + o.Value, -20} {o.Does}"));
 
     /// <exception cref="FormatException">An option is wrong. The message can be shown to the user.</exception>
-    public static ServerOptions Parse(string[] words)
+    public static ServerOptions Parse(string[] arguments)
     {
         ServerOptions options = new();
-        for (int i = 0; i < words.Length; i++)
+        for (int i = 0; i < arguments.Length; i++)
         {
             Option option =
-                Array.Find(Table, o => o.Name == words[i])
-                ?? throw new FormatException($"Unknown option {words[i]}. Options:\n{Usage}");
-            if (option.Value != null && i + 1 >= words.Length)
+                Array.Find(Table, o => o.Name == arguments[i])
+                ?? throw new FormatException($"Unknown option {arguments[i]}. Options:\n{Usage}");
+            if (option.Value != null && i + 1 >= arguments.Length)
                 throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");
-            option.Take(options, option.Value == null ? "" : words[++i]);
+            option.Take(options, option.Value == null ? "" : arguments[++i]);
         }
         return options;
     }

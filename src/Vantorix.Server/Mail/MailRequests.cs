@@ -6,8 +6,8 @@ public sealed class MailRequests(
     ClanBook book,
     ClanRaids raids,
     SettingsFiles files,
-    ClanSimulation life,
-    ClanNotifications bell,
+    ClanSimulation simulation,
+    ClanNotifications notifications,
     Bans bans
 ) : Requests
 {
@@ -18,25 +18,24 @@ public sealed class MailRequests(
 
     List<Inbox> BroadcastsFor(string player, Mailbox box)
     {
-        Circulars letters = files.Get<ControlFirebaseDatabase>().isGiveForAllUser != 0 ? files.Get<Circulars>() : [];
-        int known = box.cameGlobal.Count;
-        foreach (Broadcast letter in letters)
-            box.cameGlobal.TryAdd(letter.Id, book.Now);
-        if (box.cameGlobal.Count > known)
+        bool areEnabled = files.Get<ControlFirebaseDatabase>().isGiveForAllUser != 0;
+        Circulars broadcasts = areEnabled ? files.Get<Circulars>() : [];
+        int knownCount = box.cameGlobal.Count;
+        foreach (Broadcast broadcast in broadcasts)
+            box.cameGlobal.TryAdd(broadcast.Id, book.Now);
+        if (box.cameGlobal.Count > knownCount)
             post.Put(player, box);
         return
         [
-            .. letters
-                .DistinctBy(static letter => letter.Id)
-                .Select(circular =>
+            .. broadcasts
+                .DistinctBy(static broadcast => broadcast.Id)
+                .Select(broadcast =>
                 {
-                    Inbox letter = circular.ToInbox();
-                    (letter.ibId, letter.time, letter.global, letter.read) = (
-                        circular.Id,
-                        box.cameGlobal[circular.Id],
-                        true,
-                        box.readGlobal.Contains(circular.Id)
-                    );
+                    Inbox letter = broadcast.ToInbox();
+                    letter.ibId = broadcast.Id;
+                    letter.time = box.cameGlobal[broadcast.Id];
+                    letter.global = true;
+                    letter.read = box.readGlobal.Contains(broadcast.Id);
                     return letter;
                 }),
         ];
@@ -57,7 +56,7 @@ public sealed class MailRequests(
 
     public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
     {
-        life.CatchUp();
+        simulation.CatchUp();
         ClanMate mate = book.Mate(call.Id);
         if (book.Now - mate.member.actTime > MillisecondsBetweenMarks && mate.member.clanId != 0)
         {
@@ -68,7 +67,7 @@ public sealed class MailRequests(
         Mailbox box = GetUpdatedMailbox(mate);
         return new()
         {
-            clan = clan == null ? null : bell.For(clan, mate),
+            clan = clan == null ? null : notifications.For(clan, mate),
             clanName = clan?.info.name ?? "",
             clanAvatar = clan?.info.avatar ?? 0,
             unreadInbox = box.letters.Count(static letter => !letter.read),
@@ -82,10 +81,8 @@ public sealed class MailRequests(
     public ReadInboxResponse Read(Call call, ReadInboxRequest request)
     {
         Mailbox box = post.BoxOf(call.Id);
-        if (
-            box.letters.Concat(BroadcastsFor(call.Id, box)).FirstOrDefault(letter => letter.ibId == request.ibId)
-            is not { } letter
-        )
+        IEnumerable<Inbox> letters = box.letters.Concat(BroadcastsFor(call.Id, box));
+        if (letters.FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (letter.read)
             return new();
@@ -93,10 +90,11 @@ public sealed class MailRequests(
         if (letter.global)
             box.readGlobal.Add(letter.ibId);
         post.Put(call.Id, box);
-        if (Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD) is >= 0 and var place)
+        int clanGoldIndex = Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD);
+        if (clanGoldIndex >= 0)
         {
             ClanMate mate = book.Mate(call.Id);
-            mate.member.gold += letter.itemsAmount[place];
+            mate.member.gold += letter.itemsAmount[clanGoldIndex];
             book.Put(mate);
         }
         return new() { itemsType = letter.itemsType, itemsAmount = letter.itemsAmount };
@@ -157,17 +155,16 @@ public sealed class MailRequests(
     {
         if (to == Inbox.ToClan)
         {
+            (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER);
+            List<string> readers = clan.members.FindAll(id => id != call.Id && !SimulatedPlayer.IsSimulated(id));
             // Only one simulated member receives the message, because nobody wants thirty replies.
-            ILookup<bool, string> mates = book.RequireRole(
-                    call,
-                    MemberType.LEADER,
-                    MemberType.SUBLEADER,
-                    MemberType.ELDER
-                )
-                .Clan.members.Where(id => id != call.Id)
-                .ToLookup(SimulatedPlayer.IsSimulated);
-            return mates[false].Concat(mates[true].OrderBy(static _ => Random.Shared.Next()).Take(1));
+            List<string> simulatedMembers = clan.members.FindAll(SimulatedPlayer.IsSimulated);
+            if (simulatedMembers.Count > 0)
+                readers.Add(simulatedMembers[Random.Shared.Next(simulatedMembers.Count)]);
+            return readers;
         }
-        return post.PlayerExists(to) && to != call.Id ? [to] : throw ClanBook.RefusalFor(ClanStt.USER_NOT_FOUND);
+        if (!post.PlayerExists(to) || to == call.Id)
+            throw ClanBook.RefusalFor(ClanStt.USER_NOT_FOUND);
+        return [to];
     }
 }

@@ -96,17 +96,21 @@ public sealed class PostOffice(Store store, ServerClock clock)
     /// Removes one message if there are too many: the oldest that was read, otherwise the oldest from the most frequent
     /// sender, so that spam only pushes out spam.
     /// </summary>
-    static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int most)
+    static void MakeRoom(List<Inbox> letters, Predicate<Inbox> kind, int maxCount)
     {
-        List<Inbox> all = letters.FindAll(kind);
-        if (all.Count > most)
-            letters.Remove(
-                all.FindLast(static letter => letter.read)
-                    ?? Enumerable
-                        .Reverse(all)
-                        .GroupBy(static letter => letter.userId)
-                        .MaxBy(static one => one.Count())!
-                        .First()
-            );
+        List<Inbox> sameKind = letters.FindAll(kind);
+        if (sameKind.Count <= maxCount)
+            return;
+        Inbox? oldestRead = sameKind.FindLast(static letter => letter.read);
+        if (oldestRead != null)
+        {
+            letters.Remove(oldestRead);
+            return;
+        }
+        IEnumerable<Inbox> oldestFirst = Enumerable.Reverse(sameKind);
+        IGrouping<string, Inbox> mostFrequent = oldestFirst
+            .GroupBy(static letter => letter.userId)
+            .MaxBy(static sender => sender.Count())!;
+        letters.Remove(mostFrequent.First());
     }
 }

@@ -7,8 +7,8 @@ sealed class ArenaRequests(
     Store store,
     Standings standings,
     SeasonBook seasons,
-    SimulatedPlayers rivals,
-    MatchResults book,
+    SimulatedPlayers simulatedPlayers,
+    MatchResults results,
     PlayerCards cards,
     ServerClock clock
 ) : Requests
@@ -18,24 +18,27 @@ sealed class ArenaRequests(
 
     string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
 
-    long RunOf(SimulatedPlayer rival) =>
-        rival.ArenaWinsAt(clock.UtcNow, seasons.Season) is var wins and > 0
-            ? ScorePerWin * wins + 1 + rival.Number % ArenaRules.Hearts
-            : 0;
+    long RunOf(SimulatedPlayer rival)
+    {
+        int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
+        int heartsLeft = 1 + rival.Number % ArenaRules.Hearts;
+        return wins > 0 ? ScorePerWin * wins + heartsLeft : 0;
+    }
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
     public PushPvPArenaResponse Push(Call call, PushPvPArenaRequest request)
     {
-        if (
-            book.Read(call.Id)
-                .All(match =>
-                    match.pvpType != PVPType.PVPArena || match.outcome != MatchOutcome.Won || match.wins != request.win
-                )
-        )
+        bool isRefereed = results
+            .Read(call.Id)
+            .Any(match =>
+                match.pvpType == PVPType.PVPArena && match.outcome == MatchOutcome.Won && match.wins == request.win
+            );
+        if (!isRefereed)
             throw new Refusal(ReplyStatus.Refused);
-        int run = ScorePerWin * request.win + Math.Clamp(request.lose, 0, ArenaRules.Hearts);
-        if (run > (store.ScoreOf(Board, call.Id) ?? 0))
-            store.SetScore(Board, call.Id, run);
+        int heartsLeft = Math.Clamp(request.lose, 0, ArenaRules.Hearts);
+        int score = ScorePerWin * request.win + heartsLeft;
+        if (score > (store.ScoreOf(Board, call.Id) ?? 0))
+            store.SetScore(Board, call.Id, score);
         return new();
     }
 
@@ -52,7 +55,7 @@ sealed class ArenaRequests(
 
     PvPArenaRecord RecordOf(Place row)
     {
-        UserScore? card = rivals.Find(row.Id)?.Card ?? cards.Find(row.Id);
+        UserScore? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
         return new()
         {
             userId = row.Id,

@@ -18,6 +18,11 @@ sealed record Flight(
     (char What, int Value, double At)[] Steps
 )
 {
+    /// <summary>Kinds of steps. In the text form, a new wave has no character before its number.</summary>
+    const char NewWave = ' ';
+    const char LostShip = '*';
+    const char NewShip = '/';
+
     static readonly Flight[] All = Read();
 
     /// <summary>
@@ -41,22 +46,25 @@ sealed record Flight(
     /// </summary>
     bool IsLongEnough(int ships)
     {
-        const double Shortest = 40;
-        return ships > 1 || Array.Find(Steps, static step => step.What == '*') is { What: '\0' } or { At: >= Shortest };
+        const double MinSeconds = 40;
+        int firstLoss = Array.FindIndex(Steps, static step => step.What == LostShip);
+        return ships > 1 || firstLoss < 0 || Steps[firstLoss].At >= MinSeconds;
     }
 
     /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
     public static Flight PickByRank(double rank, int level, int ships)
     {
-        const double Spread = 0.12;
-        const double Near = 0.05;
+        const double StandardDeviation = 0.12;
+        // Flights whose ranks differ by less are equally likely.
+        const double Tolerance = 0.05;
+        // A normally distributed random number.
         double normal =
             Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble()))
             * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
-        double wanted = Math.Clamp(rank + Spread * normal, 0, 1);
+        double wantedRank = Math.Clamp(rank + StandardDeviation * normal, 0, 1);
         return ForLevel(level)
             .Where(flight => flight.IsLongEnough(ships))
-            .MinBy(flight => Math.Abs(flight.RankWith(ships) - wanted) + Near * Random.Shared.NextDouble())!;
+            .MinBy(flight => Math.Abs(flight.RankWith(ships) - wantedRank) + Tolerance * Random.Shared.NextDouble())!;
     }
 
     /// <summary>
@@ -65,12 +73,13 @@ sealed record Flight(
     public static double RankOf(MatchRun run, int ships, int level)
     {
         double until = run.flown + (run.lives > 0 ? 0 : MatchRules.TimeToOvertake);
-        return ForLevel(level)
-            .Average(flight =>
-                MatchRules.Judge([new(1, 0, run), new(2, 1, flight.At(until, ships, run))], until).Order[0] == 1
-                    ? 1
-                    : 0.0
-            );
+        bool IsBehind(Flight flight)
+        {
+            MatchRacer player = new(1, 0, run);
+            MatchRacer rival = new(2, 1, flight.At(until, ships, run));
+            return MatchRules.Judge([player, rival], until).Order[0] == player.Number;
+        }
+        return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
     }
 
     static Flight[] Read()
@@ -89,46 +98,54 @@ sealed record Flight(
             Number(words[1]),
             (int)Number(words[2]),
             words[3],
-            [
-                .. words[4..]
-                    .Select(static word =>
-                    {
-                        string[] step = word.TrimStart('*', '/').Split('@');
-                        return (char.IsDigit(word[0]) ? ' ' : word[0], (int)Number(step[0]), Number(step[1]));
-                    }),
-            ]
+            [.. words[4..].Select(ParseStep)]
         );
     }
 
-    public override string ToString() =>
-        string.Create(
-            CultureInfo.InvariantCulture,
-            $"{Rank:0.00} {RankOfOneLife:0.00} {Level} {Skill} {string.Join(' ', Steps.Select(static step => string.Create(CultureInfo.InvariantCulture, $"{(step.What == ' ' ? "" : step.What)}{step.Value}@{step.At}")))}"
-        );
+    static (char What, int Value, double At) ParseStep(string word)
+    {
+        char what = char.IsDigit(word[0]) ? NewWave : word[0];
+        string[] numbers = word.TrimStart(LostShip, NewShip).Split('@');
+        return (what, (int)Number(numbers[0]), Number(numbers[1]));
+    }
+
+    public override string ToString()
+    {
+        string steps = string.Join(' ', Steps.Select(FormatStep));
+        return string.Create(CultureInfo.InvariantCulture, $"{Rank:0.00} {RankOfOneLife:0.00} {Level} {Skill} {steps}");
+    }
+
+    static string FormatStep((char What, int Value, double At) step)
+    {
+        string prefix = step.What == NewWave ? "" : step.What.ToString();
+        return string.Create(CultureInfo.InvariantCulture, $"{prefix}{step.Value}@{step.At}");
+    }
 
     /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
     public MatchRun At(double second, int ships, MatchRun before)
     {
         int wave = 1;
-        double begun = 0;
-        int lost = 0;
+        double waveBegin = 0;
+        int lostShips = 0;
         int ship = before.ship;
         double flown = second;
         foreach ((char what, int value, double at) in Steps)
         {
-            if (at > second || lost >= ships)
+            if (at > second || lostShips >= ships)
                 break;
             switch (what)
             {
-                case '*':
-                    (lost, flown) = (lost + 1, lost + 1 >= ships ? at : second);
+                case LostShip:
+                    lostShips++;
+                    if (lostShips >= ships)
+                        flown = at;
                     break;
-                case '/':
+                case NewShip:
                     ship = value;
                     break;
                 default:
                     wave = value;
-                    begun = at;
+                    waveBegin = at;
                     break;
             }
         }
@@ -136,9 +153,9 @@ sealed record Flight(
         {
             n = before.n + 1,
             wave = wave,
-            second = Math.Round(flown - begun, 2),
+            second = Math.Round(flown - waveBegin, 2),
             flown = Math.Round(flown, 2),
-            lives = ships - lost,
+            lives = ships - lostShips,
             ship = ship,
         };
     }

@@ -34,8 +34,11 @@ sealed partial class Match
         if (values.ContainsKey(MatchCard.Key))
         {
             // For a rematch, a game sends a new card that includes the result of this match.
-            foreach ((string key, JsonElement card) in state.phase >= MatchPhase.Flying ? FirstValues(values) : [])
-                room.SetSeatValue(seat, key, card);
+            if (state.phase >= MatchPhase.Flying)
+            {
+                foreach ((string key, JsonElement card) in FirstValues(values))
+                    room.SetSeatValue(seat, key, card);
+            }
             return false;
         }
         if (values.ContainsKey(MatchTalk.Key))
@@ -45,24 +48,28 @@ sealed partial class Match
         if (
             state.phase != MatchPhase.Flying
             || Read<MatchRun>(values, MatchRun.Key) is not { } run
-            || !runs.TryGetValue(seat.Number, out MatchRun? known)
-            || run.match != state.id
-            || run.n <= known.n
-            || known.lives <= 0
-            || run.lives > known.lives
-            || run.wave < known.wave
-            || run.wave > 2 + SecondsFlown / FastestWave
-            || run.flown < known.flown
-            || run.flown > SecondsFlown + LongestLead
-            || run.second < 0
-            || run.second > run.flown
+            || !runs.TryGetValue(seat.Number, out MatchRun? last)
+            || !CanFollow(last, run)
         )
             return false;
-        if (run.lives < known.lives)
+        if (run.lives < last.lives)
             ReactToLoss(seat.Number);
         runs[seat.Number] = run;
         return true;
     }
+
+    /// <summary>Whether a player's progress can have changed from his last report to this one.</summary>
+    bool CanFollow(MatchRun last, MatchRun run) =>
+        run.match == state.id
+        && run.n > last.n
+        && last.lives > 0
+        && run.lives <= last.lives
+        && run.wave >= last.wave
+        && run.wave <= 2 + SecondsFlown / FastestWave
+        && run.flown >= last.flown
+        && run.flown <= SecondsFlown + LongestLead
+        && run.second >= 0
+        && run.second <= run.flown;
 
     /// <summary>
     /// Whether a game may change these room values. Games provide only the level, once per match, and it does not
@@ -82,19 +89,27 @@ sealed partial class Match
         return true;
     }
 
-    void Exit(int number, MatchExit why)
+    void Exit(int number, MatchExit reason)
     {
         if (!state.exits.ContainsKey(number))
-            Publish(state with { exits = new(state.exits) { [number] = why } });
+            Publish(state with { exits = new(state.exits) { [number] = reason } });
     }
 
-    MatchExit? ExitOf(int number) => state.exits.TryGetValue(number, out MatchExit why) ? why : null;
+    MatchExit? ExitOf(int number) => state.exits.TryGetValue(number, out MatchExit reason) ? reason : null;
 
-    MatchVerdict Verdict =>
-        MatchRules.Judge(
-            [.. state.sides.SelectMany((side, i) => side.Select(n => new MatchRacer(n, i, runs[n], ExitOf(n))))],
-            SecondsFlown
-        );
+    MatchVerdict Verdict
+    {
+        get
+        {
+            List<MatchRacer> racers = [];
+            for (int side = 0; side < state.sides.Length; side++)
+            {
+                foreach (int number in state.sides[side])
+                    racers.Add(new(number, side, runs[number], ExitOf(number)));
+            }
+            return MatchRules.Judge(racers, SecondsFlown);
+        }
+    }
 
     void Judge()
     {
@@ -113,36 +128,31 @@ sealed partial class Match
 
     void Fly(Pilot pilot)
     {
-        MatchRun known = runs[pilot.Seat.Number];
+        MatchRun last = runs[pilot.Seat.Number];
         // Every player begins with the first ship, unless the match draws the ships at random.
-        int ship = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
-        MatchRun run = pilot.Flight!.At(
-            SecondsFlown,
-            terms.Form.Lives,
-            known with
-            {
-                ship = known.ship == 0 ? ship : known.ship,
-            }
-        );
+        int firstShip = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
+        MatchRun before = last.ship == 0 ? last with { ship = firstShip } : last;
+        MatchRun run = pilot.Flight!.At(SecondsFlown, terms.Form.Lives, before);
         if (terms.IsDrawn)
-            run = run with { ship = ship };
+            run = run with { ship = firstShip };
         // Without a new wave or a lost ship, report once a second, as a real game does.
-        if (known.lives <= 0 || (run.wave == known.wave && run.lives == known.lives && run.flown - known.flown < 0.9))
+        bool hasNews = run.wave != last.wave || run.lives != last.lives;
+        bool isDue = hasNews || run.flown - last.flown >= 0.9;
+        if (last.lives <= 0 || !isDue)
             return;
-        if (run.lives < known.lives)
+        if (run.lives < last.lives)
             ReactToLoss(pilot.Seat.Number);
-        runs[pilot.Seat.Number] = run = pilot.Attacks.AddAttacks(run, terms);
+        run = pilot.Attacks.AddAttacks(run, terms);
+        runs[pilot.Seat.Number] = run;
         room.SetSeatValue(pilot.Seat, MatchRun.Key, run);
     }
 
     void WatchSilence()
     {
         List<Room.Seat> real = room.Seats.FindAll(IsReal);
+        double threshold = Math.Max(SilenceThreshold, Second * room.Pace);
         foreach (Room.Seat seat in real)
-            room.SetSilent(
-                seat,
-                seat.Visitor == null || room.Now - seat.HeardAt > Math.Max(SilenceThreshold, Second * room.Pace)
-            );
+            room.SetSilent(seat, seat.Visitor == null || room.Now - seat.HeardAt > threshold);
         bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > LongestSilence;
         if (!IsDeserted)
         {
@@ -162,22 +172,33 @@ sealed partial class Match
     /// to return then wins, and if nobody returns, nobody loses. Friends who are about to lose to simulated players
     /// cannot avoid it by leaving together.
     /// </summary>
-    public bool IsDeserted =>
-        state.phase == MatchPhase.Flying
-        && room.Seats.FindAll(IsReal) is var real
-        && real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent)
-        && real.FindAll(seat => ExitOf(seat.Number) == null) is { Count: > 1 } rivals
-        && rivals.Exists(HasShips)
-        && !IsSimulatedSideAhead;
+    public bool IsDeserted
+    {
+        get
+        {
+            if (state.phase != MatchPhase.Flying)
+                return false;
+            List<Room.Seat> real = room.Seats.FindAll(IsReal);
+            if (!real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent))
+                return false;
+            List<Room.Seat> remaining = real.FindAll(seat => ExitOf(seat.Number) == null);
+            return remaining.Count > 1 && remaining.Exists(HasShips) && !IsSimulatedSideAhead;
+        }
+    }
 
     bool HasShips(Room.Seat seat) => runs[seat.Number].lives > 0;
 
-    bool IsSimulatedSideAhead =>
-        simulatedPilots.Count > 0
-        && Verdict.Order[0] is var first
-        && Array
-            .Find(state.sides, side => side.Contains(first))!
-            .All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
+    bool IsSimulatedSideAhead
+    {
+        get
+        {
+            if (simulatedPilots.Count == 0)
+                return false;
+            int first = Verdict.Order[0];
+            int[] leadingSide = Array.Find(state.sides, side => side.Contains(first))!;
+            return leadingSide.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
+        }
+    }
 
     /// <summary>
     /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so
@@ -191,23 +212,20 @@ sealed partial class Match
 
     void End(MatchVerdict verdict)
     {
+        PvPUserHistory RecordFor(Room.Seat seat) =>
+            Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            book.Write(seat.Id, Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners), RankOf(seat));
+            results.Write(seat.Id, RecordFor(seat), RankOf(seat));
         foreach (Pilot pilot in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                book.Write(
-                    pilot.Rival.Id,
-                    Record(OutcomeOf(pilot.Seat.Number, verdict), verdict.Order, verdict.Winners)
-                );
+                results.Write(pilot.Rival.Id, RecordFor(pilot.Seat));
             pilot.DecideOnRematch(room.Now);
             pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
-        EnterPhase(
-            MatchPhase.Over,
-            Math.Max(IsFoundBySearch ? ResultTime : FriendsResultTime, room.FromRealTime(ShortestResult))
-        );
+        long resultTime = IsFoundBySearch ? ResultTime : FriendsResultTime;
+        EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.FromRealTime(ShortestResult)));
     }
 
     /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
@@ -248,20 +266,27 @@ sealed partial class Match
     /// Returns how well a player has flown, or null if he left early. A player who fell too far behind counts as having
     /// finished.
     /// </summary>
-    double? RankOf(Room.Seat seat) =>
-        runs.TryGetValue(seat.Number, out MatchRun? run) && run.n > 0 && ExitOf(seat.Number) is null or MatchExit.Behind
-            ? Flight.RankOf(run, terms.Form.Lives, Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1)
-            : null;
+    double? RankOf(Room.Seat seat)
+    {
+        bool hasFinished = ExitOf(seat.Number) is null or MatchExit.Behind;
+        if (!hasFinished || !runs.TryGetValue(seat.Number, out MatchRun? run) || run.n <= 0)
+            return null;
+        int level = Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1;
+        return Flight.RankOf(run, terms.Form.Lives, level);
+    }
 
     /// <summary>
     /// A player who was out before the end has already been told that he lost, so this holds even if the match is
     /// called off.
     /// </summary>
-    MatchOutcome OutcomeOf(int number, MatchVerdict verdict) =>
-        state.exits.ContainsKey(number) ? MatchOutcome.Lost
-        : verdict.End == MatchEnd.CalledOff ? MatchOutcome.CalledOff
-        : verdict.Winners.Contains(number) ? MatchOutcome.Won
-        : MatchOutcome.Lost;
+    MatchOutcome OutcomeOf(int number, MatchVerdict verdict)
+    {
+        if (state.exits.ContainsKey(number))
+            return MatchOutcome.Lost;
+        if (verdict.End == MatchEnd.CalledOff)
+            return MatchOutcome.CalledOff;
+        return verdict.Winners.Contains(number) ? MatchOutcome.Won : MatchOutcome.Lost;
+    }
 
     /// <summary>Whether the player took part in the last match of this room.</summary>
     public bool HasFlown(string player) => flyers.Values.Any(seat => seat.Id == player);

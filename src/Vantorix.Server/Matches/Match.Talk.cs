@@ -28,8 +28,8 @@ sealed partial class Match
     {
         foreach (Pilot pilot in simulatedPilots)
         {
-            if (pilot.Talk.TakeDueMessage(room.Now) is { } said)
-                room.SetSeatValue(pilot.Seat, MatchTalk.Key, said);
+            if (pilot.Talk.TakeDueMessage(room.Now) is { } message)
+                room.SetSeatValue(pilot.Seat, MatchTalk.Key, message);
         }
     }
 

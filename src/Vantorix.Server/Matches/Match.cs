@@ -6,13 +6,13 @@ namespace Vantorix.Server;
 /// The referee of a room, from the first player to the last rematch. Everything that games must know is kept in the
 /// room's values, so that a repeated message changes nothing, and a player who reconnects has missed nothing.
 /// </summary>
-/// <param name="free">Removes a player from his seat and notifies his game.</param>
+/// <param name="removePlayer">Removes a player from his seat and notifies his game.</param>
 sealed partial class Match(
     Room room,
     MatchTerms terms,
-    SimulatedOpponents pilots,
-    MatchResults book,
-    Action<Room.Seat> free
+    SimulatedOpponents simulatedOpponents,
+    MatchResults results,
+    Action<Room.Seat> removePlayer
 )
 {
     const long Second = 1000;
@@ -71,11 +71,11 @@ sealed partial class Match(
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
     /// </summary>
-    public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? told)
+    public static Dictionary<string, JsonElement> FirstValues(Dictionary<string, JsonElement>? reported)
     {
         const int LongestName = 30;
-        const int Most = 999;
-        if (Read<MatchCard>(told ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
+        const int Max = 999;
+        if (Read<MatchCard>(reported ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
             return [];
         card = card with
         {
@@ -83,22 +83,22 @@ sealed partial class Match(
             country = card.country.Length == 2 ? card.country : "",
             clan = PlayerCards.CleanName(card.clan ?? "", LongestName),
             wins = Math.Clamp(card.wins, 0, 100),
-            face = Math.Clamp(card.face, 0, Most),
-            level = Math.Clamp(card.level, 1, Most),
-            power = Math.Clamp(card.power, 0, Most * Most * Most),
-            points = Math.Clamp(card.points, 0, Most * Most),
-            ship = Math.Clamp(card.ship, 1, Most),
-            skin = Math.Clamp(card.skin, 0, Most),
-            userLevel = Math.Clamp(card.userLevel, 1, Most),
+            face = Math.Clamp(card.face, 0, Max),
+            level = Math.Clamp(card.level, 1, Max),
+            power = Math.Clamp(card.power, 0, Max * Max * Max),
+            points = Math.Clamp(card.points, 0, Max * Max),
+            ship = Math.Clamp(card.ship, 1, Max),
+            skin = Math.Clamp(card.skin, 0, Max),
+            userLevel = Math.Clamp(card.userLevel, 1, Max),
             winPoint = Math.Clamp(card.winPoint, -100, 100),
-            vip = Math.Clamp(card.vip, 0, Most),
-            pilot = Math.Clamp(card.pilot, 0, Most),
-            title = Math.Clamp(card.title, 0, Most),
+            vip = Math.Clamp(card.vip, 0, Max),
+            pilot = Math.Clamp(card.pilot, 0, Max),
+            title = Math.Clamp(card.title, 0, Max),
             hearts = Math.Clamp(card.hearts, 0, ArenaRules.Hearts),
-            strength = Math.Clamp(card.strength, 0, Most),
-            costume = Math.Clamp(card.costume, 0, Most),
-            evolve = Math.Clamp(card.evolve, 0, Most),
-            emblem = Math.Clamp(card.emblem, -1, Most),
+            strength = Math.Clamp(card.strength, 0, Max),
+            costume = Math.Clamp(card.costume, 0, Max),
+            evolve = Math.Clamp(card.evolve, 0, Max),
+            emblem = Math.Clamp(card.emblem, -1, Max),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }
@@ -116,7 +116,11 @@ sealed partial class Match(
         }
     }
 
-    void Publish(MatchState next) => room.Set(MatchState.Key, state = next);
+    void Publish(MatchState newState)
+    {
+        state = newState;
+        room.Set(MatchState.Key, state);
+    }
 
     /// <summary>
     /// Starts gathering players. Searches are filled up with simulated players, but a friend with a code may never
@@ -128,8 +132,9 @@ sealed partial class Match(
         EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(LongestWait * room.Pace));
     }
 
-    void EnterPhase(MatchPhase phase, long lasts) =>
-        Publish(state with { phase = phase, since = room.Now, until = lasts == 0 ? 0 : room.Now + lasts });
+    /// <param name="duration">In milliseconds. 0 means that the phase has no limit.</param>
+    void EnterPhase(MatchPhase phase, long duration) =>
+        Publish(state with { phase = phase, since = room.Now, until = duration == 0 ? 0 : room.Now + duration });
 
     /// <summary>Advances the match. Called after every event and once a second.</summary>
     public void Update()
@@ -142,7 +147,7 @@ sealed partial class Match(
         switch (state.phase)
         {
             case MatchPhase.Gathering when state.until > 0 && room.Now >= state.until:
-                room.Seats.ToList().ForEach(free);
+                room.Seats.ToList().ForEach(removePlayer);
                 break;
             case MatchPhase.Gathering:
                 Gather();
@@ -168,23 +173,26 @@ sealed partial class Match(
     /// </summary>
     bool MayAddSimulated()
     {
-        const long Friends = 15 * Second;
+        const long WaitForFriends = 15 * Second;
         if (IsFoundBySearch)
             return true;
         if (ExpectedSimulatedId != "")
             return room.Seats.Exists(IsReal);
-        int real = room.Seats.Count(IsReal);
-        if (real != lastRealCount)
-            (lastRealCount, nextArrival) = (real, room.Now + Friends);
+        int realCount = room.Seats.Count(IsReal);
+        if (realCount != lastRealCount)
+        {
+            lastRealCount = realCount;
+            nextArrival = room.Now + WaitForFriends;
+        }
         // If his friends do not return, a player continues with the simulated players of the last match.
-        return terms.Form.Seats > 2 && (real > 1 || simulatedPilots.Count > 0);
+        return terms.Form.Seats > 2 && (realCount > 1 || simulatedPilots.Count > 0);
     }
 
     void Gather()
     {
         if (room.Seats.Count < room.Size && MayAddSimulated() && room.Now >= nextArrival)
         {
-            simulatedPilots.Add(pilots.AddToRoom(room, ExpectedSimulatedId));
+            simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
             nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: false);
         }
         if (room.Seats.Count == room.Size)
@@ -209,21 +217,16 @@ sealed partial class Match(
     /// </summary>
     void ChooseLeader()
     {
-        if (
-            state.phase is not (MatchPhase.Counting or MatchPhase.Loading)
-            || levelMatchId == state.id
-            || (room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader))
-        )
+        bool needsLevel = state.phase is MatchPhase.Counting or MatchPhase.Loading && levelMatchId != state.id;
+        bool isWaitingForLeader = room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader);
+        if (!needsLevel || isWaitingForLeader)
             return;
-        List<Room.Seat> here = room.Seats.FindAll(static seat => IsReal(seat) && seat.Visitor != null);
-        if (here.Count == 0)
+        List<Room.Seat> connected = room.Seats.FindAll(static seat => IsReal(seat) && seat.Visitor != null);
+        if (connected.Count == 0)
             return;
-        Publish(
-            state with
-            {
-                leader = here[(here.FindIndex(seat => seat.Number == state.leader) + 1) % here.Count].Number,
-            }
-        );
+        int lastLeader = connected.FindIndex(seat => seat.Number == state.leader);
+        Room.Seat nextSeat = connected[(lastLeader + 1) % connected.Count];
+        Publish(state with { leader = nextSeat.Number });
         nextLeader = room.Now + (long)(LevelTimeout * room.Pace);
     }
 
@@ -246,23 +249,15 @@ sealed partial class Match(
 
     void BeginLoading()
     {
-        int[] numbers = [.. room.Seats.Select(static seat => seat.Number)];
-        state = state with
-        {
-            sides = MatchSides.Of(
-                terms,
-                [
-                    .. room.Seats.Select(static seat =>
-                        (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values)
-                    ),
-                ]
-            ),
-        };
+        IEnumerable<(int, IReadOnlyDictionary<string, JsonElement>)> players = room.Seats.Select(static seat =>
+            (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values)
+        );
+        state = state with { sides = MatchSides.Of(terms, [.. players]) };
         runs.Clear();
-        foreach (int number in numbers)
-            runs[number] = InitialRun;
+        foreach (Room.Seat seat in room.Seats)
+            runs[seat.Number] = InitialRun;
         foreach (Pilot pilot in simulatedPilots)
-            pilots.Prepare(pilot, room, terms.Form.Lives);
+            simulatedOpponents.Prepare(pilot, room, terms.Form.Lives);
         EnterPhase(MatchPhase.Loading, room.FromRealTime(Loading));
     }
 
@@ -277,12 +272,15 @@ sealed partial class Match(
         if (late.Count > 0 && room.Now < state.until)
             return;
         foreach (Room.Seat seat in late)
-            free(seat);
+            removePlayer(seat);
         if (state.phase != MatchPhase.Loading || !room.Seats.Exists(IsReal))
             return;
         flyers.Clear();
         foreach (Room.Seat seat in room.Seats)
-            (seat.HeardAt, flyers[seat.Number]) = (room.Now, seat);
+        {
+            seat.HeardAt = room.Now;
+            flyers[seat.Number] = seat;
+        }
         simulatedPilots.ForEach(pilot => pilot.Talk.Begin(room.Now));
         EnterPhase(MatchPhase.Flying, (long)(MatchRules.Length * Second));
     }
@@ -302,8 +300,9 @@ sealed partial class Match(
                 CallOff();
                 break;
             case MatchPhase.Flying:
-                bool hasFlown = ExitOf(seat.Number) == MatchExit.Behind || runs[seat.Number].lives <= 0;
-                book.Write(seat.Id, Record(MatchOutcome.Lost, Verdict.Order, []), hasFlown ? RankOf(seat) : null);
+                bool hasFinished = ExitOf(seat.Number) == MatchExit.Behind || runs[seat.Number].lives <= 0;
+                double? rank = hasFinished ? RankOf(seat) : null;
+                results.Write(seat.Id, Record(MatchOutcome.Lost, Verdict.Order, []), rank);
                 Exit(seat.Number, MatchExit.Left);
                 Judge();
                 break;
@@ -312,50 +311,40 @@ sealed partial class Match(
 
     void Replace(int number)
     {
-        Pilot pilot = pilots.AddToRoom(room);
+        Pilot pilot = simulatedOpponents.AddToRoom(room);
         simulatedPilots.Add(pilot);
-        pilots.Prepare(pilot, room, terms.Form.Lives);
+        simulatedOpponents.Prepare(pilot, room, terms.Form.Lives);
         runs.Remove(number);
         runs[pilot.Seat.Number] = InitialRun;
-        Publish(
-            state with
-            {
-                sides =
-                [
-                    .. state.sides.Select(side => side.Select(n => n == number ? pilot.Seat.Number : n).ToArray()),
-                ],
-            }
-        );
+        int ReplacementOf(int seat) => seat == number ? pilot.Seat.Number : seat;
+        IEnumerable<int[]> sides = state.sides.Select(side => side.Select(ReplacementOf).ToArray());
+        Publish(state with { sides = [.. sides] });
     }
 
     void WaitForRematch()
     {
-        foreach (
-            Pilot pilot in simulatedPilots.Where(pilot =>
-                pilot.WantsRematch && room.Now >= pilot.AnswersAt && !HasConfirmed(pilot.Seat, MatchWords.Again)
-            )
-        )
-            room.SetSeatValue(pilot.Seat, MatchWords.Again, state.id);
+        bool HasAgreed(Room.Seat seat) => HasConfirmed(seat, MatchWords.Again);
+        foreach (Pilot pilot in simulatedPilots)
+        {
+            if (pilot.WantsRematch && room.Now >= pilot.AnswersAt && !HasAgreed(pilot.Seat))
+                room.SetSeatValue(pilot.Seat, MatchWords.Again, state.id);
+        }
         // Do not wait for simulated players who want no rematch.
         bool isAgreed = room.Seats.TrueForAll(seat =>
-            HasConfirmed(seat, MatchWords.Again)
-            || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
+            HasAgreed(seat) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
         );
         if (room.Now < state.until && !isAgreed)
             return;
-        foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasConfirmed(pilot.Seat, MatchWords.Again)))
+        foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasAgreed(pilot.Seat)))
             Dismiss(pilot);
-        foreach (
-            Room.Seat seat in room.Seats.FindAll(seat =>
-                IsReal(seat) && (seat.Visitor == null || !HasConfirmed(seat, MatchWords.Again))
-            )
-        )
-            free(seat);
-        // A friend who did not answer in time may still return by the code, before simulated players fill the room.
-        (lastRealCount, nextArrival) = (
-            isAgreed ? room.Seats.Count(IsReal) : 0,
-            room.Now + SimulatedOpponents.NextArrival(isFirst: true)
+        List<Room.Seat> leaving = room.Seats.FindAll(seat =>
+            IsReal(seat) && (seat.Visitor == null || !HasAgreed(seat))
         );
+        foreach (Room.Seat seat in leaving)
+            removePlayer(seat);
+        // A friend who did not answer in time may still return by the code, before simulated players fill the room.
+        lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
+        nextArrival = room.Now + SimulatedOpponents.NextArrival(isFirst: true);
         Open();
         Gather();
     }

@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about matches: who may take part, which modes are open, and how past matches ended.</summary>
-sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResults book, Bans bans) : Requests
+sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers, MatchResults results, Bans bans)
+    : Requests
 {
     const int LongestList = 100;
 
@@ -14,18 +15,20 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
     /// </summary>
     public ReadSettingResponse Settings(Call call, ReadSettingRequest request)
     {
-        const int Days = 7;
-        const int Open = 3;
+        const int DaysPerWeek = 7;
+        const int OpenDays = 3;
         DateTime now = clock.UtcNow;
-        DateTime friday = now.Date.AddDays(-(((int)now.DayOfWeek - (int)DayOfWeek.Friday + Days) % Days));
+        int daysSinceFriday = ((int)now.DayOfWeek - (int)DayOfWeek.Friday + DaysPerWeek) % DaysPerWeek;
+        DateTime begin = now.Date.AddDays(-daysSinceFriday);
+        DateTime end = begin.AddDays(OpenDays);
         return new()
         {
             pvpR = new()
             {
                 enable = true,
-                ontime = now < friday.AddDays(Open),
-                tillEndMs = Math.Max(0, (long)(friday.AddDays(Open) - now).TotalMilliseconds),
-                tillNextMs = (long)(friday.AddDays(Days) - now).TotalMilliseconds,
+                ontime = now < end,
+                tillEndMs = Math.Max(0, (long)(end - now).TotalMilliseconds),
+                tillNextMs = (long)(begin.AddDays(DaysPerWeek) - now).TotalMilliseconds,
             },
             champ = new()
             {
@@ -43,15 +46,22 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers rivals, MatchResu
     /// </summary>
     public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
     {
-        IReadOnlyList<PvPUserHistory> all = book.Read(request.id == "" ? call.Id : request.id);
-        foreach (PvPUserHistory match in request.id == "" || request.id == call.Id ? [] : all)
-            match.uf = null;
-        if (rivals.Find(request.id) is { } rival)
-            all =
-            [
-                .. all.Concat(SimulatedMatchHistory.Of(rival, rivals, clock.UtcNow))
-                    .OrderByDescending(static match => match.timestamp),
-            ];
+        string id = request.id == "" ? call.Id : request.id;
+        IReadOnlyList<PvPUserHistory> all = results.Read(id);
+        if (id != call.Id)
+        {
+            foreach (PvPUserHistory match in all)
+                match.uf = null;
+        }
+        if (simulatedPlayers.Find(id) is { } simulated)
+        {
+            IEnumerable<PvPUserHistory> simulatedMatches = SimulatedMatchHistory.Of(
+                simulated,
+                simulatedPlayers,
+                clock.UtcNow
+            );
+            all = [.. all.Concat(simulatedMatches).OrderByDescending(static match => match.timestamp)];
+        }
         return new()
         {
             records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, LongestList))],

@@ -55,13 +55,15 @@ sealed class MatchResults(Store store, ServerClock clock)
     {
         int left = rise;
         MatchHistory history = store.Get<MatchHistory>(player);
-        foreach (
-            PvPUserHistory match in history
-                .Matches.Select(static flown => flown.Record)
-                .Where(static match => match.change == 0 && MaxPointsOf(match) > 0)
-                .TakeWhile(_ => left > 0)
-        )
-            left -= match.change = Math.Min(left, MostPoints);
+        foreach (PvPUserHistory match in history.Matches.Select(static flown => flown.Record))
+        {
+            if (left <= 0)
+                break;
+            if (match.change != 0 || MaxPointsOf(match) == 0)
+                continue;
+            match.change = Math.Min(left, MostPoints);
+            left -= match.change;
+        }
         if (left == rise)
             return 0;
         store.Put(player, history);
@@ -72,7 +74,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// Stores how a match has changed the player's points, as reported once by his game. Returns false if the change is
     /// known already or impossible.
     /// </summary>
-    public bool WriteChange(string player, string match, int change, UserFootprint? teller)
+    public bool WriteChange(string player, string match, int change, UserFootprint? footprint)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
         if (
@@ -83,7 +85,8 @@ sealed class MatchResults(Store store, ServerClock clock)
         )
             return false;
         known.Record.change = change;
-        known.Record.uf = teller != null && Messages.Pack(teller).Length <= LongestFootprint ? teller : null;
+        bool isFootprintValid = footprint != null && Messages.Pack(footprint).Length <= LongestFootprint;
+        known.Record.uf = isFootprintValid ? footprint : null;
         store.Put(player, history);
         return true;
     }

@@ -33,27 +33,25 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) =>
         MaxFights[(int)entry] - fighter.entries[(int)entry];
 
-    public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request) =>
-        new()
+    public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request)
+    {
+        int ownClan = book.Own(call).Clan.info.clanId;
+        IEnumerable<int> clans = book.TopClans(LongestBoard).Select(static info => info.clanId).Append(ownClan);
+        IEnumerable<TopClanBossRecord> records = clans.Distinct().Select(book.Get).Select(CreateRecord);
+        return new() { clans = [.. records.OrderByDescending(static record => record.score)] };
+    }
+
+    TopClanBossRecord CreateRecord(Clan clan)
+    {
+        ClanRaid raid = raids.GetCurrent(clan);
+        return new()
         {
-            clans =
-            [
-                .. book.TopClans(LongestBoard)
-                    .Select(static info => info.clanId)
-                    .Append(book.Own(call).Clan.info.clanId)
-                    .Distinct()
-                    .Select(book.Get)
-                    .Select(clan => (clan.info, Raid: raids.GetCurrent(clan), clan))
-                    .Select(row => new TopClanBossRecord
-                    {
-                        userId = "",
-                        name = row.info.name,
-                        avaOff = row.info.avatar,
-                        score = row.Raid.total - raids.HealthLeft(row.clan, row.Raid),
-                    })
-                    .OrderByDescending(static row => row.score),
-            ],
+            userId = "",
+            name = clan.info.name,
+            avaOff = clan.info.avatar,
+            score = raid.total - raids.HealthLeft(clan, raid),
         };
+    }
 
     public ClanBaseResponse Modify(Call call, ModifyClanBossRequest request)
     {
@@ -76,12 +74,15 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (!raids.IsOpen(raid))
             throw ClanBook.RefusalFor(ClanStt.NOT_IN_BOSS_TIME);
-        ClanRaid.Fighter own = raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? known)
-            ? known
-            : raid.fighters[call.Id] = new();
+        if (!raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own))
+        {
+            own = new();
+            raid.fighters[call.Id] = own;
+        }
         if (FightsLeft(own, request.entry) <= 0)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        own.entries[(int)(own.last = request.entry)]++;
+        own.last = request.entry;
+        own.entries[(int)request.entry]++;
         own.fights++;
         own.since = book.Now;
         raids.Put(clan, raid);
@@ -110,13 +111,14 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
                 RefundFight(clan, raid, own);
             return new();
         }
-        long most = Math.Min(raid.total, Math.Max(0, book.Now - own.since) / 1000 * MostDamageASecond);
-        long damage = Math.Clamp(request.damage, 0, most);
+        long seconds = Math.Max(0, book.Now - own.since) / 1000;
+        long damage = Math.Clamp(request.damage, 0, Math.Min(raid.total, seconds * MostDamageASecond));
         own.told = request.fight;
         own.score += damage;
         raid.dealt += damage;
         raids.Put(clan, raid);
-        raids.GetCurrent(clan);
+        // Pays the awards if this has defeated the boss.
+        _ = raids.GetCurrent(clan);
         return new();
     }
 

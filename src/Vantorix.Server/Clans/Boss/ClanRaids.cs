@@ -9,15 +9,16 @@ namespace Vantorix.Server;
 public sealed class ClanRaids(
     Store store,
     ClanBook book,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     PostOffice post,
     ServerClock clock,
-    SimulatedClanChat voices
+    SimulatedClanChat simulatedChat
 )
 {
     const long Hour = 3_600_000;
     const long Day = 24 * Hour;
     const long Length = 12 * Hour;
+    const long MaxFightDuration = Hour / 6;
 
     /// <summary>
     /// Age of a clan's first boss, so that simulated members have already fought it and the list is not empty.
@@ -47,18 +48,16 @@ public sealed class ClanRaids(
         if (hasFallen)
         {
             raid.beaten = Math.Min(book.Now, raid.end);
-            voices.SendComment(clan, "boss");
+            simulatedChat.SendComment(clan, "boss");
         }
         bool hasPaid = Pay(clan, raid);
         bool isNext = !clock.HasBegun(Math.Max(raid.begin, raid.beaten)) || clock.IsOver(raid.next, 2 * Day);
         if (isNext)
         {
             AdjustStrength(raid);
-            Begin(
-                clan,
-                raid,
-                book.Now >= raid.next ? raid.next + (book.Now - raid.next) / Day * Day : book.Now - HeadStart
-            );
+            // Skip the days on which nobody looked.
+            long latestBegin = raid.next + (book.Now - raid.next) / Day * Day;
+            Begin(clan, raid, book.Now >= raid.next ? latestBegin : book.Now - HeadStart);
         }
         // Only save real changes, because this method is called all the time.
         if (isNew || hasFallen || hasPaid || isNext)
@@ -95,11 +94,16 @@ public sealed class ClanRaids(
         raid.number++;
         // Start on the hour, like bosses whose hour the leader has chosen.
         begin -= begin % Hour;
-        (raid.begin, raid.end, raid.next, raid.beaten, raid.dealt) = (begin, begin + Length, begin + Day, 0, 0);
-        raid.strength = Math.Clamp(raid.strength, raid.strength == 0 ? FirstStrength : LeastStrength, MostStrength);
+        raid.begin = begin;
+        raid.end = begin + Length;
+        raid.next = begin + Day;
+        raid.beaten = 0;
+        raid.dealt = 0;
+        raid.strength = raid.strength == 0 ? FirstStrength : Math.Clamp(raid.strength, LeastStrength, MostStrength);
         raid.fighters.Clear();
-        int real = clan.members.Count(static id => !SimulatedPlayer.IsSimulated(id));
-        raid.total = (long)(Health * (real * raid.strength + SimulatedDamage(clan, raid, raid.end)));
+        int realMembers = clan.members.Count(static id => !SimulatedPlayer.IsSimulated(id));
+        long expectedDamage = realMembers * raid.strength + SimulatedDamage(clan, raid, raid.end);
+        raid.total = (long)(Health * expectedDamage);
     }
 
     /// <summary>
@@ -108,15 +112,16 @@ public sealed class ClanRaids(
     static void AdjustStrength(ClanRaid raid)
     {
         int fights = raid.fighters.Values.Sum(static fighter => fighter.fights);
-        if (fights > 0)
-            raid.strength = (long)(
-                raid.strength
-                * (
-                    raid.beaten == 0 ? 0.8
-                    : fights <= raid.fighters.Count ? 2
-                    : 1.2
-                )
-            );
+        if (fights == 0)
+            return;
+        double factor;
+        if (raid.beaten == 0)
+            factor = 0.8;
+        else if (fights <= raid.fighters.Count)
+            factor = 2;
+        else
+            factor = 1.2;
+        raid.strength = (long)(raid.strength * factor);
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
@@ -128,7 +133,7 @@ public sealed class ClanRaids(
             : Math.Max(0, raid.total - raid.dealt - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
 
     long SimulatedDamage(Clan clan, ClanRaid raid, long until) =>
-        clan.members.Where(SimulatedPlayer.IsSimulated).Sum(id => ScoreOf(rivals.Find(id), raid, until));
+        clan.members.Where(SimulatedPlayer.IsSimulated).Sum(id => ScoreOf(simulatedPlayers.Find(id), raid, until));
 
     static long ScoreOf(SimulatedPlayer? rival, ClanRaid raid, long until) =>
         rival?.PointsAt(Date(until), Date(raid.begin), Date(raid.end), 2 * raid.strength, "boss" + raid.number) ?? 0;
@@ -136,35 +141,37 @@ public sealed class ClanRaids(
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Members who have fought, best first, including those who have left the clan since.</summary>
-    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid) =>
-        [
-            .. clan
-                .members.Union(raid.fighters.Keys.Where(post.PlayerExists))
-                .Select(id =>
-                    (
-                        Id: id,
-                        Score: SimulatedPlayer.IsSimulated(id)
-                            ? ScoreOf(rivals.Find(id), raid, DamageCountsUntil(raid))
-                            : raid.fighters.GetValueOrDefault(id)?.score ?? 0
-                    )
-                )
-                .Where(entry => entry.Score > 0 || IsFighting(raid, entry.Id))
-                .OrderByDescending(static entry => entry.Score)
-                .Select(entry => (entry, book.Mate(entry.Id).member))
-                .Select(row => new TopClanBossRecord
+    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid)
+    {
+        List<TopClanBossRecord> records = [];
+        foreach (string id in clan.members.Union(raid.fighters.Keys.Where(post.PlayerExists)))
+        {
+            long score = SimulatedPlayer.IsSimulated(id)
+                ? ScoreOf(simulatedPlayers.Find(id), raid, DamageCountsUntil(raid))
+                : raid.fighters.GetValueOrDefault(id)?.score ?? 0;
+            bool isFighting = IsFighting(raid, id);
+            if (score <= 0 && !isFighting)
+                continue;
+            MemberInfo member = book.Mate(id).member;
+            records.Add(
+                new()
                 {
-                    userId = row.entry.Id,
-                    name = row.member.name,
-                    avaOff = row.member.avaOff,
-                    score = row.entry.Score,
-                    isFighting = IsFighting(raid, row.entry.Id),
-                }),
-        ];
+                    userId = id,
+                    name = member.name,
+                    avaOff = member.avaOff,
+                    score = score,
+                    isFighting = isFighting,
+                }
+            );
+        }
+        return [.. records.OrderByDescending(static record => record.score)];
+    }
 
+    /// <summary>Whether a member has begun a fight within the last ten minutes and not reported it yet.</summary>
     bool IsFighting(ClanRaid raid, string id) =>
         raid.fighters.GetValueOrDefault(id) is { } fighter
         && fighter.fights > fighter.told
-        && book.Now - fighter.since < Hour / 6;
+        && book.Now - fighter.since < MaxFightDuration;
 
     public ClanBossInfo Describe(Clan clan, ClanRaid raid) =>
         new()
@@ -178,16 +185,16 @@ public sealed class ClanRaids(
             currHp = HealthLeft(clan, raid),
         };
 
-    public Clan? ClanOf(string boss) =>
-        int.TryParse(boss.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan)
+    public Clan? ClanOf(string bossId) =>
+        int.TryParse(bossId.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan)
             ? book.Find(clan)
             : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
     public void RescheduleNext(ClanRaid raid, int hour)
     {
-        const long Least = 18 * Hour;
-        DateTime earliest = Date(Math.Max(raid.begin + Least, ServerClock.ToMilliseconds(clock.UtcNow)));
+        const long MinInterval = 18 * Hour;
+        DateTime earliest = Date(Math.Max(raid.begin + MinInterval, book.Now));
         DateTime next = earliest.Date.AddHours(hour);
         raid.next = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }
@@ -201,12 +208,10 @@ public sealed class ClanRaids(
         if (IsOpen(raid) || !raid.fighters.Values.Any(static fighter => !fighter.isPaid && fighter.score > 0))
             return false;
         List<TopClanBossRecord> board = Board(clan, raid);
-        foreach (
-            (string id, ClanRaid.Fighter fighter) in raid.fighters.Where(static entry =>
-                !entry.Value.isPaid && entry.Value.score > 0
-            )
-        )
+        foreach ((string id, ClanRaid.Fighter fighter) in raid.fighters)
         {
+            if (fighter.isPaid || fighter.score <= 0)
+                continue;
             fighter.isPaid = true;
             int place = 1 + board.FindIndex(row => row.userId == id);
             if (place > 0)
@@ -217,7 +222,7 @@ public sealed class ClanRaids(
 
     static Inbox Award(long score, int place, bool isWon)
     {
-        string name = isWon ? "mail_boss_won" : "mail_boss_lost";
+        string title = isWon ? "mail_boss_won" : "mail_boss_lost";
         (InboxItem Item, int Amount)[] goods = isWon
             ? [(InboxItem.GOLD, 3000), (InboxItem.CLAN_GOLD, 40)]
             : [(InboxItem.GOLD, 1000), (InboxItem.CLAN_GOLD, 10)];
@@ -225,8 +230,8 @@ public sealed class ClanRaids(
             goods = [.. goods, (InboxItem.NORMAL_CHEST, 1)];
         return new()
         {
-            title = name,
-            text = name + "_text",
+            title = title,
+            text = title + "_text",
             values = [score.ToString(CultureInfo.InvariantCulture), place.ToString(CultureInfo.InvariantCulture)],
             itemsType = [.. goods.Select(static good => good.Item)],
             itemsAmount = [.. goods.Select(static good => good.Amount)],

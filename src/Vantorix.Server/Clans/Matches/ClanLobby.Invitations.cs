@@ -22,7 +22,7 @@ sealed partial class ClanLobby
 
         public bool Has(string id) => From == id || To == id;
 
-        public bool Joins(string one, string other) => Has(one) && Has(other) && one != other;
+        public bool Joins(string id, string otherId) => Has(id) && Has(otherId) && id != otherId;
     }
 
     readonly List<Invited> invitations = [];
@@ -39,23 +39,12 @@ sealed partial class ClanLobby
         ClanWar? war = wars.Find(from.War);
         ClanMateState? state =
             war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
-        if (
-            state is not (ClanMateState.Ready or ClanMateState.Near)
-            || wars.IsFighting(from.Id)
-            || invitations.Exists(open => open.Has(from.Id))
-            || ClanMatchRules.StakeOf(wars.TurnsLeft(war!, from.Id)) is not { } stake
-            || friends.HasBlocked(to, from.Id)
-        )
+        bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Near && !friends.HasBlocked(to, from.Id);
+        bool isSenderBusy = wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
+        if (!isOpponentFree || isSenderBusy || ClanMatchRules.StakeOf(wars.TurnsLeft(war!, from.Id)) is not { } stake)
         {
-            from.Send(
-                JsonSerializer.Serialize(
-                    new InvitationOver(
-                        ClanLobbyDoor.Over,
-                        to,
-                        state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy
-                    )
-                )
-            );
+            InvitationEnd reason = state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy;
+            from.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, reason)));
             return;
         }
         Add(from.Id, to, war!.id, stake);
@@ -63,44 +52,43 @@ sealed partial class ClanLobby
 
     void Add(string from, string to, string war, MatchBet stake)
     {
-        Invited invited = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
-        invitations.Add(invited);
+        Invited invitation = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
+        invitations.Add(invitation);
         MemberInfo card = wars.CardOf(from);
-        Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invited.Terms));
-        turns.RunLater(InvitationTimeout, () => End(invited, InvitationEnd.Late));
+        Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invitation.Terms));
+        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
         if (SimulatedPlayer.IsSimulated(to))
-            turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => StartFight(invited));
+            turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => StartFight(invitation));
         SendUpdates();
     }
 
     /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
     void Send(string id, InvitePvPRes news)
     {
-        if (guests.TryGetValue(id, out Guest? guest) && news.c == ClanLobbyDoor.Agreed)
+        if (!guests.TryGetValue(id, out Guest? player))
         {
-            // The fight starts on the device that was used last. On the others the invitation is over.
-            string over = JsonSerializer.Serialize(
-                new InvitationOver(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn)
-            );
-            guest.Lines.SkipLast(1).ToList().ForEach(line => line.Send(over));
-            guest.Lines[^1].Send(JsonSerializer.Serialize(news));
+            int code = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted;
+            friends.Notify(id, news with { c = code });
+            return;
         }
-        else if (guest != null)
-            guest.Send(JsonSerializer.Serialize(news));
-        else
-            friends.Notify(
-                id,
-                news with
-                {
-                    c = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted,
-                }
-            );
+        string text = JsonSerializer.Serialize(news);
+        if (news.c != ClanLobbyDoor.Agreed)
+        {
+            player.Send(text);
+            return;
+        }
+        // The fight starts on the device that was used last. On the others the invitation is over.
+        InvitationOver withdrawal = new(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn);
+        string withdrawalText = JsonSerializer.Serialize(withdrawal);
+        foreach (Visitor otherDevice in player.Lines.SkipLast(1))
+            otherDevice.Send(withdrawalText);
+        player.Lines[^1].Send(text);
     }
 
     void Send(string id, InvitationOver news)
     {
-        if (guests.TryGetValue(id, out Guest? guest))
-            guest.Send(JsonSerializer.Serialize(news));
+        if (guests.TryGetValue(id, out Guest? player))
+            player.Send(JsonSerializer.Serialize(news));
         else
             friends.Notify(id, news with { c = SocialDoor.InvitationOver });
     }
@@ -109,60 +97,64 @@ sealed partial class ClanLobby
     /// Handles the answer of a player who was invited outside of the lobby. Returns false if there is no such
     /// invitation.
     /// </summary>
-    bool HandleAnswer(string to, string from, InvitationEnd? no)
+    bool HandleAnswer(string to, string from, InvitationEnd? refusal)
     {
-        if (invitations.Find(open => open.From == from && open.To == to) is not { } invited)
+        if (invitations.Find(open => open.From == from && open.To == to) is not { } invitation)
             return false;
-        if (no is { } why)
-            End(invited, why);
+        if (refusal is { } reason)
+            End(invitation, reason);
         else
-            StartFight(invited);
+            StartFight(invitation);
         return true;
     }
 
-    void End(Invited? invited, InvitationEnd why)
+    void End(Invited? invitation, InvitationEnd reason)
     {
-        if (invited == null || !invitations.Remove(invited))
+        if (invitation == null || !invitations.Remove(invitation))
             return;
-        Send(invited.From, new InvitationOver(ClanLobbyDoor.Over, invited.To, why));
-        Send(invited.To, new InvitationOver(ClanLobbyDoor.Over, invited.From, why));
+        Send(invitation.From, new InvitationOver(ClanLobbyDoor.Over, invitation.To, reason));
+        Send(invitation.To, new InvitationOver(ClanLobbyDoor.Over, invitation.From, reason));
         SendUpdates();
     }
 
-    void Accept(Guest guest, string from)
+    void Accept(Guest player, string from)
     {
-        if (invitations.Find(open => open.From == from && open.To == guest.Id) is { } invited)
-            StartFight(invited);
+        if (invitations.Find(open => open.From == from && open.To == player.Id) is { } invitation)
+            StartFight(invitation);
         else
-            guest.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
+            player.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
     }
 
     /// <summary>
     /// An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.
     /// </summary>
-    void StartFight(Invited invited)
+    void StartFight(Invited invitation)
     {
-        if (!invitations.Contains(invited))
+        if (!invitations.Contains(invitation))
             return;
-        ClanWar? war = wars.Find(invited.War);
-        (int clan, int opponents) =
-            war?.IsOn(book.Now) == true ? (wars.ClanOf(war, invited.From), wars.ClanOf(war, invited.To)) : (0, 0);
-        // The battle is over, or one of them has left his clan.
-        if (clan == 0 || opponents == 0 || clan == opponents)
+        if (wars.Find(invitation.War) is not { } war || !war.IsOn(book.Now))
         {
-            End(invited, InvitationEnd.Gone);
+            End(invitation, InvitationEnd.Gone);
             return;
         }
-        invitations.Remove(invited);
-        MemberInfo from = wars.CardOf(invited.From);
-        MemberInfo to = wars.CardOf(invited.To);
-        Guest host = guests.GetValueOrDefault(invited.From) ?? guests[invited.To];
+        int clan = wars.ClanOf(war, invitation.From);
+        int opponentClan = wars.ClanOf(war, invitation.To);
+        bool hasLeftClan = clan == 0 || opponentClan == 0 || clan == opponentClan;
+        if (hasLeftClan)
+        {
+            End(invitation, InvitationEnd.Gone);
+            return;
+        }
+        invitations.Remove(invitation);
+        MemberInfo from = wars.CardOf(invitation.From);
+        MemberInfo to = wars.CardOf(invitation.To);
+        Guest host = guests.GetValueOrDefault(invitation.From) ?? guests[invitation.To];
         string room = wars.Open(
             new()
             {
-                matchId = war!.id,
+                matchId = war.id,
                 clanId = clan,
-                opClanId = opponents,
+                opClanId = opponentClan,
                 userId = from.userId,
                 opUserId = to.userId,
                 name = from.name,
@@ -170,13 +162,16 @@ sealed partial class ClanLobby
                 avaOff = from.avaOff,
                 opAvaOff = to.avaOff,
             },
-            invited.Terms,
+            invitation.Terms,
             host.Version
         );
-        Send(invited.From, new InvitePvPRes(ClanLobbyDoor.Agreed, room, to.userId, to.name, to.avaOff, invited.Terms));
         Send(
-            invited.To,
-            new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invited.Terms)
+            invitation.From,
+            new InvitePvPRes(ClanLobbyDoor.Agreed, room, to.userId, to.name, to.avaOff, invitation.Terms)
+        );
+        Send(
+            invitation.To,
+            new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invitation.Terms)
         );
         SendUpdates();
     }

@@ -14,40 +14,42 @@ sealed partial class ClanLobby
     /// <summary>Lets simulated opponents invite players who are only watching.</summary>
     void SendSimulatedInvitations()
     {
-        foreach (Guest guest in guests.Values.Where(static guest => Environment.TickCount64 >= guest.AskedAt).ToArray())
+        foreach (
+            Guest player in guests.Values.Where(static player => Environment.TickCount64 >= player.AskedAt).ToArray()
+        )
         {
-            guest.AskedAt = NextInvitationTime() + 60_000;
-            if (
-                guest.CanPay
-                && !invitations.Exists(open => open.Has(guest.Id))
-                && wars.Find(guest.War) is { } war
-                && war.IsOn(book.Now)
-                && ClanMatchRules.StakeOf(wars.TurnsLeft(war, guest.Id)) is { } stake
-                && Opponents(war, guest.Clan)
-                    .FindAll(mate =>
-                        mate.state == ClanMateState.Ready
-                        && wars.IsMember(war, mate.id)
-                        && SimulatedPlayer.IsSimulated(mate.id)
-                    )
-                    is { Count: > 0 } ready
-            )
-                Add(ready[Random.Shared.Next(ready.Count)].id, guest.Id, war.id, stake);
+            player.AskedAt = NextInvitationTime() + 60_000;
+            if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
+                continue;
+            if (wars.Find(player.War) is not { } war || !war.IsOn(book.Now))
+                continue;
+            if (ClanMatchRules.StakeOf(wars.TurnsLeft(war, player.Id)) is not { } stake)
+                continue;
+            List<ClanLobbyMate> ready = Opponents(war, player.Clan)
+                .FindAll(mate =>
+                    mate.state == ClanMateState.Ready
+                    && wars.IsMember(war, mate.id)
+                    && SimulatedPlayer.IsSimulated(mate.id)
+                );
+            if (ready.Count > 0)
+                Add(ready[Random.Shared.Next(ready.Count)].id, player.Id, war.id, stake);
         }
     }
 
-    void SendSimulatedReply(Guest guest) =>
+    void SendSimulatedReply(Guest player) =>
         turns.RunLater(
             TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
             () =>
             {
-                if (
-                    wars.Find(guest.War) is { isOver: false } war
-                    && (war.talk.Count == 0 || war.talk[^1].fK == guest.Id)
-                    && Opponents(war, guest.Clan)
-                        .Find(static mate => mate.state == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.id))
-                        is { } mate
-                )
-                    Add(war, wars.CardOf(mate.id), Faces[Random.Shared.Next(Faces.Length)]);
+                if (wars.Find(player.War) is not { isOver: false } war)
+                    return;
+                // Somebody else has replied already.
+                if (war.talk.Count > 0 && war.talk[^1].fK != player.Id)
+                    return;
+                ClanLobbyMate? speaker = Opponents(war, player.Clan)
+                    .Find(static mate => mate.state == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.id));
+                if (speaker != null)
+                    Add(war, wars.CardOf(speaker.id), Faces[Random.Shared.Next(Faces.Length)]);
             }
         );
 }

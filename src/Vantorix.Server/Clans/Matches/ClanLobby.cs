@@ -78,26 +78,31 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             return;
         if (wish.c == ClanLobbyDoor.Enter)
             Enter(visitor, wish);
-        if (guests.GetValueOrDefault(visitor.Id) is not { } guest || !guest.Lines.Contains(visitor) || !Belongs(guest))
+        if (
+            guests.GetValueOrDefault(visitor.Id) is not { } player
+            || !player.Lines.Contains(visitor)
+            || !Belongs(player)
+        )
             return;
         if (wish.c != ClanLobbyDoor.Enter)
         {
-            guest.Lines.Remove(visitor);
-            guest.Lines.Add(visitor);
+            player.Lines.Remove(visitor);
+            player.Lines.Add(visitor);
         }
         switch (wish.c)
         {
-            case ClanLobbyDoor.Say when !bans.MaySay(guest.Id, wish.t) || !Say(guest, wish.t):
-                visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.NotSaid, t: wish.t)));
+            case ClanLobbyDoor.Say:
+                if (!bans.MaySay(player.Id, wish.t) || !Say(player, wish.t))
+                    visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.NotSaid, t: wish.t)));
                 break;
             case ClanLobbyDoor.Invite:
-                Invite(guest, wish.id);
+                Invite(player, wish.id);
                 break;
             case ClanLobbyDoor.Accept:
-                Accept(guest, wish.id);
+                Accept(player, wish.id);
                 break;
             case ClanLobbyDoor.Decline:
-                End(invitations.Find(open => open.Joins(guest.Id, wish.id)), InvitationEnd.Declined);
+                End(invitations.Find(open => open.Joins(player.Id, wish.id)), InvitationEnd.Declined);
                 break;
         }
     }
@@ -106,13 +111,13 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
-    bool Belongs(Guest guest) => book.Mate(guest.Id).member.clanId == guest.Clan;
+    bool Belongs(Guest player) => book.Mate(player.Id).member.clanId == player.Clan;
 
-    void SendAway(Guest guest)
+    void SendAway(Guest player)
     {
-        SendIfChanged(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
-        guests.Remove(guest.Id);
-        foreach (Invited open in invitations.FindAll(open => open.Has(guest.Id)))
+        SendIfChanged(player, new ClanLobbyWish(ClanLobbyDoor.Ended));
+        guests.Remove(player.Id);
+        foreach (Invited open in invitations.FindAll(open => open.Has(player.Id)))
             End(open, InvitationEnd.Gone);
     }
 
@@ -142,7 +147,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
             old.Lines.Remove(visitor);
             SendAway(old);
         }
-        Guest guest = guests[visitor.Id] = new(visitor, war.id, own.clanId, own)
+        Guest player = guests[visitor.Id] = new(visitor, war.id, own.clanId, own)
         {
             Version = wish.version,
             CanPay = wish.canPay,
@@ -150,26 +155,25 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         };
         SendTalk(visitor, war);
         if (war.talk.Count == 0)
-            SendSimulatedReply(guest);
+            SendSimulatedReply(player);
         SendUpdates();
         if (!isWatched)
             turns.RunLater(Beat, Tick);
         isWatched = true;
     }
 
-    void SendTalk(Visitor visitor, ClanWar war) =>
-        visitor.Send(
-            JsonSerializer.Serialize(
-                new ClanTalkRes(ClanLobbyDoor.Talk, war.talk.FindAll(line => !friends.HasBlocked(visitor.Id, line.fK)))
-            )
-        );
+    void SendTalk(Visitor visitor, ClanWar war)
+    {
+        List<ChatReceipt> messages = war.talk.FindAll(message => !friends.HasBlocked(visitor.Id, message.fK));
+        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, messages)));
+    }
 
     public override void Disconnected(Visitor visitor)
     {
         if (
-            guests.GetValueOrDefault(visitor.Id) is not { } guest
-            || !guest.Lines.Remove(visitor)
-            || guest.Lines.Count > 0
+            guests.GetValueOrDefault(visitor.Id) is not { } player
+            || !player.Lines.Remove(visitor)
+            || player.Lines.Count > 0
         )
             return;
         guests.Remove(visitor.Id);
@@ -192,7 +196,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// <summary>Sends the state of the lobby to everybody for whom it has changed.</summary>
     void SendUpdates()
     {
-        if (guests.Values.FirstOrDefault(guest => !Belongs(guest)) is { } stranger)
+        if (guests.Values.FirstOrDefault(player => !Belongs(player)) is { } stranger)
         {
             SendAway(stranger);
             SendUpdates();
@@ -200,14 +204,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         }
         foreach (
             IGrouping<(string War, int Clan), Guest> side in guests
-                .Values.GroupBy(static guest => (guest.War, guest.Clan))
+                .Values.GroupBy(static player => (player.War, player.Clan))
                 .ToArray()
         )
         {
             if (wars.Find(side.Key.War) is not { isOver: false } war)
             {
-                foreach (Guest guest in side)
-                    SendIfChanged(guest, new ClanLobbyWish(ClanLobbyDoor.Ended));
+                foreach (Guest player in side)
+                    SendIfChanged(player, new ClanLobbyWish(ClanLobbyDoor.Ended));
                 continue;
             }
             ClanLobbyNews news = new(
@@ -218,39 +222,39 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                 [.. Members(war, side.Key.Clan)],
                 war.FightsSeenBy(side.Key.Clan, ShownFights)
             );
-            foreach (Guest guest in side)
+            foreach (Guest player in side)
                 SendIfChanged(
-                    guest,
+                    player,
                     news with
                     {
-                        turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsLeft(war, guest.Id)) : 0,
+                        turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsLeft(war, player.Id)) : 0,
                     }
                 );
         }
     }
 
-    static void SendIfChanged<T>(Guest guest, T news)
+    static void SendIfChanged<T>(Guest player, T news)
     {
         string text = JsonSerializer.Serialize(news);
-        if (text == guest.Told)
+        if (text == player.Told)
             return;
-        guest.Told = text;
-        guest.Send(text);
+        player.Told = text;
+        player.Send(text);
     }
 
     List<ClanLobbyMate> Opponents(ClanWar war, int clan)
     {
-        int other = war.sides[1 - war.SideOf(clan)].clan;
-        ClanLobbyMate[] members = Members(war, other);
+        int opponentClan = war.sides[1 - war.SideOf(clan)].clan;
+        ClanLobbyMate[] members = Members(war, opponentClan);
         if (members is [{ state: ClanMateState.Ready }, ..])
             return [.. members];
-        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, other)
-            .Where(rival => !invitations.Exists(open => open.Has(rival.Id)))
-            .Select(static rival => new ClanLobbyMate(
-                rival.Id,
-                rival.Name,
-                rival.Card.offlineAvatar,
-                rival.Card.e,
+        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, opponentClan)
+            .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
+            .Select(static helper => new ClanLobbyMate(
+                helper.Id,
+                helper.Name,
+                helper.Card.offlineAvatar,
+                helper.Card.e,
                 ClanMateState.Ready
             ));
         return
@@ -268,7 +272,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     ClanLobbyMate[] Members(ClanWar war, int clan)
     {
         IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.Mates(found) : [];
-        HashSet<string> here = wars.OnlineSimulatedMembers(war, clan);
+        HashSet<string> onlineSimulated = wars.OnlineSimulatedMembers(war, clan);
         return
         [
             .. mates
@@ -278,7 +282,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                     member.name,
                     member.avaOff,
                     PowerOf(member.userId),
-                    StateOf(war, member.userId, here)
+                    StateOf(war, member.userId, onlineSimulated)
                 ))
                 .OrderBy(static mate =>
                     mate.state switch
@@ -296,29 +300,31 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
 
     int PowerOf(string id) => wars.FindRival(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
 
-    ClanMateState StateOf(ClanWar war, string id, HashSet<string> rivalsHere)
+    ClanMateState StateOf(ClanWar war, string id, HashSet<string> onlineSimulated)
     {
-        Guest? guest = guests.GetValueOrDefault(id);
-        return wars.IsFighting(id) || invitations.Exists(open => open.Has(id)) ? ClanMateState.Busy
-            : wars.TurnsLeft(war, id) <= 0 || guest is { CanPay: false } ? ClanMateState.Spent
-            : guest?.War == war.id || rivalsHere.Contains(id) ? ClanMateState.Ready
-            : friends.IsOnline(id) ? ClanMateState.Near
-            : ClanMateState.Away;
+        Guest? player = guests.GetValueOrDefault(id);
+        if (wars.IsFighting(id) || invitations.Exists(open => open.Has(id)))
+            return ClanMateState.Busy;
+        if (wars.TurnsLeft(war, id) <= 0 || player is { CanPay: false })
+            return ClanMateState.Spent;
+        if (player?.War == war.id || onlineSimulated.Contains(id))
+            return ClanMateState.Ready;
+        return friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
 
     /// <summary>Returns false if the message is not sent to anybody.</summary>
-    bool Say(Guest guest, string text)
+    bool Say(Guest player, string text)
     {
         text = PlayerCards.CleanMessage(text, ClanLobbyDoor.LongestMessage);
         if (
             text == ""
-            || Environment.TickCount64 < guest.SpeaksFrom
-            || wars.Find(guest.War) is not { isOver: false } war
+            || Environment.TickCount64 < player.SpeaksFrom
+            || wars.Find(player.War) is not { isOver: false } war
         )
             return false;
-        guest.SpeaksFrom = Environment.TickCount64 + MinMessageInterval;
-        Add(war, guest.Card, text);
-        SendSimulatedReply(guest);
+        player.SpeaksFrom = Environment.TickCount64 + MinMessageInterval;
+        Add(war, player.Card, text);
+        SendSimulatedReply(player);
         return true;
     }
 
@@ -336,12 +342,11 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         if (war.talk.Count > ClanLobbyDoor.LongestTalk)
             war.talk.RemoveAt(0);
         wars.Put(war);
-        string told = JsonSerializer.Serialize(message);
-        foreach (
-            Guest other in guests.Values.Where(other =>
-                other.War == war.id && !friends.HasBlocked(other.Id, speaker.userId)
-            )
-        )
-            other.Send(told);
+        string json = JsonSerializer.Serialize(message);
+        foreach (Guest reader in guests.Values)
+        {
+            if (reader.War == war.id && !friends.HasBlocked(reader.Id, speaker.userId))
+                reader.Send(json);
+        }
     }
 }

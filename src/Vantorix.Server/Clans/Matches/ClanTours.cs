@@ -30,7 +30,7 @@ sealed class ClanTours
         Store store,
         ServerClock clock,
         ClanBook book,
-        SimulatedPlayers rivals,
+        SimulatedPlayers simulatedPlayers,
         PostOffice post,
         MatchResults matches,
         TurnQueue turns
@@ -39,7 +39,7 @@ sealed class ClanTours
         this.store = store;
         this.clock = clock;
         this.book = book;
-        this.rivals = rivals;
+        this.rivals = simulatedPlayers;
         this.post = post;
         this.turns = turns;
         matches.Written += CountMatch;
@@ -63,14 +63,14 @@ sealed class ClanTours
     /// </summary>
     void CountMatch(string player, PvPUserHistory record)
     {
-        long began = book.Now - (long)(1000 * record.playTime * clock.Pace);
-        TourHours hours = TourHours.At(began);
+        long beganAt = book.Now - (long)(1000 * record.playTime * clock.Pace);
+        TourHours hours = TourHours.At(beganAt);
         MemberInfo own = book.Mate(player).member;
         if (
             SimulatedPlayer.IsSimulated(player)
             || record.pvpType != PVPType.PVP1vs1ClanTour
             || record.outcome == MatchOutcome.CalledOff
-            || began >= hours.End + MaxStartDelay
+            || beganAt >= hours.End + MaxStartDelay
             || book.Find(own.clanId) is not { } clan
         )
             return;
@@ -99,60 +99,57 @@ sealed class ClanTours
         store.Put(All, open);
     }
 
-    static void Describe(ClanTourRecordUser card, MemberInfo own, Clan clan) =>
-        (card.userId, card.name, card.avaOff, card.clanId, card.clanName, card.clanAvatar) = (
-            own.userId,
-            own.name,
-            own.avaOff,
-            clan.info.clanId,
-            clan.info.name,
-            clan.info.avatar
-        );
+    static void Describe(ClanTourRecordUser card, MemberInfo member, Clan clan)
+    {
+        card.userId = member.userId;
+        card.name = member.name;
+        card.avaOff = member.avaOff;
+        card.clanId = clan.info.clanId;
+        card.clanName = clan.info.name;
+        card.clanAvatar = clan.info.avatar;
+    }
 
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
     List<ClanTourRecordUser> WinnersOf(ClanTour tour)
     {
-        const double Share = 0.2;
-        const int MostWins = 6;
+        const double ShareOfSimulated = 0.2;
+        const int MaxWins = 6;
         TourHours hours = new(tour.number);
-        List<ClanTourRecordUser> all = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
-        DateTime Date(long time) => DateTime.UnixEpoch.AddMilliseconds(time);
-        foreach (SimulatedPlayer rival in rivals.All.Where(rival => rival.Chance("tour", tour.number) < Share))
+        DateTime begin = DateTime.UnixEpoch.AddMilliseconds(hours.Begin);
+        DateTime end = DateTime.UnixEpoch.AddMilliseconds(hours.End);
+        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(book.Now, hours.End));
+        List<ClanTourRecordUser> winners = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
+        foreach (SimulatedPlayer rival in rivals.All)
         {
-            int wins = (int)
-                rival.PointsAt(
-                    Date(Math.Min(book.Now, hours.End)),
-                    Date(hours.Begin),
-                    Date(hours.End),
-                    MostWins,
-                    hours.Key
-                );
+            if (rival.Chance("tour", tour.number) >= ShareOfSimulated)
+                continue;
+            int wins = (int)rival.PointsAt(until, begin, end, MaxWins, hours.Key);
             if (
                 wins == 0
                 || book.Mate(rival.Id).member is not { clanId: > 0 } own
                 || book.Find(own.clanId) is not { } clan
             )
                 continue;
-            int row = 1 + (int)((wins - 1) * rival.Chance("row", tour.number));
+            int streak = 1 + (int)((wins - 1) * rival.Chance("row", tour.number));
             ClanTourRecordUser card = new()
             {
                 winCount = wins,
-                winStreak = row,
-                maxWinStreak = row,
+                winStreak = streak,
+                maxWinStreak = streak,
             };
             Describe(card, own, clan);
-            all.Add(card);
+            winners.Add(card);
         }
-        return all;
+        return winners;
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
     public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = LongestBoard)
     {
-        List<ClanTourRecordUser> flyers = WinnersOf(tour);
+        List<ClanTourRecordUser> winners = WinnersOf(tour);
         MemberInfo own = book.Mate(player).member;
         Dictionary<int, int> wins = new(tour.wins);
-        foreach (ClanTourRecordUser rival in flyers.Where(static card => SimulatedPlayer.IsSimulated(card.userId)))
+        foreach (ClanTourRecordUser rival in winners.Where(static card => SimulatedPlayer.IsSimulated(card.userId)))
             wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
         ClanTourRecord RecordOf(int id) =>
             book.Find(id) is { } clan
@@ -165,22 +162,22 @@ sealed class ClanTours
                 }
                 : new();
         // If wins are equal, clans with wins by real players come first.
-        IEnumerable<int> places = wins
+        IEnumerable<int> bestClans = wins
             .Keys.OrderByDescending(id => wins[id])
             .ThenByDescending(tour.wins.ContainsKey)
             .ThenBy(static id => id);
-        List<ClanTourRecordUser> best =
+        List<ClanTourRecordUser> bestPlayers =
         [
-            .. flyers
+            .. winners
                 .OrderByDescending(static card => card.winCount)
                 .ThenByDescending(static card => card.maxWinStreak),
         ];
         return new()
         {
-            topClan = [.. places.Select(RecordOf).Where(static clan => clan.clanId > 0).Take(longest)],
-            topUser = [.. best.Take(longest)],
-            topMember = [.. best.Where(card => card.clanId == own.clanId).Take(longest)],
-            topWinStreak = [.. best.OrderByDescending(static card => card.maxWinStreak).Take(longest)],
+            topClan = [.. bestClans.Select(RecordOf).Where(static clan => clan.clanId > 0).Take(longest)],
+            topUser = [.. bestPlayers.Take(longest)],
+            topMember = [.. bestPlayers.Where(card => card.clanId == own.clanId).Take(longest)],
+            topWinStreak = [.. bestPlayers.OrderByDescending(static card => card.maxWinStreak).Take(longest)],
             myClan = RecordOf(own.clanId),
             mine = tour.flyers.GetValueOrDefault(player) ?? new(),
         };
@@ -192,13 +189,15 @@ sealed class ClanTours
     {
         turns.RunLater(Beat, Watch);
         ClanToursOpen open = store.Get<ClanToursOpen>(All);
-        if (open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace) is not (>= 0 and var due))
+        int index = open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace);
+        if (index < 0)
             return;
-        Pay(Find(new(open.tours[due])));
-        if (open.paid is { } old && old != open.tours[due])
-            store.Delete<ClanTour>(new TourHours(old).Key);
-        open.paid = open.tours[due];
-        open.tours.RemoveAt(due);
+        int finished = open.tours[index];
+        Pay(Find(new(finished)));
+        if (open.paid is { } previous && previous != finished)
+            store.Delete<ClanTour>(new TourHours(previous).Key);
+        open.paid = finished;
+        open.tours.RemoveAt(index);
         store.Put(All, open);
     }
 
@@ -206,19 +205,18 @@ sealed class ClanTours
     {
         ReadTopClanTourResponse boards = Boards(tour, "", int.MaxValue);
         tour.isPaid = true;
-        foreach (
-            (string player, ClanTourRecordUser card) in tour.flyers.Where(static flyer => flyer.Value.winCount > 0)
-        )
+        foreach ((string player, ClanTourRecordUser card) in tour.flyers)
         {
+            if (card.winCount == 0)
+                continue;
+            int clanIndex = boards.topClan.FindIndex(clan => clan.clanId == card.clanId);
+            int playerIndex = boards.topUser.IndexOf(card);
+            int streakIndex = boards.topWinStreak.IndexOf(card);
             ClanTourHistoryUser[] prizes =
             [
-                .. Prize(
-                    ClanTourPrizeType.TOP_CLAN,
-                    boards.topClan.FindIndex(clan => clan.clanId == card.clanId),
-                    card.winCount
-                ),
-                .. Prize(ClanTourPrizeType.TOP_USER, boards.topUser.IndexOf(card), card.winCount),
-                .. Prize(ClanTourPrizeType.TOP_WIN_STREAK, boards.topWinStreak.IndexOf(card), card.maxWinStreak),
+                .. Prize(ClanTourPrizeType.TOP_CLAN, clanIndex, card.winCount),
+                .. Prize(ClanTourPrizeType.TOP_USER, playerIndex, card.winCount),
+                .. Prize(ClanTourPrizeType.TOP_WIN_STREAK, streakIndex, card.maxWinStreak),
             ];
             foreach (ClanTourHistoryUser prize in prizes)
             {
@@ -234,12 +232,7 @@ sealed class ClanTours
                 {
                     title = "clan_tour",
                     text = "mail_tour_text",
-                    values =
-                    [
-                        $"{card.winCount}",
-                        $"{1 + boards.topUser.IndexOf(card)}",
-                        $"{1 + boards.topClan.FindIndex(clan => clan.clanId == card.clanId)}",
-                    ],
+                    values = [$"{card.winCount}", $"{1 + playerIndex}", $"{1 + clanIndex}"],
                     itemsType = [InboxItem.GOLD],
                     itemsAmount = [prizes.Sum(static prize => prize.gold)],
                 }
@@ -248,6 +241,7 @@ sealed class ClanTours
         store.Put(new TourHours(tour.number).Key, tour);
     }
 
+    /// <summary>Returns the prize for a place on a leaderboard, or nothing.</summary>
     static IEnumerable<ClanTourHistoryUser> Prize(ClanTourPrizeType board, int index, int points)
     {
         if (ClanTourRules.PrizeOf(board, index + 1) is > 0 and var gold)

@@ -48,16 +48,16 @@ public sealed class ClanWar : IShared
     public ClanPvPMatch SeenBy(int clan)
     {
         int own = SideOf(clan);
-        Side we = sides[own];
-        Side they = sides[1 - own];
+        Side ownSide = sides[own];
+        Side opponents = sides[1 - own];
         return new()
         {
             matchId = id,
-            clanName = we.name,
-            clanAvatar = we.emblem,
-            opClanId = they.clan,
-            opClanName = they.name,
-            opClanAvatar = they.emblem,
+            clanName = ownSide.name,
+            clanAvatar = ownSide.emblem,
+            opClanId = opponents.clan,
+            opClanName = opponents.name,
+            opClanAvatar = opponents.emblem,
             beginTime = begin,
             endTime = end,
             wins = WinsOf(own),
@@ -66,12 +66,12 @@ public sealed class ClanWar : IShared
     }
 
     /// <summary>Latest first.</summary>
-    public List<ClanPvPHistory> FightsSeenBy(int clan, int most) =>
+    public List<ClanPvPHistory> FightsSeenBy(int clan, int maxCount) =>
         [
             .. fights
                 .AsEnumerable()
                 .Reverse()
-                .Take(most)
+                .Take(maxCount)
                 .Select(fight => fight.clanId == clan ? fight : SwapSides(fight)),
         ];
 

@@ -20,10 +20,10 @@ sealed partial class ClanWars
     ClanWarsOpen LoadOpenWars()
     {
         ClanWarsOpen list = store.Get<ClanWarsOpen>(All);
-        list.challenges.RemoveAll(wish =>
-            clock.IsOver(wish.time + ChallengeTimeout, ChallengeTimeout)
-            || book.Find(wish.clanId) == null
-            || book.Find(wish.toClanId) == null
+        list.challenges.RemoveAll(challenge =>
+            clock.IsOver(challenge.time + ChallengeTimeout, ChallengeTimeout)
+            || book.Find(challenge.clanId) == null
+            || book.Find(challenge.toClanId) == null
         );
         return list;
     }
@@ -35,7 +35,7 @@ sealed partial class ClanWars
             );
 
     public List<ClanPvPReq> ChallengesOf(int clan, bool received) =>
-        [.. LoadOpenWars().challenges.Where(wish => (received ? wish.toClanId : wish.clanId) == clan)];
+        [.. LoadOpenWars().challenges.Where(challenge => (received ? challenge.toClanId : challenge.clanId) == clan)];
 
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
@@ -46,27 +46,35 @@ sealed partial class ClanWars
                 .Take(MostProposed),
         ];
 
-    public void Challenge(Clan clan, Clan other)
+    public void Challenge(Clan clan, Clan opponent)
     {
         ClanWarsOpen list = LoadOpenWars();
-        if (clan.info.clanId == other.info.clanId)
+        if (clan.info.clanId == opponent.info.clanId)
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        if (FrontOf(clan.info.clanId).war != "" || FrontOf(other.info.clanId).war != "")
+        if (FrontOf(clan.info.clanId).war != "" || FrontOf(opponent.info.clanId).war != "")
             throw ClanBook.RefusalFor(ClanStt.CLAN_HAD_OTHER_PVP_MATCH);
         // Both clans have challenged each other, so nobody has to accept.
-        if (list.challenges.Exists(wish => wish.clanId == other.info.clanId && wish.toClanId == clan.info.clanId))
+        if (
+            list.challenges.Exists(challenge =>
+                challenge.clanId == opponent.info.clanId && challenge.toClanId == clan.info.clanId
+            )
+        )
         {
-            Begin(list, other, clan);
+            Begin(list, opponent, clan);
             return;
         }
-        if (list.challenges.Exists(wish => wish.clanId == clan.info.clanId && wish.toClanId == other.info.clanId))
+        if (
+            list.challenges.Exists(challenge =>
+                challenge.clanId == clan.info.clanId && challenge.toClanId == opponent.info.clanId
+            )
+        )
             return;
-        if (list.challenges.Count(wish => wish.clanId == clan.info.clanId) >= MostOpen)
+        if (list.challenges.Count(challenge => challenge.clanId == clan.info.clanId) >= MostOpen)
             throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        Add(list, clan, other);
+        Add(list, clan, opponent);
     }
 
-    void Add(ClanWarsOpen list, Clan clan, Clan other)
+    void Add(ClanWarsOpen list, Clan clan, Clan opponent)
     {
         list.challenges.Add(
             new()
@@ -75,14 +83,14 @@ sealed partial class ClanWars
                 clanId = clan.info.clanId,
                 clanName = clan.info.name,
                 clanAvatar = clan.info.avatar,
-                toClanId = other.info.clanId,
-                toClanName = other.info.name,
-                toClanAvatar = other.info.avatar,
+                toClanId = opponent.info.clanId,
+                toClanName = opponent.info.name,
+                toClanAvatar = opponent.info.avatar,
                 time = book.Now,
             }
         );
         store.Put(All, list);
-        Changed?.Invoke([clan.info.clanId, other.info.clanId]);
+        Changed?.Invoke([clan.info.clanId, opponent.info.clanId]);
     }
 
     /// <summary>
@@ -92,22 +100,20 @@ sealed partial class ClanWars
     public void Answer(Clan clan, string id, bool isOwn, bool accept)
     {
         ClanWarsOpen list = LoadOpenWars();
-        if (
-            list.challenges.Find(wish => wish.reqId == id && (isOwn ? wish.clanId : wish.toClanId) == clan.info.clanId)
-            is not { } found
-        )
+        ClanPvPReq? answered = list.challenges.Find(challenge => challenge.reqId == id);
+        if (answered == null || (isOwn ? answered.clanId : answered.toClanId) != clan.info.clanId)
             throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
         if (accept)
         {
-            Clan other = book.Get(found.clanId);
-            if (FrontOf(clan.info.clanId).war != "" || FrontOf(other.info.clanId).war != "")
+            Clan challenger = book.Get(answered.clanId);
+            if (FrontOf(clan.info.clanId).war != "" || FrontOf(challenger.info.clanId).war != "")
                 throw ClanBook.RefusalFor(ClanStt.CLAN_HAD_OTHER_PVP_MATCH);
-            Begin(list, other, clan);
+            Begin(list, challenger, clan);
             return;
         }
-        list.challenges.Remove(found);
+        list.challenges.Remove(answered);
         store.Put(All, list);
-        Changed?.Invoke([found.clanId, found.toClanId]);
+        Changed?.Invoke([answered.clanId, answered.toClanId]);
     }
 
     /// <summary>
@@ -122,25 +128,26 @@ sealed partial class ClanWars
         front.nextChallenge = book.Now + SimulatedChallengeInterval;
         Put(clan.info.clanId, front);
         ClanWarsOpen list = LoadOpenWars();
-        if (
-            !list.challenges.Exists(wish => wish.toClanId == clan.info.clanId)
-            && FreeOpponentsOf(clan).Select(info => book.Get(info.clanId)).FirstOrDefault(HasSimulatedLeader)
-                is { } other
-        )
-            Add(list, other, clan);
+        if (list.challenges.Exists(challenge => challenge.toClanId == clan.info.clanId))
+            return;
+        IEnumerable<Clan> opponents = FreeOpponentsOf(clan).Select(info => book.Get(info.clanId));
+        if (opponents.FirstOrDefault(HasSimulatedLeader) is { } challenger)
+            Add(list, challenger, clan);
     }
 
     void AnswerForSimulatedClans(ClanWarsOpen list)
     {
         foreach (
-            ClanPvPReq wish in list.challenges.Where(wish => book.Now - wish.time >= SimulatedAnswerDelay).ToArray()
+            ClanPvPReq challenge in list
+                .challenges.Where(challenge => book.Now - challenge.time >= SimulatedAnswerDelay)
+                .ToArray()
         )
         {
             if (
-                FrontOf(wish.clanId).war == ""
-                && FrontOf(wish.toClanId).war == ""
-                && book.Find(wish.clanId) is { } clan
-                && book.Find(wish.toClanId) is { } asked
+                FrontOf(challenge.clanId).war == ""
+                && FrontOf(challenge.toClanId).war == ""
+                && book.Find(challenge.clanId) is { } clan
+                && book.Find(challenge.toClanId) is { } asked
                 && HasSimulatedLeader(asked)
             )
             {

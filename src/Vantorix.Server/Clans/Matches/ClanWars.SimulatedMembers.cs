@@ -17,33 +17,22 @@ sealed partial class ClanWars
     /// <summary>
     /// Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.
     /// </summary>
-    void FindHelpers(ClanWar war, Clan one, Clan other)
+    void FindHelpers(ClanWar war, Clan first, Clan second)
     {
-        HashSet<string> taken = [.. one.members, .. other.members];
-        foreach (
-            (ClanWar.Side side, Clan own, Clan opponents) in new[]
-            {
-                (war.sides[0], one, other),
-                (war.sides[1], other, one),
-            }
-        )
-        {
-            if (own.members.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
-                continue;
-            int level = (int)
-                opponents
-                    .members.Select(id => rivals.Find(id)?.Card.c ?? store.Find<UserScore>(id)?.c ?? 1)
-                    .DefaultIfEmpty(1)
-                    .Average();
-            side.helpers =
-            [
-                .. rivals
-                    .Near(level, taken.Count + Helpers, war.id)
-                    .Select(static rival => rival.Id)
-                    .Where(taken.Add)
-                    .Take(Helpers),
-            ];
-        }
+        HashSet<string> taken = [.. first.members, .. second.members];
+        FindHelpers(war, war.sides[0], first, second, taken);
+        FindHelpers(war, war.sides[1], second, first, taken);
+    }
+
+    /// <param name="taken">Players who fight in this battle already. The helpers are added to them.</param>
+    void FindHelpers(ClanWar war, ClanWar.Side side, Clan clan, Clan opponents, HashSet<string> taken)
+    {
+        if (clan.members.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
+            return;
+        int LevelOf(string id) => rivals.Find(id)?.Card.c ?? store.Find<UserScore>(id)?.c ?? 1;
+        int level = (int)opponents.members.Select(LevelOf).DefaultIfEmpty(1).Average();
+        IEnumerable<SimulatedPlayer> candidates = rivals.Near(level, taken.Count + Helpers, war.id);
+        side.helpers = [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(Helpers)];
     }
 
     /// <summary>Returns the next few helpers who have turns left.</summary>
@@ -51,7 +40,7 @@ sealed partial class ClanWars
         war.sides[war.SideOf(clan)]
             .helpers.Select(rivals.Find)
             .OfType<SimulatedPlayer>()
-            .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id))
+            .Where(helper => war.FightsOf(helper.Id) < ClanMatchRules.Turns && !IsFighting(helper.Id))
             .Take(MinSimulatedOnline);
 
     /// <summary>
@@ -60,19 +49,22 @@ sealed partial class ClanWars
     public int ClanOf(ClanWar war, string id)
     {
         int clan = book.Mate(id).member.clanId;
-        return war.SideOf(clan) >= 0 ? clan : Array.Find(war.sides, side => side.helpers.Contains(id))?.clan ?? 0;
+        if (war.SideOf(clan) >= 0)
+            return clan;
+        ClanWar.Side? helpedSide = Array.Find(war.sides, side => side.helpers.Contains(id));
+        return helpedSide?.clan ?? 0;
     }
 
     public bool IsMember(ClanWar war, string id) => war.SideOf(book.Mate(id).member.clanId) >= 0;
 
     /// <summary>Also works for players without a clan.</summary>
     public MemberInfo CardOf(string id) =>
-        rivals.Find(id) is { } rival
+        rivals.Find(id) is { } simulated
             ? new()
             {
                 userId = id,
-                name = rival.Name,
-                avaOff = rival.Card.offlineAvatar,
+                name = simulated.Name,
+                avaOff = simulated.Card.offlineAvatar,
             }
             : book.Mate(id).member;
 
@@ -82,23 +74,23 @@ sealed partial class ClanWars
     public HashSet<string> OnlineSimulatedMembers(ClanWar war, int clan)
     {
         int visit = (int)(book.Now / Visit);
-        SimulatedPlayer[] eager =
-        [
-            .. (book.Find(clan)?.members ?? [])
-                .Where(SimulatedPlayer.IsSimulated)
-                .Select(rivals.Find)
-                .OfType<SimulatedPlayer>()
-                .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns && !IsFighting(rival.Id))
-                .OrderByDescending(rival => rival.IsOnline(clock.UtcNow))
-                .ThenBy(rival => rival.Chance("front", visit)),
-        ];
+        IEnumerable<SimulatedPlayer> members = SimulatedMembersOf(clan)
+            .Where(member => war.FightsOf(member.Id) < ClanMatchRules.Turns && !IsFighting(member.Id))
+            .OrderByDescending(member => member.IsOnline(clock.UtcNow))
+            .ThenBy(member => member.Chance("front", visit));
         return
         [
-            .. eager
-                .Where((rival, place) => place < MinSimulatedOnline || rival.IsOnline(clock.UtcNow))
-                .Select(static rival => rival.Id),
+            .. members
+                .Where((member, index) => index < MinSimulatedOnline || member.IsOnline(clock.UtcNow))
+                .Select(static member => member.Id),
         ];
     }
+
+    IEnumerable<SimulatedPlayer> SimulatedMembersOf(int clan) =>
+        (book.Find(clan)?.members ?? [])
+            .Where(SimulatedPlayer.IsSimulated)
+            .Select(rivals.Find)
+            .OfType<SimulatedPlayer>();
 
     /// <summary>
     /// Adds a fight between two simulated members for every five minutes of the battle, if both clans have some.
@@ -106,41 +98,43 @@ sealed partial class ClanWars
     /// </summary>
     bool AddSimulatedFights(ClanWar war)
     {
-        int due = (int)((Math.Min(book.Now, war.end) - war.begin) / Round);
-        int before = war.fights.Count;
-        if (war.rounds >= due)
-            return false;
-        while (war.rounds < due)
+        int dueRounds = (int)((Math.Min(book.Now, war.end) - war.begin) / Round);
+        int fightsBefore = war.fights.Count;
+        while (war.rounds < dueRounds)
         {
             war.rounds++;
-            if (Next(war, 0) is { } one && Next(war, 1) is { } other)
-                Add(war, CardOf(war, one, other));
+            if (Next(war, 0) is { } first && Next(war, 1) is { } second)
+                Add(war, CardOf(war, first, second));
         }
-        return war.fights.Count > before;
+        return war.fights.Count > fightsBefore;
     }
 
+    /// <summary>
+    /// Returns the simulated member who fights in this round, if any. Each keeps his last turn for a real opponent.
+    /// </summary>
     SimulatedPlayer? Next(ClanWar war, int side) =>
-        (book.Find(war.sides[side].clan)?.members ?? [])
-            .Where(SimulatedPlayer.IsSimulated)
-            .Select(rivals.Find)
-            .OfType<SimulatedPlayer>()
-            .Where(rival => war.FightsOf(rival.Id) < ClanMatchRules.Turns - 1 && !IsFighting(rival.Id))
-            .MinBy(rival => rival.Chance(war.id, war.rounds));
+        SimulatedMembersOf(war.sides[side].clan)
+            .Where(member => war.FightsOf(member.Id) < ClanMatchRules.Turns - 1 && !IsFighting(member.Id))
+            .MinBy(member => member.Chance(war.id, war.rounds));
 
-    static ClanPvPHistory CardOf(ClanWar war, SimulatedPlayer one, SimulatedPlayer other) =>
-        new()
+    static ClanPvPHistory CardOf(ClanWar war, SimulatedPlayer first, SimulatedPlayer second)
+    {
+        // Even the weakest has a chance.
+        double winChance = (0.3 + first.Skill) / (0.6 + first.Skill + second.Skill);
+        return new()
         {
             matchId = war.id,
             clanId = war.sides[0].clan,
             opClanId = war.sides[1].clan,
-            userId = one.Id,
-            opUserId = other.Id,
-            name = one.Name,
-            opName = other.Name,
-            cp = one.Card.e,
-            opCp = other.Card.e,
-            avaOff = one.Card.offlineAvatar,
-            opAvaOff = other.Card.offlineAvatar,
-            win = one.Chance(war.id, -war.rounds) < (0.3 + one.Skill) / (0.6 + one.Skill + other.Skill),
+            userId = first.Id,
+            opUserId = second.Id,
+            name = first.Name,
+            opName = second.Name,
+            cp = first.Card.e,
+            opCp = second.Card.e,
+            avaOff = first.Card.offlineAvatar,
+            opAvaOff = second.Card.offlineAvatar,
+            win = first.Chance(war.id, -war.rounds) < winChance,
         };
+    }
 }

@@ -40,7 +40,7 @@ sealed partial class ClanWars
     public ClanWars(
         Store store,
         ClanBook book,
-        SimulatedPlayers rivals,
+        SimulatedPlayers simulatedPlayers,
         PostOffice post,
         Rooms rooms,
         MatchResults matches,
@@ -50,7 +50,7 @@ sealed partial class ClanWars
     {
         this.store = store;
         this.book = book;
-        this.rivals = rivals;
+        this.rivals = simulatedPlayers;
         this.post = post;
         this.rooms = rooms;
         this.turns = turns;
@@ -109,7 +109,7 @@ sealed partial class ClanWars
 
     public bool IsFighting(string player) => open.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
 
-    void Begin(ClanWarsOpen list, Clan one, Clan other)
+    void Begin(ClanWarsOpen list, Clan challenger, Clan opponent)
     {
         static ClanWar.Side SideOf(Clan clan) =>
             new()
@@ -123,11 +123,11 @@ sealed partial class ClanWars
         ClanWar war = new()
         {
             id = "war:" + Guid.NewGuid().ToString("N"),
-            sides = [SideOf(one), SideOf(other)],
+            sides = [SideOf(challenger), SideOf(opponent)],
             begin = book.Now,
             end = book.Now + Length,
         };
-        FindHelpers(war, one, other);
+        FindHelpers(war, challenger, opponent);
         Put(war);
         list.wars.Add(war.id);
         foreach (ClanWar.Side side in war.sides)
@@ -136,7 +136,9 @@ sealed partial class ClanWars
             front.war = war.id;
             Put(side.clan, front);
         }
-        list.challenges.RemoveAll(wish => war.SideOf(wish.clanId) >= 0 || war.SideOf(wish.toClanId) >= 0);
+        list.challenges.RemoveAll(challenge =>
+            war.SideOf(challenge.clanId) >= 0 || war.SideOf(challenge.toClanId) >= 0
+        );
         store.Put(All, list);
         NotifyClans(war);
     }
@@ -150,8 +152,8 @@ sealed partial class ClanWars
     /// <param name="card">The fight from the challenger's point of view.</param>
     public string Open(ClanPvPHistory card, MatchTerms terms, string version)
     {
-        string guest = Array.Find([card.userId, card.opUserId], SimulatedPlayer.IsSimulated) ?? "";
-        string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), guest);
+        string simulatedId = Array.Find([card.userId, card.opUserId], SimulatedPlayer.IsSimulated) ?? "";
+        string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), simulatedId);
         open.Add(new(room, card));
         return room;
     }
@@ -161,27 +163,26 @@ sealed partial class ClanWars
     /// </summary>
     void RecordFight(string player, PvPUserHistory record)
     {
-        if (
-            record.pvpType != PVPType.PvP1vs1Clan
-            || open.Find(fight => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id)))
-                is not { } fought
-        )
+        if (record.pvpType != PVPType.PvP1vs1Clan)
             return;
-        open.Remove(fought);
-        if (record.outcome == MatchOutcome.CalledOff || Find(fought.Card.matchId) is not { } war)
+        bool IsSameFight(Fight fight) => fight.Has(player) && record.flyers.TrueForAll(flyer => fight.Has(flyer.id));
+        if (open.Find(IsSameFight) is not { } ended)
             return;
-        ClanPvPHistory card = fought.Card;
+        open.Remove(ended);
+        ClanPvPHistory card = ended.Card;
+        if (record.outcome == MatchOutcome.CalledOff || Find(card.matchId) is not { } war)
+            return;
         int PowerOf(string id) => record.flyers.Find(flyer => flyer.id == id)?.power ?? 0;
-        (card.win, card.cp, card.opCp) = (
-            record.outcome == MatchOutcome.Won == (player == card.userId),
-            PowerOf(card.userId),
-            PowerOf(card.opUserId)
-        );
+        bool hasWon = record.outcome == MatchOutcome.Won;
+        card.win = player == card.userId ? hasWon : !hasWon;
+        card.cp = PowerOf(card.userId);
+        card.opCp = PowerOf(card.opUserId);
         Add(war, card);
-        foreach (
-            string flyer in new[] { card.userId, card.opUserId }.Where(static id => !SimulatedPlayer.IsSimulated(id))
-        )
-            store.Put(flyer, new ClanFlyer { war = war.id });
+        foreach (string id in new[] { card.userId, card.opUserId })
+        {
+            if (!SimulatedPlayer.IsSimulated(id))
+                store.Put(id, new ClanFlyer { war = war.id });
+        }
         Put(war);
         NotifyClans(war);
     }
@@ -198,11 +199,12 @@ sealed partial class ClanWars
     /// </summary>
     void Advance(ClanWar war)
     {
-        bool isChanged = AddSimulatedFights(war);
+        bool hasNewFights = AddSimulatedFights(war);
         open.RemoveAll(fight => !rooms.IsOpen(fight.Room));
-        if ((book.Now >= war.end || !clock.HasBegun(war.begin)) && !open.Exists(fight => fight.Card.matchId == war.id))
+        bool isTimeUp = book.Now >= war.end || !clock.HasBegun(war.begin);
+        if (isTimeUp && !open.Exists(fight => fight.Card.matchId == war.id))
             End(war);
-        else if (isChanged)
+        else if (hasNewFights)
             Put(war);
         else
             return;
@@ -226,14 +228,18 @@ sealed partial class ClanWars
         ClanWar.Side other = war.sides[1 - own];
         ClanFront front = FrontOf(side.clan);
         string[] past = [.. front.Past.Prepend(war.id)];
-        foreach (
-            ClanWar old in past.Skip(Remembered)
-                .Select(Find)
-                .OfType<ClanWar>()
-                .Where(old => old.sides.All(one => one.clan == side.clan || !FrontOf(one.clan).Past.Contains(old.id)))
-        )
-            store.Delete<ClanWar>(old.id);
-        (front.war, front.last, front.older) = ("", war.id, [.. past.Take(Remembered).Skip(1)]);
+        foreach (ClanWar old in past.Skip(Remembered).Select(Find).OfType<ClanWar>())
+        {
+            bool isListedByOpponent = Array.Exists(
+                old.sides,
+                oldSide => oldSide.clan != side.clan && FrontOf(oldSide.clan).Past.Contains(old.id)
+            );
+            if (!isListedByOpponent)
+                store.Delete<ClanWar>(old.id);
+        }
+        front.war = "";
+        front.last = war.id;
+        front.older = [.. past.Take(Remembered).Skip(1)];
         Put(side.clan, front);
         int wins = war.WinsOf(own);
         int losses = war.WinsOf(1 - own);
@@ -245,17 +251,14 @@ sealed partial class ClanWars
             clan.info.clanGold += treasury;
             book.Put(clan);
         }
-        string title =
-            wins > losses ? "clan_war_won"
-            : wins == losses ? "clan_war_drawn"
-            : "clan_war_lost";
+        string title = "clan_war_drawn";
+        if (wins > losses)
+            title = "clan_war_won";
+        else if (wins < losses)
+            title = "clan_war_lost";
         // Pay everybody who fought, including players who have left the clan since.
-        foreach (
-            string player in war
-                .fights.Select(fight => own == 0 ? fight.userId : fight.opUserId)
-                .Where(static id => !SimulatedPlayer.IsSimulated(id))
-                .Distinct()
-        )
+        IEnumerable<string> fighters = war.fights.Select(fight => own == 0 ? fight.userId : fight.opUserId);
+        foreach (string player in fighters.Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
         {
             post.Deliver(
                 player,
