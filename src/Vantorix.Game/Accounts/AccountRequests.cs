@@ -5,31 +5,31 @@ namespace Vantorix.Game;
 public sealed class MGMonoAccount_LinkBehaviour
     : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
 {
-    public void Link(string account, string password, bool makes, Action<MGMonoAccount_LinkResponse?> answered) =>
+    public void Link(string account, string password, bool mayCreate, Action<MGMonoAccount_LinkResponse?> done) =>
         Link(
             account,
             AccountProof.Of,
             password,
-            makes,
+            mayCreate,
             reply =>
             {
                 if (
                     reply is { status: MGMonoAccount_LinkResponse.InvalidToken }
                     && AccountProof.NameOf(account) != account.ToLowerInvariant()
                 )
-                    Link(account, AccountProof.OfTyped, password, makes, answered);
+                    Link(account, AccountProof.OfTyped, password, mayCreate, done);
                 else
-                    answered(reply);
+                    done(reply);
             }
         );
 
     /// <summary>Sends a proof derived from the password, never the password itself.</summary>
     void Link(
         string account,
-        Func<string, string, string> prove,
+        Func<string, string, string> createProof,
         string password,
-        bool makes,
-        Action<MGMonoAccount_LinkResponse?> answered
+        bool mayCreate,
+        Action<MGMonoAccount_LinkResponse?> done
     )
     {
         MGMonoAccount_LinkRequest request = new()
@@ -37,26 +37,26 @@ public sealed class MGMonoAccount_LinkBehaviour
             sId = account,
             aT = MGMonoAccount_AccountType.GooglePlay,
             n = account,
-            isKnown = !makes,
+            isKnown = !mayCreate,
         };
-        SendRequest(request, answered, timeout: 10, finish: () => request.tk = prove(account, password));
+        SendRequest(request, done, timeout: 10, finish: () => request.tk = createProof(account, password));
     }
 }
 
 public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordRequest, ChangePasswordResponse>
 {
-    public void Change(string password, Action<ChangePasswordResponse?> answered)
+    public void Change(string password, Action<ChangePasswordResponse?> done)
     {
         ChangePasswordRequest request = new();
         string account = MGMonoAccount.socialName;
-        SendRequest(request, answered, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
+        SendRequest(request, done, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
     }
 }
 
 public sealed class MGMonoAccount_RenewBehaviour
     : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
 {
-    public void Request(Action<MGMonoAccount_RenewResponse?> answered) =>
+    public void Request(Action<MGMonoAccount_RenewResponse?> done) =>
         Exchange.Begin(
             this,
             Doors.Game,
@@ -64,7 +64,7 @@ public sealed class MGMonoAccount_RenewBehaviour
             new MGMonoAccount_RenewRequest(),
             seconds: 10,
             tries: 1,
-            answered,
+            done,
             speaker: CurrentPlayer.RenewCredentials
         );
 }
@@ -75,18 +75,19 @@ public sealed class MGMonoAccount_ChangeLinkedStateBehaviour
     /// <summary>
     /// Signs this device out on the server. Calls back with the text key of the error, or null on success.
     /// </summary>
-    public void Leave(Action<string?> answered) =>
+    public void Leave(Action<string?> done) =>
         SendRequest(
             new(),
             reply =>
-                answered(
-                    reply?.status switch
-                    {
-                        ReplyStatus.Ok => null,
-                        MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
-                        _ => "mna_login_failed_network",
-                    }
-                ),
+            {
+                string? problem = reply?.status switch
+                {
+                    ReplyStatus.Ok => null,
+                    MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
+                    _ => "mna_login_failed_network",
+                };
+                done(problem);
+            },
             timeout: 10
         );
 }

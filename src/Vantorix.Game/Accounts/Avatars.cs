@@ -36,10 +36,13 @@ public static class Avatars
 /// <summary>Shows a player's avatar. Nothing is downloaded: the game contains all avatars.</summary>
 public sealed class AvatarDownloader : Component
 {
-    public static void DownloadAvatar(Image picture, string userId, int offlineAvatar) =>
-        picture.Sprite = Avatars.Picture(
-            offlineAvatar > 0 ? offlineAvatar
-            : userId == GAMESTATE.user_id ? Avatars.Own
-            : 1
-        );
+    public static void DownloadAvatar(Image picture, string userId, int offlineAvatar)
+    {
+        int avatar = 1;
+        if (offlineAvatar > 0)
+            avatar = offlineAvatar;
+        else if (userId == GAMESTATE.user_id)
+            avatar = Avatars.Own;
+        picture.Sprite = Avatars.Picture(avatar);
+    }
 }

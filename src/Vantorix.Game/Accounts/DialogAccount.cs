@@ -29,10 +29,10 @@ public sealed class DialogAccount : SingletonPopup<DialogAccount>
     {
         NewGameBtn.SetActive(forSupport);
         btnDeleteAccount.SetActive(forSupport);
-        float more = MGMonoAccount.IsSignedIn ? SignedInHeight : 0;
+        float extraHeight = MGMonoAccount.IsSignedIn ? SignedInHeight : 0;
         own.SetActive(MGMonoAccount.IsSignedIn);
-        lowerPart.AnchoredPosition = new Vector2(0, -more);
-        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + more + (forSupport ? SupportHeight : 0));
+        lowerPart.AnchoredPosition = new Vector2(0, -extraHeight);
+        frame.SizeDelta = new Vector2(frame.SizeDelta.X, Height + extraHeight + (forSupport ? SupportHeight : 0));
         Show(null, true, null);
     }
 

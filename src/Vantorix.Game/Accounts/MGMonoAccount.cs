@@ -31,31 +31,31 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     /// Signs in. Calls back with the text key of the error, or null on success and when the player first has to choose
     /// between two saved games.
     /// </summary>
-    /// <param name="makes">Whether to create the account if the name is free.</param>
-    public void SignIn(string account, string password, Action<string?> done, bool makes = true) =>
+    /// <param name="mayCreate">Whether to create the account if the name is free.</param>
+    public void SignIn(string account, string password, Action<string?> done, bool mayCreate = true) =>
         SyncGameManager.Instance.SaveData(
             (_, isSafe) =>
             {
                 // Signing in replaces the progress on this device, so it must be saved on the server first.
                 if (isSafe)
-                    Link(account, password, makes, done);
+                    Link(account, password, mayCreate, done);
                 else
                     done(SyncGameManager.IsChoosingOrEnding ? null : "mna_login_failed_network");
             },
             SendSaveReason.NONE
         );
 
-    void Link(string account, string password, bool makes, Action<string?> done)
+    void Link(string account, string password, bool mayCreate, Action<string?> done)
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating,
         // but never to an existing one.
-        string awaited = CurrentPlayer.SetAwaitedAccount(makes ? account : CurrentPlayer.NoAccount);
+        string previousAwaited = CurrentPlayer.SetAwaitedAccount(mayCreate ? account : CurrentPlayer.NoAccount);
         GameObject
             .GetOrAdd<MGMonoAccount_LinkBehaviour>()
             .Link(
                 account,
                 password,
-                makes,
+                mayCreate,
                 reply =>
                 {
                     if (reply is { status: ReplyStatus.Ok })
@@ -79,18 +79,17 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
                     }
                     else if (reply != null)
                     {
-                        CurrentPlayer.SetAwaitedAccount(awaited);
+                        CurrentPlayer.SetAwaitedAccount(previousAwaited);
                     }
-                    done(
-                        reply switch
-                        {
-                            null => "mna_login_failed_network",
-                            { status: ReplyStatus.Ok } => null,
-                            { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
-                            { status: MGMonoAccount_LinkResponse.NobodyYet } => UnknownAccount,
-                            _ => "mna_login_failed_server",
-                        }
-                    );
+                    string? problem = reply switch
+                    {
+                        null => "mna_login_failed_network",
+                        { status: ReplyStatus.Ok } => null,
+                        { status: MGMonoAccount_LinkResponse.InvalidToken } => "account_wrong_password",
+                        { status: MGMonoAccount_LinkResponse.NobodyYet } => UnknownAccount,
+                        _ => "mna_login_failed_server",
+                    };
+                    done(problem);
                 }
             );
     }
@@ -130,11 +129,11 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
     /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player
     /// continues as a guest.
     /// </summary>
-    /// <param name="then">Receives false if the server did not answer.</param>
-    public void RenewSignIn(Action<bool> then)
+    /// <param name="done">Receives false if the server did not answer.</param>
+    public void RenewSignIn(Action<bool> done)
     {
         if (CurrentPlayer.IsKnown)
-            then(true);
+            done(true);
         else
             GameObject
                 .GetOrAdd<MGMonoAccount_RenewBehaviour>()
@@ -148,7 +147,7 @@ public sealed class MGMonoAccount : Singleton<MGMonoAccount>
                         SwitchToAccount(reply);
                     else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lost)
                         DialogConfirm.Instance.Show(Localize("account_gone", Text.Escape(lost)));
-                    then(reply != null);
+                    done(reply != null);
                 });
     }
 

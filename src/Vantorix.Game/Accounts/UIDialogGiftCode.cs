@@ -25,7 +25,7 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     }
 
     /// <summary>Commands that support staff ask players to type here.</summary>
-    static readonly (string Word, Action<string> Do)[] Commands =
+    static readonly (string Word, Action<string> Run)[] Commands =
     [
         (
             "pw:",
@@ -43,17 +43,18 @@ public sealed class UIDialogGiftCode : SingletonPopup<UIDialogGiftCode>
     bool CheckSecret()
     {
         string text = ifCode.Value.Trim();
-        (string word, Action<string>? act) = Array.Find(
-            Commands,
-            c =>
-                c.Word[^1] == ':'
-                    ? text.StartsWith(c.Word, StringComparison.OrdinalIgnoreCase)
-                    : text.Equals(c.Word, StringComparison.OrdinalIgnoreCase)
-        );
-        if (act == null)
-            return false;
-        Hide(() => act(text[word.Length..]));
-        return true;
+        foreach ((string word, Action<string> run) in Commands)
+        {
+            // A colon at the end of the word means that an argument follows.
+            bool isTyped = word.EndsWith(':')
+                ? text.StartsWith(word, StringComparison.OrdinalIgnoreCase)
+                : text.Equals(word, StringComparison.OrdinalIgnoreCase);
+            if (!isTyped)
+                continue;
+            Hide(() => run(text[word.Length..]));
+            return true;
+        }
+        return false;
     }
 
     public void checkcode()
@@ -114,7 +115,7 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
     /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player
     /// with friends and the clan.
     /// </summary>
-    public void Request(string code, Action<RewardList> brought, Action<string> refused) =>
+    public void Request(string code, Action<RewardList> granted, Action<string> failed) =>
         SendRequest(
             new() { code = code, uf = GameContext.Instance.UserFootprint },
             reply =>
@@ -122,10 +123,10 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
                 string? outcome = reply is { status: ReplyStatus.Ok } ? Outcomes.GetValueOrDefault(reply.met) : null;
                 if (reply is not { status: ReplyStatus.Ok, data: { } gift } || GrantGift(gift) is not { } rewards)
                 {
-                    refused(outcome ?? (reply == null ? NoServer : Wrong));
+                    failed(outcome ?? (reply == null ? NoServer : Wrong));
                     return;
                 }
-                brought(rewards);
+                granted(rewards);
                 if (outcome != null)
                     ToastManager.instance.Show(Localize(outcome));
             }
@@ -142,10 +143,10 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
         string[] titles = MGEncryptedData.GetString(TitlesKey).Split(Between);
         if (titles.Contains(gift.Tit))
             return null;
-        if (Read(gift.Set1) is not { } goods)
+        if (Read(gift.Set1) is not { } items)
             return null;
         RewardList rewards = new() { Title = TitleOf(gift) };
-        foreach ((string name, int amount) in goods)
+        foreach ((string name, int amount) in items)
         {
             if (Enum.TryParse(name, out TypeRewardAll id) && amount > 0)
                 rewards.Grant(id, amount, TransactionSource.GiftCode);
@@ -163,11 +164,11 @@ public sealed class GetGiftCodeRequest : RequestBehaviour<GetGiftcodeAwardReques
             Text.Escape(gift.Tit)
         );
 
-    static Dictionary<string, int>? Read(string goods)
+    static Dictionary<string, int>? Read(string json)
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, int>>(goods);
+            return JsonSerializer.Deserialize<Dictionary<string, int>>(json);
         }
         catch (JsonException error)
         {

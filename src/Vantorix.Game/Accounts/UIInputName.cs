@@ -90,13 +90,17 @@ public sealed class UIInputName : SingletonPopup<UIInputName>
     /// <summary>Returns whether the name is valid. If not, a toast tells the player why.</summary>
     public static bool CheckInputName(string strName)
     {
-        string problem =
-            strName is "" or "NoName" ? Localize("msg_your_name_must_enter_first")
-            : strName.Length < MinNameLength ? Localize("msg_at_least_x_chars", MinNameLength)
-            : "";
-        if (problem != "")
-            ToastManager.instance.Show(problem);
-        return problem == "" && MGProfanityFilter.Check(strName, true);
+        if (strName is "" or "NoName")
+        {
+            ToastManager.instance.Show(Localize("msg_your_name_must_enter_first"));
+            return false;
+        }
+        if (strName.Length < MinNameLength)
+        {
+            ToastManager.instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
+            return false;
+        }
+        return MGProfanityFilter.Check(strName, true);
     }
 
     public void ClickCreate()

@@ -26,11 +26,16 @@ public sealed class UINewPassword : SingletonPopup<UINewPassword>
     public void OnClickOk()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ifPassword.Value.Length < UISignIn.MinPasswordLength || ifRepeatPassword.Value != ifPassword.Value)
+        if (ifPassword.Value.Length < UISignIn.MinPasswordLength)
         {
-            bool isShort = ifPassword.Value.Length < UISignIn.MinPasswordLength;
-            ShowMessage(isShort ? "account_password_short" : "account_not_same");
-            (isShort ? ifPassword : ifRepeatPassword).FocusAndSelect();
+            ShowMessage("account_password_short");
+            ifPassword.FocusAndSelect();
+            return;
+        }
+        if (ifRepeatPassword.Value != ifPassword.Value)
+        {
+            ShowMessage("account_not_same");
+            ifRepeatPassword.FocusAndSelect();
             return;
         }
         btnOk.Interactable = false;

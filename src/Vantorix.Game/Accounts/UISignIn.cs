@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public sealed class UISignIn : SingletonPopup<UISignIn>
 {
     internal const int MinPasswordLength = 6;
+    const int MinNameLength = 2;
 
     const float Height = 620;
     const float RepeatFieldHeight = 94;
@@ -60,26 +61,30 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
         ifRepeatPassword.OnSubmit.Add(_ => btnSignIn.Click());
     }
 
-    void SetCreatesAccount(bool makes)
+    void SetCreatesAccount(bool creates)
     {
-        this.createsAccount = makes;
+        createsAccount = creates;
         ifRepeatPassword.Value = "";
-        ifRepeatPassword.GameObject.SetActive(makes);
-        txtSignIn.Key = makes ? "account_make" : "txt_login";
+        ifRepeatPassword.GameObject.SetActive(creates);
+        txtSignIn.Key = creates ? "account_make" : "txt_login";
         // Make room for the whole explanation in full size: it tells what happens to the player's progress.
-        float words = makes ? Math.Max(MessageHeight, txtProblem.PreferredHeight + Gap) : MessageHeight;
-        txtProblem.Rect.SizeDelta = txtProblem.Rect.SizeDelta with { Y = words };
-        frame.SizeDelta = frame.SizeDelta with { Y = Height + (makes ? RepeatFieldHeight : 0) + words - MessageHeight };
-        if (makes)
+        float messageHeight = creates ? Math.Max(MessageHeight, txtProblem.PreferredHeight + Gap) : MessageHeight;
+        txtProblem.Rect.SizeDelta = txtProblem.Rect.SizeDelta with { Y = messageHeight };
+        frame.SizeDelta = frame.SizeDelta with
+        {
+            Y = Height + (creates ? RepeatFieldHeight : 0) + messageHeight - MessageHeight,
+        };
+        if (creates)
             ifRepeatPassword.FocusAndSelect();
     }
 
     public void OnClickSignIn()
     {
         SoundManager.instance.PlaySoundUI(GAMESTATE.SOUND_CLICK);
-        if (ifName.Value.Trim().Length < 2 || ifPassword.Value.Length < MinPasswordLength)
+        bool isNameShort = ifName.Value.Trim().Length < MinNameLength;
+        if (isNameShort || ifPassword.Value.Length < MinPasswordLength)
         {
-            ShowError("account_too_short", ifName.Value.Trim().Length < 2 ? ifName : ifPassword);
+            ShowError("account_too_short", isNameShort ? ifName : ifPassword);
             return;
         }
         if (createsAccount && ifRepeatPassword.Value != ifPassword.Value)
@@ -127,11 +132,11 @@ public sealed class UISignIn : SingletonPopup<UISignIn>
 
     void ShowMessage(string key) => txtProblem.Value = Localize(key);
 
-    void ShowError(string key, InputField again)
+    void ShowError(string key, InputField field)
     {
         ShowMessage(key);
         isRefused = true;
-        again.FocusAndSelect();
+        field.FocusAndSelect();
     }
 
     /// <summary>Clears the error once the input changes. The explanation of a new account stays.</summary>

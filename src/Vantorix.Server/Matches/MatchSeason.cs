@@ -51,16 +51,16 @@ public sealed class MatchPlayer
     public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
 
     /// <summary>Ends a past season for this player and begins the current one with half of his points.</summary>
-    public void MoveToSeason(MatchSeason now)
+    public void MoveToSeason(MatchSeason current)
     {
-        if (now.Number < Season)
-            ReturnToSeason(now.Number);
-        else if (Later != 0 && now.Number >= Later)
+        if (current.Number < Season)
+            ReturnToSeason(current.Number);
+        else if (Later != 0 && current.Number >= Later)
         {
             Season = Later;
             Later = 0;
         }
-        if (now.Number == Season)
+        if (current.Number == Season)
             return;
         // A season that is listed already was rewarded while the clock ran ahead, so do not reward it again.
         if (Season != 0 && HasFlown && !Ended.Exists(ended => ended.Season == Season))
@@ -69,11 +69,13 @@ public sealed class MatchPlayer
             Card.pvpPoint /= 2;
             Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
             if (Ended.Count > MostEnded)
-                Ended.RemoveAt(
-                    Ended.FindLastIndex(static ended => !ended.IsOwed) is >= 0 and var old ? old : MostEnded
-                );
+            {
+                // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
+                int oldest = Ended.FindLastIndex(static ended => !ended.IsOwed);
+                Ended.RemoveAt(oldest >= 0 ? oldest : Ended.Count - 1);
+            }
         }
-        Season = now.Number;
+        Season = current.Number;
         HasFlown = false;
         Later = 0;
     }
@@ -82,12 +84,19 @@ public sealed class MatchPlayer
     /// Handles a clock that was set back, or had run ahead. Seasons that have not really ended are removed and their
     /// points restored, unless the rewards were claimed. Matches played in them count for the current season.
     /// </summary>
-    void ReturnToSeason(int now)
+    void ReturnToSeason(int current)
     {
-        List<EndedSeason> early = Ended.FindAll(ended => ended.IsOwed && ended.Season >= now);
+        List<EndedSeason> early = Ended.FindAll(ended => ended.IsOwed && ended.Season >= current);
         Card.pvpPoint += early.Sum(static season => season.Points - season.Points / 2);
         Ended.RemoveAll(early.Contains);
         Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
-        (Season, HasFlown, Later) = (now, HasFlown || early.Count > 0, early.Count > 0 ? 0 : Math.Max(Later, Season));
+        if (early.Count > 0)
+        {
+            HasFlown = true;
+            Later = 0;
+        }
+        else
+            Later = Math.Max(Later, Season);
+        Season = current;
     }
 }

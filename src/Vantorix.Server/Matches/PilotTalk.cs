@@ -3,45 +3,45 @@ namespace Vantorix.Server;
 /// <summary>
 /// Chat messages of a simulated player. He writes little and never at once, and some write more than others.
 /// </summary>
-sealed class PilotTalk(SimulatedPlayer rival)
+sealed class PilotTalk(SimulatedPlayer player)
 {
     const int MaxMessages = 4;
 
-    readonly double talkative = 0.4 + 1.2 * rival.Chance("talk");
+    readonly double talkative = 0.4 + 1.2 * player.Chance("talk");
     int messageCount;
     long quietUntil;
     (long At, int Code)? nextMessage;
 
-    void PlanMessage(long now, double chance, double soonest, double latest, params int[] codes)
+    void PlanMessage(long now, double chance, double minSeconds, double maxSeconds, params int[] codes)
     {
-        if (nextMessage == null && messageCount < MaxMessages && Random.Shared.NextDouble() < chance * talkative)
-            nextMessage = (
-                now + (long)(1000 * (soonest + (latest - soonest) * Random.Shared.NextDouble())),
-                Random.Shared.GetItems(codes, 1)[0]
-            );
+        if (nextMessage != null || messageCount >= MaxMessages || Random.Shared.NextDouble() >= chance * talkative)
+            return;
+        double delay = minSeconds + (maxSeconds - minSeconds) * Random.Shared.NextDouble();
+        int code = Random.Shared.GetItems(codes, 1)[0];
+        nextMessage = (now + (long)(1000 * delay), code);
     }
 
     public void Begin(long now)
     {
         messageCount = 0;
         nextMessage = null;
-        PlanMessage(now, 0.25, 1, 4, MatchTalk.GoodLuck);
+        PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 4, MatchTalk.GoodLuck);
     }
 
     public void SeeLoss(long now, bool isOwn)
     {
         if (isOwn)
-            PlanMessage(now, 0.5, 1, 3, MatchTalk.MyBad, MatchTalk.Cry);
+            PlanMessage(now, chance: 0.5, minSeconds: 1, maxSeconds: 3, MatchTalk.MyBad, MatchTalk.Cry);
         else
-            PlanMessage(now, 0.25, 1, 3, MatchTalk.Laugh, MatchTalk.Wow);
+            PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 3, MatchTalk.Laugh, MatchTalk.Wow);
     }
 
     public void OnMessage(long now, int code) =>
         PlanMessage(
             now,
-            0.5,
-            1.5,
-            4,
+            chance: 0.5,
+            minSeconds: 1.5,
+            maxSeconds: 4,
             code switch
             {
                 MatchTalk.GoodLuck => [MatchTalk.GoodLuck, MatchTalk.Cool],
@@ -55,9 +55,9 @@ sealed class PilotTalk(SimulatedPlayer rival)
     public void End(long now, bool hasWon) =>
         PlanMessage(
             now,
-            0.5,
-            0.5,
-            3,
+            chance: 0.5,
+            minSeconds: 0.5,
+            maxSeconds: 3,
             hasWon ? [MatchTalk.WellPlayed, MatchTalk.Cool] : [MatchTalk.WellPlayed, MatchTalk.Cry]
         );
 

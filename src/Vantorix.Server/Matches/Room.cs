@@ -80,9 +80,13 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     /// <summary>Gives a player a seat of his own, or the one that he already has.</summary>
     public void Enter(Visitor visitor, Dictionary<string, JsonElement>? own = null)
     {
-        if (SeatOf(visitor.Id) is not { } seat)
+        Seat? seat = SeatOf(visitor.Id);
+        if (seat == null)
+        {
             // The seat is his before his values are checked. Even if they are refused, it is freed when he leaves.
-            Seats.Add(seat = new Seat(++lastNumber, visitor.Id) { Visitor = visitor });
+            seat = new Seat(++lastNumber, visitor.Id) { Visitor = visitor };
+            Seats.Add(seat);
+        }
         Merge(seat.Values, own);
         // Tell another game of the same player to leave. If it were only disconnected, it would reconnect, and the two
         // would take the seat from each other for ever.
@@ -92,22 +96,19 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         seat.IsSilent = false;
         seat.HeardAt = Now;
         SendToAll(new RoomNews(RoomDoor.Came, seat.Number, seat.Card), except: seat);
-        visitor.Send(
-            JsonSerializer.Serialize(
-                new RoomState(
-                    RoomDoor.Entered,
-                    name,
-                    seat.Number,
-                    seats,
-                    Filter,
-                    IsOpen,
-                    [.. Seats.Select(static s => s.Card)],
-                    values,
-                    Now,
-                    pace
-                )
-            )
+        RoomState state = new(
+            RoomDoor.Entered,
+            name,
+            seat.Number,
+            seats,
+            Filter,
+            IsOpen,
+            [.. Seats.Select(static s => s.Card)],
+            values,
+            Now,
+            pace
         );
+        visitor.Send(JsonSerializer.Serialize(state));
     }
 
     public Seat AddSimulated(string id, MatchCard card)
@@ -155,7 +156,9 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     public void Change(RoomWish wish)
     {
         Merge(values, wish.values);
-        (Filter, IsOpen) = (wish.filters is [var filter, ..] ? filter : Filter, wish.isOpen ?? IsOpen);
+        if (wish.filters is [var filter, ..])
+            Filter = filter;
+        IsOpen = wish.isOpen ?? IsOpen;
         SendToAll(new RoomNews(RoomDoor.RoomChanged, filter: Filter, isOpen: IsOpen, values: wish.values));
     }
 
@@ -163,18 +166,17 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         SendToAll(new RoomNews(RoomDoor.Raised, seat.Number, code: wish.code, data: wish.data), except: seat);
 
     /// <summary>Applies all changes or none.</summary>
-    static void Merge(Dictionary<string, JsonElement> known, Dictionary<string, JsonElement>? changes)
+    static void Merge(Dictionary<string, JsonElement> current, Dictionary<string, JsonElement>? changes)
     {
         if (changes == null)
             return;
-        if (known.Keys.Union(changes.Keys).Count() > MostValues)
+        if (current.Keys.Union(changes.Keys).Count() > MostValues)
             throw new InvalidOperationException("The room would have too many values.");
         // Limit the total length, because everybody who enters receives all values.
-        if (
-            changes
-                .Concat(known.Where(one => !changes.ContainsKey(one.Key)))
-                .Sum(static one => one.Key.Length + JsonMarshal.GetRawUtf8Value(one.Value).Length) > MostLetters
-        )
+        int totalLength = changes
+            .Concat(current.Where(pair => !changes.ContainsKey(pair.Key)))
+            .Sum(static pair => pair.Key.Length + JsonMarshal.GetRawUtf8Value(pair.Value).Length);
+        if (totalLength > MostLetters)
             throw new InvalidOperationException("The values of the room would be too long.");
         // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else
         // could join, and the match would hang, so fail here.
@@ -182,7 +184,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             new RoomState(RoomDoor.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], [])
         );
         foreach ((string key, JsonElement value) in changes)
-            known[key] = value;
+            current[key] = value;
     }
 
     void SendToAll(RoomNews news, Seat? except = null)

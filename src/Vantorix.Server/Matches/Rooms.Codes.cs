@@ -82,15 +82,17 @@ sealed partial class Rooms
     /// Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high
     /// for him.
     /// </summary>
-    public bool TryAddSimulated(string name, string rival, Func<string, MatchTerms, bool> dares)
+    /// <param name="id">Id of the simulated player.</param>
+    /// <param name="acceptsBet">Receives the id of the waiting player and the terms of the match.</param>
+    public bool TryAddSimulated(string name, string id, Func<string, MatchTerms, bool> acceptsBet)
     {
+        Room? room = rooms.Find(room => room.Name == name);
         if (
-            rooms.Find(room => room.Name == name)
-                is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
-            || !dares(host.Id, match.Terms)
+            room is not { HasFreeSeat: true, Size: LeastSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
+            || !acceptsBet(host.Id, match.Terms)
         )
             return false;
-        match.ExpectedSimulatedId = rival;
+        match.ExpectedSimulatedId = id;
         return true;
     }
 

@@ -9,8 +9,8 @@ namespace Vantorix.Server;
 sealed partial class Rooms(
     TurnQueue turns,
     ServerOptions options,
-    SimulatedOpponents pilots,
-    MatchResults book,
+    SimulatedOpponents opponents,
+    MatchResults results,
     SurvivalRaces races,
     Bans bans
 ) : LiveDoor<RoomWish>
@@ -89,17 +89,17 @@ sealed partial class Rooms(
     /// Reports the result of a match whose end this game has missed. If the match is still running, the player gives it
     /// up.
     /// </summary>
-    void SendMissedResult(Visitor visitor, string match)
+    void SendMissedResult(Visitor visitor, string matchId)
     {
-        if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, match) == true) is { } room)
+        if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, matchId) == true) is { } room)
             GiveUp(room, room.SeatOf(visitor.Id)!);
-        races.GiveUp(visitor.Id, match);
+        races.GiveUp(visitor.Id, matchId);
         visitor.Send(
             JsonSerializer.Serialize(
                 new RoomNews(
                     RoomDoor.Settled,
-                    code: (int)book.OutcomeOf(visitor.Id, match),
-                    data: JsonSerializer.SerializeToElement(match)
+                    code: (int)results.OutcomeOf(visitor.Id, matchId),
+                    data: JsonSerializer.SerializeToElement(matchId)
                 )
             )
         );
@@ -144,7 +144,7 @@ sealed partial class Rooms(
         rooms.Add(room);
         if (wish.terms is { } terms)
         {
-            room.Match = new Match(room, terms, pilots, book, seat => Dismiss(room, seat));
+            room.Match = new Match(room, terms, opponents, results, seat => Dismiss(room, seat));
             room.Set(MatchTerms.Key, terms);
             room.Match.Open();
             Tick(room);
@@ -190,7 +190,7 @@ sealed partial class Rooms(
     {
         room.Lose(seat, isForGood: true);
         room.Match?.OnSeatLeft(seat);
-        if (room.Seats.TrueForAll(static left => left.IsSimulated))
+        if (room.Seats.TrueForAll(static other => other.IsSimulated))
             Close(room);
     }
 
@@ -205,18 +205,18 @@ sealed partial class Rooms(
             return;
         }
         room.Lose(seat, isForGood: false);
-        int loss = ++seat.Losses;
-        TimeSpan patience = ReconnectTimeout / room.Pace;
-        TimeSpan shortest = MinReconnectTimeout * options.MatchWaitFactor;
+        int losses = ++seat.Losses;
+        TimeSpan timeout = ReconnectTimeout / room.Pace;
+        TimeSpan minTimeout = MinReconnectTimeout * options.MatchWaitFactor;
         turns.RunLater(
-            patience > shortest ? patience : shortest,
+            timeout > minTimeout ? timeout : minTimeout,
             () =>
             {
                 // A player who returned and was lost again has a new time limit. If all players are gone, the match
                 // itself decides how it ends.
                 if (
                     seat.Visitor == null
-                    && seat.Losses == loss
+                    && seat.Losses == losses
                     && room.Seats.Contains(seat)
                     && room.Match?.IsDeserted != true
                 )

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>
 /// Match points of all players, and their leaderboards: for the season, for each badge, and for the day.
 /// </summary>
-public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers rivals)
+public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers simulatedPlayers)
 {
     const int MostPoints = 99_999;
     const int MaxPointsPerDay = 5_000;
@@ -15,7 +15,7 @@ public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers 
     {
         get
         {
-            rivals.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
+            simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
             return MatchSeason.At(clock.UtcNow);
         }
     }
@@ -48,8 +48,9 @@ public sealed class SeasonBook(ServerClock clock, Store store, SimulatedPlayers 
     {
         get
         {
+            // Reading the season updates the points of simulated players.
             _ = Season;
-            return rivals.All.Max(static rival => rival.Card.pvpPoint);
+            return simulatedPlayers.All.Max(static rival => rival.Card.pvpPoint);
         }
     }
 

@@ -7,8 +7,8 @@ sealed class SeasonRequests(
     Store store,
     Standings standings,
     SeasonBook seasons,
-    SimulatedPlayers rivals,
-    MatchResults book
+    SimulatedPlayers simulatedPlayers,
+    MatchResults results
 ) : Requests
 {
     const int LongestList = 100;
@@ -21,52 +21,50 @@ sealed class SeasonRequests(
     /// </summary>
     public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
     {
-        PvPUserScore told = request.score ?? throw new Refusal(ReplyStatus.Refused);
+        PvPUserScore reported = request.score ?? throw new Refusal(ReplyStatus.Refused);
         bool isNew = store.Find<MatchPlayer>(call.Id) == null;
         MatchPlayer player = seasons.Get(call.Id);
         player.Card.id = call.Id;
-        player.Card.nickname = PlayerCards.CleanName(told.nickname, LongestName);
-        player.Card.idCountry = told.idCountry.Length == 2 ? told.idCountry : "";
-        player.Card.clanName = PlayerCards.CleanName(told.clanName, LongestName);
-        player.Card.clanAvatar = Math.Clamp(told.clanAvatar, -1, 99);
-        player.Card.avaOff = Math.Clamp(told.avaOff, 0, 99);
-        player.Card.userLv = Math.Clamp(told.userLv, 0, 999);
-        player.Card.vip = Math.Clamp(told.vip, 0, 12);
-        bool isNews =
-            request.match is { Length: > 0 } match && book.WriteChange(call.Id, match, request.change, request.uf);
+        player.Card.nickname = PlayerCards.CleanName(reported.nickname, LongestName);
+        player.Card.idCountry = reported.idCountry.Length == 2 ? reported.idCountry : "";
+        player.Card.clanName = PlayerCards.CleanName(reported.clanName, LongestName);
+        player.Card.clanAvatar = Math.Clamp(reported.clanAvatar, -1, 99);
+        player.Card.avaOff = Math.Clamp(reported.avaOff, 0, 99);
+        player.Card.userLv = Math.Clamp(reported.userLv, 0, 999);
+        player.Card.vip = Math.Clamp(reported.vip, 0, 12);
+        bool isNewMatch =
+            request.match is { Length: > 0 } match && results.WriteChange(call.Id, match, request.change, request.uf);
         int before = player.Card.pvpPoint;
-        int after = before + (isNews ? request.change : 0);
+        int after = before + (isNewMatch ? request.change : 0);
         if (isNew)
-            seasons.SetPoints(call.Id, player, Math.Min(told.pvpPoint, seasons.MaxNewcomerPoints));
+            seasons.SetPoints(call.Id, player, Math.Min(reported.pvpPoint, seasons.MaxNewcomerPoints));
         else if (request.season == player.Season)
-            seasons.SetPoints(
-                call.Id,
-                player,
-                Math.Min(
-                    told.pvpPoint,
-                    request.match == ""
-                        ? before + book.AttributeRise(call.Id, told.pvpPoint - before)
-                        : Math.Max(before, after)
-                )
-            );
-        else if (isNews)
+        {
+            int highest =
+                request.match == ""
+                    ? before + results.AttributeRise(call.Id, reported.pvpPoint - before)
+                    : Math.Max(before, after);
+            seasons.SetPoints(call.Id, player, Math.Min(reported.pvpPoint, highest));
+        }
+        else if (isNewMatch)
             seasons.SetPoints(call.Id, player, after);
         if (request.day > 0)
-            seasons.SetDayPoints(call.Id, player, request.day, told.pvpD);
+            seasons.SetDayPoints(call.Id, player, request.day, reported.pvpD);
         store.Put(call.Id, player);
         return new();
     }
 
     public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
     {
-        string board =
-            request.day > 0
-                ? seasons.DayBoard(request.day)
-                : seasons.BoardOf(request.global ? PvPBadge.None : request.badge);
-        long PointsOf(SimulatedPlayer rival) =>
-            request.day > 0 ? seasons.SimulatedDayPoints(rival, request.day)
-            : request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge ? rival.Card.pvpPoint
-            : 0;
+        PvPBadge badge = request.global ? PvPBadge.None : request.badge;
+        string board = request.day > 0 ? seasons.DayBoard(request.day) : seasons.BoardOf(badge);
+        long PointsOf(SimulatedPlayer rival)
+        {
+            if (request.day > 0)
+                return seasons.SimulatedDayPoints(rival, request.day);
+            bool isListed = request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge;
+            return isListed ? rival.Card.pvpPoint : 0;
+        }
         int place = standings.PlaceOf(board, call.Id, PointsOf);
         return new()
         {
@@ -83,7 +81,9 @@ sealed class SeasonRequests(
 
     PvPUserScore RowOf(Place row, bool isToday)
     {
-        PvPUserScore card = rivals.Find(row.Id) is { } rival ? CardOf(rival) : store.Get<MatchPlayer>(row.Id).Card;
+        PvPUserScore card = simulatedPlayers.Find(row.Id) is { } rival
+            ? CardOf(rival)
+            : store.Get<MatchPlayer>(row.Id).Card;
         card.pvpD = isToday ? (int)row.Score : 0;
         return card;
     }
@@ -109,11 +109,14 @@ sealed class SeasonRequests(
         long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.day);
         int place = standings.PlaceOf(board, call.Id, PointsOf);
         Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
+        string aheadName = "";
+        if (ahead != null)
+            aheadName = simulatedPlayers.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Card.nickname;
         return new()
         {
             rankD = place,
             pvpD = (int)(store.ScoreOf(board, call.Id) ?? 0),
-            ahead = ahead == null ? "" : rivals.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Card.nickname,
+            ahead = aheadName,
             aheadD = (int)(ahead?.Score ?? 0),
         };
     }
@@ -165,7 +168,7 @@ sealed class SeasonRequests(
 
     public ReadPvPSeasonHistoryResponse History(Call call, ReadPvPSeasonHistoryRequest request)
     {
-        if (rivals.Find(request.player) is { } rival)
+        if (simulatedPlayers.Find(request.player) is { } rival)
         {
             int last = seasons.Season.Number - 1;
             return new()

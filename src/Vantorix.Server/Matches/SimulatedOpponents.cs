@@ -19,15 +19,16 @@ sealed record Pilot(Room.Seat Seat, SimulatedPlayer Rival)
     public long AnswersAt { get; private set; }
     public bool WantsRematch { get; private set; }
 
-    public void DecideOnRematch(long now) =>
-        (AnswersAt, WantsRematch) = (
-            now + Random.Shared.Next(1000, 6000),
-            ++matchCount < MostMatches && Random.Shared.Next(3) > 0
-        );
+    public void DecideOnRematch(long now)
+    {
+        AnswersAt = now + Random.Shared.Next(1000, 6000);
+        matchCount++;
+        WantsRematch = matchCount < MostMatches && Random.Shared.Next(3) > 0;
+    }
 }
 
 /// <summary>Chooses simulated opponents for a waiting player, and how well they fly.</summary>
-sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchResults book)
+sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults results)
 {
     const int Nearest = 40;
 
@@ -47,78 +48,71 @@ sealed class SimulatedOpponents(SimulatedPlayers rivals, MatchResults book)
     /// Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room
     /// twice.
     /// </summary>
-    /// <param name="wanted">Id of the only simulated player who may join, if one is expected.</param>
-    public Pilot AddToRoom(Room room, string wanted = "")
+    /// <param name="expectedId">Id of the only simulated player who may join, if one is expected.</param>
+    public Pilot AddToRoom(Room room, string expectedId = "")
     {
-        MatchCard? host = Waiting(room) is { } waiting ? Match.Read<MatchCard>(waiting.Values, MatchCard.Key) : null;
-        string[] met = Waiting(room) is { } known ? book.OpponentsOf(known.Id) : [];
-        SimulatedPlayer[] near =
+        Room.Seat? waiting = Waiting(room);
+        MatchCard? host = waiting == null ? null : Match.Read<MatchCard>(waiting.Values, MatchCard.Key);
+        string[] recentOpponents = waiting == null ? [] : results.OpponentsOf(waiting.Id);
+        SimulatedPlayer[] nearest =
         [
-            .. rivals
-                .All.Where(rival => room.SeatOf(rival.Id) == null)
-                .OrderBy(rival => Math.Abs(rival.Card.e - (host?.power ?? 0)))
+            .. simulatedPlayers
+                .All.Where(player => room.SeatOf(player.Id) == null)
+                .OrderBy(player => Math.Abs(player.Card.e - (host?.power ?? 0)))
                 .Take(Nearest),
         ];
-        bool isOldRival = Random.Shared.Next(OldOpponentOdds) == 0;
-        SimulatedPlayer[] due = [.. near.Where(rival => met.Contains(rival.Id) == isOldRival)];
-        SimulatedPlayer rival = rivals.Find(wanted) ?? Random.Shared.GetItems(due.Length > 0 ? due : near, 1)[0];
-        UserScore card = rival.Card;
+        bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
+        SimulatedPlayer[] candidates =
+        [
+            .. nearest.Where(player => recentOpponents.Contains(player.Id) == isOldOpponent),
+        ];
+        if (candidates.Length == 0)
+            candidates = nearest;
+        SimulatedPlayer player = simulatedPlayers.Find(expectedId) ?? Random.Shared.GetItems(candidates, 1)[0];
+        UserScore card = player.Card;
         int ship = Math.Max(1, card.fvShip);
-        return new(
-            room.AddSimulated(
-                rival.Id,
-                new(
-                    card.n,
-                    card.offlineAvatar,
-                    card.idCountry,
-                    card.c,
-                    card.e,
-                    card.pvpPoint,
-                    ship,
-                    0,
-                    card.userLv,
-                    (int)card.winRate,
-                    host?.winPoint ?? 0,
-                    card.clanName,
-                    card.vip,
-                    card.pu,
-                    card.lastSeasonTitle,
-                    Random.Shared.Next(ArenaRules.Hearts) + 1,
-                    strength: host?.strength ?? 100,
-                    evolve: card.listEvolve[ship - 1],
-                    emblem: card.clanAvatar
-                )
-            ),
-            rival
+        MatchCard matchCard = new(
+            name: card.n,
+            face: card.offlineAvatar,
+            country: card.idCountry,
+            level: card.c,
+            power: card.e,
+            points: card.pvpPoint,
+            ship: ship,
+            skin: 0,
+            userLevel: card.userLv,
+            wins: (int)card.winRate,
+            winPoint: host?.winPoint ?? 0,
+            clan: card.clanName,
+            vip: card.vip,
+            pilot: card.pu,
+            title: card.lastSeasonTitle,
+            hearts: Random.Shared.Next(ArenaRules.Hearts) + 1,
+            strength: host?.strength ?? 100,
+            evolve: card.listEvolve[ship - 1],
+            emblem: card.clanAvatar
         );
+        return new(room.AddSimulated(player.Id, matchCard), player);
     }
 
-    /// <summary>Chooses another flight for each match, about as good as his opponent's latest matches.</summary>
+    /// <summary>Chooses new attacks and another flight for each match.</summary>
     public void Prepare(Pilot pilot, Room room, int ships)
     {
-        if (
-            room.Match?.Terms.kind == PVPType.PvP1vs1
-            && Waiting(room) is { } newcomer
-            && book.Read(newcomer.Id).Count == 0
-        )
-        {
-            pilot.Attacks = new(pilot.Rival);
-            pilot.Flight = Flight.FirstOpponent;
-        }
-        else
-            Choose(pilot, room, ships);
+        pilot.Attacks = new(pilot.Rival);
+        pilot.Flight = ChooseFlight(pilot, room, ships);
     }
 
-    void Choose(Pilot pilot, Room room, int ships) =>
-        (pilot.Attacks, pilot.Flight) = (
-            new(pilot.Rival),
-            Flight.PickByRank(
-                ArenaDifficulty.RankFor(
-                    Waiting(room) is { } waiting ? book.FormOf(waiting.Id) : 0.5,
-                    room.Match?.Terms.wins ?? 0
-                ),
-                pilot.Rival.Card.c,
-                ships
-            )
-        );
+    /// <summary>
+    /// Returns a flight that is about as good as the opponent's latest matches. A new player's first opponent is easy.
+    /// </summary>
+    Flight ChooseFlight(Pilot pilot, Room room, int ships)
+    {
+        const double NormalForm = 0.5;
+        Room.Seat? opponent = Waiting(room);
+        if (opponent != null && room.Match?.Terms.kind == PVPType.PvP1vs1 && results.Read(opponent.Id).Count == 0)
+            return Flight.FirstOpponent;
+        double form = opponent == null ? NormalForm : results.FormOf(opponent.Id);
+        double rank = ArenaDifficulty.RankFor(form, room.Match?.Terms.wins ?? 0);
+        return Flight.PickByRank(rank, pilot.Rival.Card.c, ships);
+    }
 }

@@ -114,42 +114,49 @@ static class ChangeWords
     {
         JsonProperty[] all = [.. values.EnumerateObject()];
         // The transaction (ssr) names its source more exactly, so it replaces the general source (sr) where it is set.
-        bool hasSource = Array.Exists(
+        bool hasTransaction = Array.Exists(
             all,
-            static one =>
-                one.Name == "ssr"
-                && one.Value.ValueKind == JsonValueKind.Number
-                && one.Value.TryGetInt32(out int source)
+            static property =>
+                property.Name == "ssr"
+                && property.Value.ValueKind == JsonValueKind.Number
+                && property.Value.TryGetInt32(out int source)
                 && source != 0
         );
+        string hidden = hasTransaction ? "sr" : "ssr";
         return string.Join(
             ", ",
-            all.Where(one => hasSource ? one.Name != "sr" : one.Name != "ssr")
-                .Select(one => Of(change, one))
+            all.Where(property => property.Name != hidden)
+                .Select(property => Of(change, property))
                 .Where(static words => words != "")
                 .Distinct()
         );
     }
 
-    static string Of(string change, JsonProperty one)
+    static string Of(string change, JsonProperty property)
     {
-        Word word = Special.GetValueOrDefault((change, one.Name)) ?? Words.GetValueOrDefault(one.Name) ?? new(one.Name);
+        Word word =
+            Special.GetValueOrDefault((change, property.Name))
+            ?? Words.GetValueOrDefault(property.Name)
+            ?? new(property.Name);
         if (word == Hidden)
             return "";
-        if (one.Name == "rp" && one.Value.ValueKind == JsonValueKind.Object)
-            return string.Join(
-                ", ",
-                one.Value.EnumerateObject()
-                    .Select(static good =>
-                        $"{good.Value} {(int.TryParse(good.Name, CultureInfo.InvariantCulture, out int id) ? GameNames.Of<TypeRewardAll>(id) : good.Name)}"
-                    )
-            );
-        string value =
-            word.Read != null && one.Value.ValueKind == JsonValueKind.Number && one.Value.TryGetInt32(out int number)
+        JsonElement value = property.Value;
+        if (property.Name == "rp" && value.ValueKind == JsonValueKind.Object)
+            return string.Join(", ", value.EnumerateObject().Select(RewardOf));
+        string text =
+            word.Read != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
                 ? word.Read(number)
-                : one.Value.ToString();
-        return value is "" or "none" ? "" : $"{word.Name} {Shorten(value, LongestValue)}";
+                : value.ToString();
+        return text is "" or "none" ? "" : $"{word.Name} {Shorten(text, LongestValue)}";
     }
 
-    public static string Shorten(string value, int longest) => value.Length <= longest ? value : value[..longest] + "…";
+    /// <summary>Describes a reward, which is stored as its id and its amount.</summary>
+    static string RewardOf(JsonProperty reward)
+    {
+        bool hasId = int.TryParse(reward.Name, CultureInfo.InvariantCulture, out int id);
+        return $"{reward.Value} {(hasId ? GameNames.Of<TypeRewardAll>(id) : reward.Name)}";
+    }
+
+    public static string Shorten(string value, int maxLength) =>
+        value.Length <= maxLength ? value : value[..maxLength] + "…";
 }

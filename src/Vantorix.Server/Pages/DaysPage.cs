@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Page that shows how many players came on each day, and what they did.</summary>
-sealed class DaysPage(GameStatistics book, ServerClock clock)
+sealed class DaysPage(GameStatistics statistics, ServerClock clock)
 {
     const int Shown = 60;
 
@@ -24,26 +24,26 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
         "Long logs",
     ];
 
-    public IEnumerable<Sheet> Read(Func<string, string> asked)
+    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
-        if (asked("day") is { Length: > 0 } day)
+        if (getParameter("day") is { Length: > 0 } day)
             return [EventsOf(day)];
-        (string Day, DayReport Report)[] days = [.. book.Days().Take(Shown)];
-        int most = days.Select(static one => PlayersOf(one.Report)).DefaultIfEmpty().Max();
+        (string Day, DayReport Report)[] days = [.. statistics.Days().Take(Shown)];
+        int maxPlayers = days.Select(static day => PlayersOf(day.Report)).DefaultIfEmpty().Max();
         return
         [
             new(
                 "Days",
                 "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.",
                 Heads,
-                [.. days.Select(one => Row(one.Day, one.Report, most))]
+                [.. days.Select(day => Row(day.Day, day.Report, maxPlayers))]
             ),
         ];
     }
 
     static int PlayersOf(DayReport day) => day.installs + day.returns;
 
-    Cell[] Row(string day, DayReport report, int most)
+    Cell[] Row(string day, DayReport report, int maxPlayers)
     {
         int players = PlayersOf(report);
         int stars = report.stars.Sum();
@@ -57,7 +57,7 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
                 day == clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ? "Today" : name,
                 Link: "/days?day=" + day
             ),
-            new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, most)),
+            new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, maxPlayers)),
             report.installs,
             report.returns,
             report.sessions,
@@ -76,22 +76,26 @@ sealed class DaysPage(GameStatistics book, ServerClock clock)
     {
         (string Name, int Times)[] events =
         [
-            .. book.EventsOf(day)
-                .counts.Select(static one => (one.Key, one.Value))
-                .OrderByDescending(static one => one.Value)
-                .ThenBy(static one => one.Key, StringComparer.Ordinal),
+            .. statistics
+                .EventsOf(day)
+                .counts.Select(static pair => (pair.Key, pair.Value))
+                .OrderByDescending(static pair => pair.Value)
+                .ThenBy(static pair => pair.Key, StringComparer.Ordinal),
         ];
-        int most = events.Select(static one => one.Times).DefaultIfEmpty().Max();
+        int maxTimes = events.Select(static counted => counted.Times).DefaultIfEmpty().Max();
         return new(
             $"What players did on {day}",
             "The names of events in the game, and how often each happened.",
             ["What", "Times"],
             [
-                .. events.Select(one =>
+                .. events.Select(counted =>
                     new Cell[]
                     {
-                        one.Name,
-                        new(one.Times.ToString("N0", CultureInfo.InvariantCulture), (double)one.Times / most),
+                        counted.Name,
+                        new(
+                            counted.Times.ToString("N0", CultureInfo.InvariantCulture),
+                            (double)counted.Times / maxTimes
+                        ),
                     }
                 ),
             ]

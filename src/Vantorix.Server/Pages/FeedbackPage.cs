@@ -7,7 +7,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
 {
     const int Shown = 300;
 
-    public IEnumerable<Sheet> Read(Func<string, string> asked) =>
+    public IEnumerable<Sheet> Read(Func<string, string> getParameter) =>
         [
             new(
                 "Words",
@@ -16,20 +16,20 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
                 [
                     .. store
                         .All<PlayerWords>()
-                        .SelectMany(static told => told.Record.words.Select(word => (told.Id, Word: word)))
-                        .OrderByDescending(static one => one.Word.At)
+                        .SelectMany(static player => player.Record.words.Select(word => (player.Id, Word: word)))
+                        .OrderByDescending(static message => message.Word.At)
                         .Take(Shown)
-                        .Select(one =>
-                            new Cell[]
-                            {
-                                one.Word.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
-                                cards.NameOf(one.Id),
-                                new(one.Id, Link: "/log?id=" + Uri.EscapeDataString(one.Id)),
-                                one.Word.Version,
-                                one.Word.Text,
-                            }
-                        ),
+                        .Select(message => Row(message.Id, message.Word)),
                 ]
             ),
+        ];
+
+    Cell[] Row(string player, PlayerWords.Word message) =>
+        [
+            message.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
+            cards.NameOf(player),
+            new(player, Link: "/log?id=" + Uri.EscapeDataString(player)),
+            message.Version,
+            message.Text,
         ];
 }

@@ -26,13 +26,13 @@ static partial class GameNames
 
     static Dictionary<string, string> ReadTexts()
     {
-        using JsonDocument all = JsonDocument.Parse(Open("Words.json"));
-        return all
+        using JsonDocument file = JsonDocument.Parse(Open("Words.json"));
+        return file
             .RootElement.GetProperty("items")
             .EnumerateArray()
             .ToDictionary(
-                static one => one.GetProperty("key").GetString()!,
-                static one => one.GetProperty("value").GetString()!
+                static text => text.GetProperty("key").GetString()!,
+                static text => text.GetProperty("value").GetString()!
             );
     }
 
@@ -68,16 +68,15 @@ static partial class GameNames
         ["fb"] = "",
     };
 
-    public static string ToWords(string name) =>
-        string.Join(
+    public static string ToWords(string name)
+    {
+        string marked = UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
+        string[] words = Borders().Replace(marked, " ").ToLowerInvariant().Split(' ');
+        return string.Join(
             ' ',
-            Borders()
-                .Replace(UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_"), " ")
-                .ToLowerInvariant()
-                .Split(' ')
-                .Select(static word => CurrentNames.GetValueOrDefault(word, word))
-                .Where(static word => word != "")
+            words.Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != "")
         );
+    }
 
     /// <summary>Words that are never split, in any letter case.</summary>
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]

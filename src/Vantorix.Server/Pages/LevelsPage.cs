@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>
 /// Page with statistics of the campaign's levels: where players win, where they lose, and where they give up.
 /// </summary>
-sealed class LevelsPage(GameStatistics book)
+sealed class LevelsPage(GameStatistics statistics)
 {
     const int Hardest = 8;
     const int FewestTries = 10;
@@ -22,12 +22,12 @@ sealed class LevelsPage(GameStatistics book)
         "Where battles are lost",
     ];
 
-    public IEnumerable<Sheet> Read(Func<string, string> asked)
+    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
-        IReadOnlyList<LevelFare> levels = book.Levels(asked("month"), out string[] months);
+        IReadOnlyList<LevelFare> levels = statistics.Levels(getParameter("month"), out string[] months);
         LevelFare[] hardest =
         [
-            .. levels.Where(static fare => fare.tries >= FewestTries).OrderBy(ShareWon).Take(Hardest),
+            .. levels.Where(static stats => stats.tries >= FewestTries).OrderBy(ShareWon).Take(Hardest),
         ];
         if (levels.Count > Hardest && hardest.Length > 0)
             yield return new(
@@ -54,34 +54,31 @@ sealed class LevelsPage(GameStatistics book)
             );
     }
 
-    static double ShareWon(LevelFare fare) => (double)fare.wins / Math.Max(1, fare.tries);
+    static double ShareWon(LevelFare stats) => (double)stats.wins / Math.Max(1, stats.tries);
 
-    static Cell[] Row(LevelFare fare)
+    static Cell[] Row(LevelFare stats)
     {
-        int lost = fare.ends.Sum();
+        int lost = stats.ends.Sum();
+        double triesUntilFirstWin = (double)stats.triesOfFirstWins / Math.Max(1, stats.firstWins);
         return
         [
-            fare.level,
-            Difficulties[fare.difficulty],
-            fare.tries,
-            Cell.Percent(Math.Min(1, ShareWon(fare))),
-            fare.firstWins == 0
-                ? 0
-                : new Cell(
-                    ((double)fare.triesOfFirstWins / fare.firstWins).ToString("0.0", CultureInfo.InvariantCulture)
-                ),
-            Math.Max(0, fare.tries - fare.wins - lost),
-            lost == 0 ? 0 : EndsOf(fare.ends, lost),
+            stats.level,
+            Difficulties[stats.difficulty],
+            stats.tries,
+            Cell.Percent(Math.Min(1, ShareWon(stats))),
+            stats.firstWins == 0 ? 0 : triesUntilFirstWin.ToString("0.0", CultureInfo.InvariantCulture),
+            Math.Max(0, stats.tries - stats.wins - lost),
+            lost == 0 ? 0 : EndsOf(stats.ends, lost),
         ];
     }
 
     static Cell EndsOf(int[] ends, int lost)
     {
-        int most = ends.Max();
-        int worst = Array.IndexOf(ends, most);
-        return new($"most in wave {worst + 1}: {Math.Round(100.0 * most / lost)} %")
+        int maxLosses = ends.Max();
+        int worstWave = Array.IndexOf(ends, maxLosses);
+        return new($"most in wave {worstWave + 1}: {Math.Round(100.0 * maxLosses / lost)} %")
         {
-            Columns = [.. ends.Select((times, wave) => ((double)times / most, $"Wave {wave + 1}: {times}"))],
+            Columns = [.. ends.Select((times, wave) => ((double)times / maxLosses, $"Wave {wave + 1}: {times}"))],
         };
     }
 }

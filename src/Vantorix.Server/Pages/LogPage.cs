@@ -9,18 +9,18 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
     const int Shown = 200;
     const int LongestRow = 400;
 
-    public IEnumerable<Sheet> Read(Func<string, string> asked)
+    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
-        if (asked("id") is not { Length: > 0 } id)
+        if (getParameter("id") is not { Length: > 0 } id)
             yield break;
         string player = PlayerIds.Find(store, id);
         List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
-        string name = cards.NameOf(player) is { Length: > 0 } known ? known : "One player";
-        UpdateProfileMessage[] shown =
+        string name = cards.NameOf(player);
+        UpdateProfileMessage[] latest =
         [
             .. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(Shown),
         ];
-        if (store.Find<ProfileCorrection>(player) is { data: not "" } waiting)
+        if (store.Find<ProfileCorrection>(player) is { data: not "" } correction)
             yield return new(
                 "Pending correction",
                 settings.Of(player).sOW
@@ -28,16 +28,16 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
                     : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.",
                 ["Correction"],
                 [
-                    [waiting.data],
+                    [correction.data],
                 ]
             );
-        if (changes.FindLast(static change => change.m == Possessions.SnapshotName) is { } told)
-            yield return Possessions.Read(told);
+        if (changes.FindLast(static change => change.m == Possessions.SnapshotName) is { } snapshot)
+            yield return Possessions.Read(snapshot);
         yield return new(
-            name,
-            $"The last {shown.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
+            name == "" ? "One player" : name,
+            $"The last {latest.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
             ["When", "Change", "Level", "Session", "Version", "What"],
-            [.. shown.Select(Row)]
+            [.. latest.Select(Row)]
         );
     }
 

@@ -30,25 +30,25 @@ sealed record OwnerPage(
         return text.ReadToEnd();
     }
 
-    public IResult Show(HttpRequest asked, IReadOnlyCollection<Sheet> sheets, IEnumerable<OwnerPage> all)
+    public IResult Show(HttpRequest request, IReadOnlyCollection<Sheet> sheets, IEnumerable<OwnerPage> pages)
     {
-        if (!asked.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
+        if (!request.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
             return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.Lines())));
-        IHeaderDictionary heads = asked.HttpContext.Response.Headers;
-        heads.ContentSecurityPolicy = Policy;
-        heads.CacheControl = "no-store";
-        heads["Referrer-Policy"] = "no-referrer";
-        string ways = string.Concat(
-            all.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>")
+        IHeaderDictionary headers = request.HttpContext.Response.Headers;
+        headers.ContentSecurityPolicy = Policy;
+        headers.CacheControl = "no-store";
+        headers["Referrer-Policy"] = "no-referrer";
+        string links = string.Concat(
+            pages.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>")
         );
         string field =
             Asks == ""
                 ? ""
-                : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(asked.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
+                : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(request.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
         return Results.Content(
             $"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
-            <header><h1>Vantorix</h1><nav>{ways}</nav></header><main>{field}{string.Concat(
+            <header><h1>Vantorix</h1><nav>{links}</nav></header><main>{field}{string.Concat(
                 sheets.Select(static sheet => sheet.Html())
             )}</main></html>
             """,

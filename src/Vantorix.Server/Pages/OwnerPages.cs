@@ -12,11 +12,11 @@ static class OwnerPages
             where T : notnull => app.Services.GetRequiredService<T>();
         Store store = Get<Store>();
         PlayerCards cards = Get<PlayerCards>();
-        GameStatistics book = Get<GameStatistics>();
-        OwnerPage[] all =
+        GameStatistics statistics = Get<GameStatistics>();
+        OwnerPage[] pages =
         [
-            new(Doors.Days, "Days", new DaysPage(book, Get<ServerClock>()).Read),
-            new(Doors.Levels, "Levels", new LevelsPage(book).Read),
+            new(Doors.Days, "Days", new DaysPage(statistics, Get<ServerClock>()).Read),
+            new(Doors.Levels, "Levels", new LevelsPage(statistics).Read),
             new(Doors.Words, "Words", new FeedbackPage(store, cards).Read),
             new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
             new(
@@ -34,32 +34,33 @@ static class OwnerPages
                 Hint: "Player id, from the page Players"
             ),
         ];
-        OwnerKey owner = Get<OwnerKey>();
-        PagesKey browser = Get<PagesKey>();
+        OwnerKey ownerKey = Get<OwnerKey>();
+        PagesKey pagesKey = Get<PagesKey>();
         TurnQueue turns = Get<TurnQueue>();
         app.MapPost(
             Doors.Pages,
             async context =>
-                await (await browser.LogIn(context).ConfigureAwait(false)).ExecuteAsync(context).ConfigureAwait(false)
+            {
+                IResult result = await pagesKey.LogIn(context).ConfigureAwait(false);
+                await result.ExecuteAsync(context).ConfigureAwait(false);
+            }
         );
-        foreach (OwnerPage page in all)
+        foreach (OwnerPage page in pages)
         {
             app.MapGet(
                 page.Path,
                 async context =>
                 {
-                    HttpRequest asked = context.Request;
-                    IResult answer =
-                        owner.IsIn(asked) || browser.IsIn(asked)
-                            ? page.Show(
-                                asked,
-                                await turns
-                                    .Run(() => page.Sheets(word => asked.Query[word].ToString()).ToArray())
-                                    .ConfigureAwait(false),
-                                all
-                            )
-                            : PagesKey.Refuse();
-                    await answer.ExecuteAsync(context).ConfigureAwait(false);
+                    HttpRequest request = context.Request;
+                    IResult result = PagesKey.Refuse();
+                    if (ownerKey.IsIn(request) || pagesKey.IsIn(request))
+                    {
+                        Sheet[] sheets = await turns
+                            .Run(() => page.Sheets(parameter => request.Query[parameter].ToString()).ToArray())
+                            .ConfigureAwait(false);
+                        result = page.Show(request, sheets, pages);
+                    }
+                    await result.ExecuteAsync(context).ConfigureAwait(false);
                 }
             );
         }

@@ -26,10 +26,10 @@ public sealed class PagesKey
             """
         );
 
-    public bool IsIn(HttpRequest asked) => IsKey(asked.Cookies[Cookie]);
+    public bool IsIn(HttpRequest request) => IsKey(request.Cookies[Cookie]);
 
-    bool IsKey(string? told) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(told ?? ""), Encoding.UTF8.GetBytes(key));
+    bool IsKey(string? given) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given ?? ""), Encoding.UTF8.GetBytes(key));
 
     public static IResult Refuse() =>
         Results.Text(
@@ -39,10 +39,10 @@ public sealed class PagesKey
 
     public async Task<IResult> LogIn(HttpContext context)
     {
-        if (
-            !context.Request.HasFormContentType
-            || !IsKey((await context.Request.ReadFormAsync().ConfigureAwait(false))[Field])
-        )
+        if (!context.Request.HasFormContentType)
+            return Refuse();
+        IFormCollection form = await context.Request.ReadFormAsync().ConfigureAwait(false);
+        if (!IsKey(form[Field]))
             return Refuse();
         context.Response.Cookies.Append(Cookie, key, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
         return Results.Redirect(Doors.Days);

@@ -12,16 +12,16 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
 
     static readonly string[] Heads = ["Who", "Player id", "Level", "Country", "Clan", "Banned from", "Until"];
 
-    public IEnumerable<Sheet> Read(Func<string, string> asked)
+    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
-        string name = asked("name").Trim();
-        Dictionary<string, PlayerBan> kept = bans.All.ToDictionary(static one => one.Player, static one => one.Ban);
-        if (name == "" && kept.Count > 0)
+        string name = getParameter("name").Trim();
+        Dictionary<string, PlayerBan> banned = bans.All.ToDictionary(static ban => ban.Player, static ban => ban.Ban);
+        if (name == "" && banned.Count > 0)
             yield return new(
                 "Banned players",
                 "",
                 Heads,
-                [.. kept.Select(one => Row(one.Key, cards.Find(one.Key), one.Value))]
+                [.. banned.Select(player => Row(player.Key, cards.Find(player.Key), player.Value))]
             );
         yield return new(
             "Players",
@@ -30,8 +30,8 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
             [
                 .. store
                     .Search<UserScore>(nameof(UserScore.n), name, Shown)
-                    .OrderByDescending(static one => one.Record.c)
-                    .Select(one => Row(one.Id, one.Record, kept.GetValueOrDefault(one.Id))),
+                    .OrderByDescending(static player => player.Record.c)
+                    .Select(player => Row(player.Id, player.Record, banned.GetValueOrDefault(player.Id))),
             ]
         );
     }

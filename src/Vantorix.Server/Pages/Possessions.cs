@@ -20,24 +20,25 @@ static class Possessions
     ];
 
     const int HardestShown = 5;
+    const int MaxRawTextLength = 400;
 
     static readonly string[] Heads = ["", "What", "Amount or level", "More"];
 
-    public static Sheet Read(UpdateProfileMessage told)
+    public static Sheet Read(UpdateProfileMessage snapshot)
     {
         List<Cell[]> rows = [];
         try
         {
-            using JsonDocument values = JsonDocument.Parse(told.v);
+            using JsonDocument values = JsonDocument.Parse(snapshot.v);
             rows.AddRange(RowsOf(values.RootElement));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            rows.Add(["", "Cannot be read", "", ChangeWords.Shorten(told.v, 400)]);
+            rows.Add(["", "Cannot be read", "", ChangeWords.Shorten(snapshot.v, MaxRawTextLength)]);
         }
         return new(
             "What the player owns",
-            $"As reported by the game on {Cell.TimeOf(told.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
+            $"As reported by the game on {Cell.TimeOf(snapshot.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
             Heads,
             rows
         );
@@ -47,28 +48,26 @@ static class Possessions
     {
         foreach ((string name, string what) in Counts)
             yield return ["", what, Number(all, name), ""];
-        foreach (
-            JsonProperty one in all.TryGetProperty("rs", out JsonElement rest) ? rest.EnumerateObject().ToArray() : []
-        )
+        JsonProperty[] rewards = all.TryGetProperty("rs", out JsonElement rest) ? [.. rest.EnumerateObject()] : [];
+        foreach (JsonProperty reward in rewards)
         {
             if (
-                int.TryParse(one.Name, CultureInfo.InvariantCulture, out int id)
-                && one.Value.TryGetInt32(out int amount)
+                int.TryParse(reward.Name, CultureInfo.InvariantCulture, out int id)
+                && reward.Value.TryGetInt32(out int amount)
                 && amount != 0
             )
                 yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];
         }
-        foreach (
-            (int count, int place) in Tries(all)
-                .Where(static one => one.Count > 1)
-                .OrderByDescending(static one => one.Count)
-                .Take(HardestShown)
-        )
+        IEnumerable<(int Tries, int Level, string Difficulty)> hardest = TriesOf(all)
+            .Where(static level => level.Tries > 1)
+            .OrderByDescending(static level => level.Tries)
+            .Take(HardestShown);
+        foreach ((int tries, int level, string difficulty) in hardest)
             yield return
             [
                 "Hard level",
-                $"Level {place / LevelsPage.Difficulties.Length + 1}, {LevelsPage.Difficulties[place % LevelsPage.Difficulties.Length].ToLowerInvariant()}",
-                count,
+                $"Level {level}, {difficulty.ToLowerInvariant()}",
+                tries,
                 "tries so far, or until the first win",
             ];
         foreach (JsonElement ship in List(all, "sl").Where(static ship => Number(ship, "xp") >= 0))
@@ -92,50 +91,43 @@ static class Possessions
         foreach (JsonElement pilot in List(all, "pl").Where(static pilot => Number(pilot, "lv") > 0))
             yield return ["Pilot", GameNames.Pilot(Number(pilot, "pi")), Number(pilot, "lv"), ""];
         foreach (JsonElement talent in List(all, "tl").Where(static talent => Number(talent, "lv") > 0))
-            yield return
-            [
-                "Talent",
-                GameNames.Title(GameNames.Of<TalentID>(Number(talent, "ti"))),
-                Number(talent, "lv"),
-                "",
-            ];
+            yield return ["Talent", NameOf<TalentID>(talent, "ti"), Number(talent, "lv"), ""];
         foreach (JsonElement item in List(all, "xl").Where(static item => Number(item, "lv") >= 0))
-            yield return
-            [
-                "Item",
-                GameNames.Title(GameNames.Of<ExpertItemId>(Number(item, "ei"))),
-                Number(item, "lv"),
-                "",
-            ];
+            yield return ["Item", NameOf<ExpertItemId>(item, "ei"), Number(item, "lv"), ""];
         foreach (JsonElement chest in List(all, "ch").Where(static chest => Number(chest, "am") > 0))
-            yield return
-            [
-                "Chest",
-                GameNames.Title(GameNames.Of<TypeChest>(Number(chest, "ct"))),
-                Number(chest, "am"),
-                "",
-            ];
+            yield return ["Chest", NameOf<TypeChest>(chest, "ct"), Number(chest, "am"), ""];
         foreach (JsonElement stone in List(all, "es").Where(static stone => Number(stone, "am") > 0))
             yield return ["Evolve stones", GameNames.Ship(Number(stone, "st")), Number(stone, "am"), ""];
     }
 
-    static IEnumerable<(int Count, int Place)> Tries(JsonElement all) =>
-        all.TryGetProperty("ct", out JsonElement tries) && tries.ValueKind == JsonValueKind.Object
-            ? List(tries, "c")
-                .Select(
-                    static (count, place) =>
-                        (count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int tried) ? tried : 0, place)
-                )
-            : [];
+    /// <summary>Returns the number of tries for each campaign level, which are stored level by level.</summary>
+    static IEnumerable<(int Tries, int Level, string Difficulty)> TriesOf(JsonElement all)
+    {
+        if (!all.TryGetProperty("ct", out JsonElement counts) || counts.ValueKind != JsonValueKind.Object)
+            return [];
+        string[] difficulties = LevelsPage.Difficulties;
+        return List(counts, "c")
+            .Select(
+                (count, i) =>
+                {
+                    int tries = count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int tried) ? tried : 0;
+                    return (tries, 1 + i / difficulties.Length, difficulties[i % difficulties.Length]);
+                }
+            );
+    }
+
+    /// <summary>Returns the name of an item that is stored as a number.</summary>
+    static string NameOf<T>(JsonElement owner, string name)
+        where T : struct, Enum => GameNames.Title(GameNames.Of<T>(Number(owner, name)));
 
     static string Skins(JsonElement owner)
     {
         string[] owned =
         [
             .. List(owner, "ss")
-                .Select(static (power, i) => (Power: power, Skin: i + 1))
-                .Where(static one => one.Power.TryGetInt32(out int power) && power >= 0)
-                .Select(static one => one.Skin.ToString(CultureInfo.InvariantCulture)),
+                .Select(static (power, i) => (Power: power, Number: i + 1))
+                .Where(static skin => skin.Power.TryGetInt32(out int power) && power >= 0)
+                .Select(static skin => skin.Number.ToString(CultureInfo.InvariantCulture)),
         ];
         return owned.Length == 0 ? "" : ", skins " + string.Join(" ", owned);
     }

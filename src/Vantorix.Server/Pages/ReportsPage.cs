@@ -10,11 +10,11 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     /// <summary>In the order of the flags in the request.</summary>
     static readonly string[] Reasons = ["cheats", "offensive name", "insults others", "loses on purpose"];
 
-    public IEnumerable<Sheet> Read(Func<string, string> asked)
+    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
     {
         IEnumerable<(string By, PlayerComplaint What)> all = PlayerComplaint.All(store);
-        if (asked("id") is { Length: > 0 } id)
-            return all.Where(one => one.What.About == id).SelectMany(one => LinesOf(one.By, one.What));
+        if (getParameter("id") is { Length: > 0 } id)
+            return all.Where(report => report.What.About == id).SelectMany(report => LinesOf(report.By, report.What));
         return
         [
             new(
@@ -22,9 +22,9 @@ sealed class ReportsPage(Store store, PlayerCards cards)
                 "What players have reported about each other. Several reports by the same player count once. Click an id to see the details.",
                 ["Who", "Player id", "Reports", "Last", "Why", "Seen"],
                 [
-                    .. all.Select(static one => one.What)
-                        .GroupBy(static one => one.About)
-                        .OrderByDescending(static about => about.Count())
+                    .. all.Select(static report => report.What)
+                        .GroupBy(static report => report.About)
+                        .OrderByDescending(static reports => reports.Count())
                         .Take(Shown)
                         .Select(Row),
                 ]
@@ -34,46 +34,46 @@ sealed class ReportsPage(Store store, PlayerCards cards)
 
     string NameOf(string id) => cards.NameOf(id) is { Length: > 0 } name ? name : id;
 
-    Cell[] Row(IGrouping<string, PlayerComplaint> about) =>
+    Cell[] Row(IGrouping<string, PlayerComplaint> reports) =>
         [
-            NameOf(about.Key),
-            new(about.Key, Link: $"{Doors.Complaints}?id={Uri.EscapeDataString(about.Key)}"),
-            about.Count(),
-            FormatTime(about.Max(static one => one.At)),
-            WhyOf([.. about]),
-            string.Join(", ", about.Select(static one => one.Source).Distinct()),
+            NameOf(reports.Key),
+            new(reports.Key, Link: $"{Doors.Complaints}?id={Uri.EscapeDataString(reports.Key)}"),
+            reports.Count(),
+            FormatTime(reports.Max(static report => report.At)),
+            WhyOf([.. reports]),
+            string.Join(", ", reports.Select(static report => report.Source).Distinct()),
         ];
 
-    static string WhyOf(params PlayerComplaint[] told) =>
+    static string WhyOf(params PlayerComplaint[] reports) =>
         string.Join(
             ", ",
             Reasons
-                .Select((reason, i) => (reason, Times: told.Count(one => one.Reasons.ElementAtOrDefault(i) == 1)))
-                .Where(static one => one.Times > 0)
-                .Select(static one => one.Times == 1 ? one.reason : $"{one.reason} ({one.Times})")
+                .Select((text, i) => (Text: text, Times: reports.Count(r => r.Reasons.ElementAtOrDefault(i) == 1)))
+                .Where(static reason => reason.Times > 0)
+                .Select(static reason => reason.Times == 1 ? reason.Text : $"{reason.Text} ({reason.Times})")
         );
 
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
-    IEnumerable<Sheet> LinesOf(string by, PlayerComplaint what)
+    IEnumerable<Sheet> LinesOf(string by, PlayerComplaint report)
     {
-        Sheet Talk(string title, string about, SaidLine[] lines) =>
+        Sheet CreateSheet(string title, string about, SaidLine[] lines) =>
             new(
                 title,
                 about,
                 ["When", "Who", "What"],
                 [.. lines.Select(line => new Cell[] { FormatTime(Cell.TimeOf(line.time)), NameOf(line.by), line.text })]
             );
-        yield return Talk(
-            $"{NameOf(by)} about {NameOf(what.About)}",
-            $"{FormatTime(what.At)}: {WhyOf(what)}. Messages of the reported player in public or clan chat:",
-            what.Heard
+        yield return CreateSheet(
+            $"{NameOf(by)} about {NameOf(report.About)}",
+            $"{FormatTime(report.At)}: {WhyOf(report)}. Messages of the reported player in public or clan chat:",
+            report.Heard
         );
-        if (what.Told.Length > 0)
-            yield return Talk(
+        if (report.Told.Length > 0)
+            yield return CreateSheet(
                 "",
                 "Private messages between the two, as sent by the player who reported. They may be forged:",
-                what.Told
+                report.Told
             );
     }
 }

@@ -17,9 +17,12 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     public static implicit operator Cell(int number) =>
         new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
 
+    /// <summary>In the year 9892, safely within the range of <see cref="DateTime"/>.</summary>
+    const long LatestTimestamp = 250_000_000_000_000;
+
     /// <summary>Converts a timestamp from a game, which may be any number.</summary>
     public static DateTime TimeOf(long milliseconds) =>
-        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, 250_000_000_000_000));
+        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, LatestTimestamp));
 
     public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
 
@@ -28,23 +31,23 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
 
     public string Html()
     {
-        string words = WebUtility.HtmlEncode(Text);
+        string text = WebUtility.HtmlEncode(Text);
         if (Link != "")
-            words = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{words}</a>";
+            text = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{text}</a>";
         if (Columns.Length > 0)
-            return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{words}</small></td>";
-        string bar =
-            Share is { } share
-                ? string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar")
-            : Text.Length > WrapLength ? " class=words"
-            : "";
-        return $"<td{bar}>{words}</td>";
+            return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{text}</small></td>";
+        string attributes = "";
+        if (Share is { } share)
+            attributes = string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar");
+        else if (Text.Length > WrapLength)
+            attributes = " class=words";
+        return $"<td{attributes}>{text}</td>";
     }
 
-    static string Column((double Height, string Hint) one) =>
+    static string Column((double Height, string Hint) column) =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"<i style=\"height:{Math.Max(4, 100 * one.Height):0}%\" title=\"{WebUtility.HtmlEncode(one.Hint)}\"></i>"
+            $"<i style=\"height:{Math.Max(4, 100 * column.Height):0}%\" title=\"{WebUtility.HtmlEncode(column.Hint)}\"></i>"
         );
 }
 
@@ -68,7 +71,7 @@ sealed record Sheet(string Title, string About, string[] Heads, IReadOnlyList<Ce
 
     /// <summary>Removes control characters, which a terminal could take for commands.</summary>
     static string RemoveControlCharacters(string text) =>
-        string.Concat(text.ReplaceLineEndings(" / ").Where(static sign => !char.IsControl(sign)));
+        string.Concat(text.ReplaceLineEndings(" / ").Where(static character => !char.IsControl(character)));
 
     public string Lines()
     {

@@ -26,9 +26,9 @@ public sealed partial class Authenticator(Store store, Limits limits)
             return null;
         if (!limits.AllowNewcomer(from))
             throw new Refusal(ReplyStatus.Refused);
-        Credentials fresh = new();
-        fresh.Add(password);
-        store.Put(id, fresh);
+        Credentials credentials = new();
+        credentials.Add(password);
+        store.Put(id, credentials);
         return new Call(id, device, from);
     }
 

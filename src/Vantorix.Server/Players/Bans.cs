@@ -25,24 +25,28 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and
     /// invitations to a match.
     /// </summary>
-    public bool MaySay(string player, string? said) =>
-        !Has(player, FaceLetters.IsFace(said) || Friends.IsMatchInvitation(said ?? "") ? BFlag.chat : BFlag.typedChat);
+    public bool MaySay(string player, string? text)
+    {
+        bool isTyped = !FaceLetters.IsFace(text) && !Friends.IsMatchInvitation(text ?? "");
+        return !Has(player, isTyped ? BFlag.typedChat : BFlag.chat);
+    }
 
     public void Set(string player, BFlag from, DateTime until)
     {
         if (from == BFlag.none)
+        {
             store.Delete<PlayerBan>(player);
-        else
-            store.Put(
-                player,
-                new PlayerBan { from = from.HasFlag(BFlag.chat) ? from | BFlag.typedChat : from, until = until }
-            );
+            return;
+        }
+        if (from.HasFlag(BFlag.chat))
+            from |= BFlag.typedChat;
+        store.Put(player, new PlayerBan { from = from, until = until });
     }
 
     public IEnumerable<(string Player, PlayerBan Ban)> All =>
-        store.All<PlayerBan>().Where(one => one.Record.until > clock.UtcNow);
+        store.All<PlayerBan>().Where(ban => ban.Record.until > clock.UtcNow);
 
     /// <summary>Ids of players who are hidden from leaderboards. There are only a few.</summary>
     public HashSet<string> HiddenFromBoards =>
-        [.. All.Where(static one => one.Ban.from.HasFlag(BFlag.leaderboard)).Select(static one => one.Player)];
+        [.. All.Where(static entry => entry.Ban.from.HasFlag(BFlag.leaderboard)).Select(static entry => entry.Player)];
 }

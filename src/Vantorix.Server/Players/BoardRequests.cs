@@ -7,7 +7,7 @@ public sealed class BoardRequests(
     Store store,
     Standings standings,
     PlayerCards cards,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     SeasonBook seasons
 ) : Requests
 {
@@ -20,11 +20,11 @@ public sealed class BoardRequests(
         if (request.score == null)
             throw new Refusal(ReplyStatus.Refused);
         UserScore? old = cards.Find(call.Id);
-        string before = old?.idCountry ?? "";
+        string oldCountry = old?.idCountry ?? "";
         UserScore card = cards.Put(call.Id, request.score, old);
         store.SetScore(World, call.Id, card.a);
-        if (before != "" && before != card.idCountry)
-            store.RemoveScore(World + before, call.Id);
+        if (oldCountry != "" && oldCountry != card.idCountry)
+            store.RemoveScore(World + oldCountry, call.Id);
         if (card.idCountry != "")
             store.SetScore(World + card.idCountry, call.Id, card.a);
         return new();
@@ -77,23 +77,22 @@ public sealed class BoardRequests(
     /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never
     /// reaches 100, because the winner himself is one of them.
     /// </summary>
-    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request) =>
-        new()
-        {
-            beaten =
-                request.points > 0
-                    ? ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint)
-                    : ShareBelow(
-                        World,
-                        User.ScoreOf(Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1, 0, 0),
-                        static rival => rival.Card.a
-                    ),
-        };
-
-    int ShareBelow(string board, long score, Func<SimulatedPlayer, long> rivalScore)
+    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request)
     {
-        int all = standings.CountFrom(board, 1, rivalScore);
-        return Math.Min(99, 100 * (all - standings.CountFrom(board, score, rivalScore)) / Math.Max(1, all));
+        if (request.points > 0)
+            return new()
+            {
+                beaten = ShareBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint),
+            };
+        int nextLevel = Math.Clamp(request.level, 0, PlayerCards.TopLevel) + 1;
+        return new() { beaten = ShareBelow(World, User.ScoreOf(nextLevel, 0, 0), static rival => rival.Card.a) };
+    }
+
+    int ShareBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
+    {
+        int players = standings.CountFrom(board, 1, simulatedScore);
+        int below = players - standings.CountFrom(board, score, simulatedScore);
+        return Math.Min(99, 100 * below / Math.Max(1, players));
     }
 
     /// <summary>Only players with a card can be listed.</summary>
@@ -134,7 +133,7 @@ public sealed class BoardRequests(
 
     string Rank(string id, string country)
     {
-        int place = rivals.Find(id) is { } rival
+        int place = simulatedPlayers.Find(id) is { } rival
             ? standings.PlaceOf(World + country, rival, r => Score(r, country))
             : standings.PlaceOf(World + country, id, r => Score(r, country));
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);

@@ -18,8 +18,8 @@ public sealed class PlayerComplaint
     public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
         store
             .All<PlayerComplaint>()
-            .Select(static one => (one.Id[(one.Id.LastIndexOf('/') + 1)..], one.Record))
-            .OrderByDescending(static one => one.Record.At);
+            .Select(static report => (report.Id[(report.Id.LastIndexOf('/') + 1)..], report.Record))
+            .OrderByDescending(static report => report.Record.At);
 }
 
 /// <summary>Each player has one report about each other player. A new one replaces it.</summary>
@@ -31,13 +31,13 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
 
     public UserReportOthersRespone Report(Call call, UserReportOthersRequest request)
     {
-        bool isSound =
+        bool isValid =
             request.victimId != call.Id
             && cards.Find(request.victimId) != null
             && request.reasons.Length == UserReportOthersRequest.Reasons
             && request.reasons.All(static reason => reason is 0 or 1)
             && request.reasons.Contains(1);
-        if (!isSound)
+        if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
             $"{request.victimId}/{call.Id}",

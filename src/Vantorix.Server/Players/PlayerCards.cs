@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Public cards of all players, real and simulated.</summary>
-public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook clans)
+public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, ClanBook clans)
 {
     /// <summary>Points for all waves of all endless stages.</summary>
     public const int MostEndlessPoints = 1_860;
@@ -17,14 +17,22 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
     const int MostPower = 100_000_000;
     const int MaxValue = 100_000;
 
+    const int Ships = 14;
+    const int LaterShips = 4;
+    const int Drones = 10;
+    const int ExpertItems = 24;
+    const int Talents = 13;
+
     bool hasSetClans;
 
     public UserScore? Find(string id)
     {
         if (!hasSetClans)
+        {
             clans.SetClanOnCards();
-        hasSetClans = true;
-        return rivals.Find(id)?.Card ?? store.Find<UserScore>(id);
+            hasSetClans = true;
+        }
+        return simulatedPlayers.Find(id)?.Card ?? store.Find<UserScore>(id);
     }
 
     /// <summary>Name that games send if the player has not chosen one.</summary>
@@ -34,56 +42,50 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
     public string NameOf(string id) => Find(id)?.n is { } name and not Nameless ? name : "";
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
-    public UserScore Put(string id, UserScore told, UserScore? before)
+    public UserScore Put(string id, UserScore card, UserScore? old)
     {
-        told.k = id;
-        told.n = CleanName(told.n, LongestName);
-        ClanInfo? clan = before == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
-        told.clanName = before?.clanName ?? clan?.name ?? "";
-        told.clanAvatar = before?.clanAvatar ?? clan?.avatar ?? 0;
+        card.k = id;
+        card.n = CleanName(card.n, LongestName);
+        ClanInfo? clan = old == null ? clans.Find(clans.Mate(id).member.clanId)?.info : null;
+        card.clanName = old?.clanName ?? clan?.name ?? "";
+        card.clanAvatar = old?.clanAvatar ?? clan?.avatar ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
-        told.idCountry = told.idCountry.Length <= 8 && told.idCountry.All(char.IsAsciiLetter) ? told.idCountry : "";
-        told.c = Math.Clamp(told.c, 0, TopLevel);
-        told.d = Math.Clamp(told.d, 0, MostStars);
-        told.b = Math.Clamp(told.b, 0, MostEndlessPoints);
-        told.winRate = Math.Clamp(told.winRate, 0, 100);
-        told.a = User.ScoreOf(told.c, told.d, told.b);
-        (told.isPro, told.proTitle, told.weight) = (before is { isPro: true }, before?.proTitle ?? "", told.a);
+        card.idCountry = card.idCountry.Length <= 8 && card.idCountry.All(char.IsAsciiLetter) ? card.idCountry : "";
+        card.c = Math.Clamp(card.c, 0, TopLevel);
+        card.d = Math.Clamp(card.d, 0, MostStars);
+        card.b = Math.Clamp(card.b, 0, MostEndlessPoints);
+        card.winRate = Math.Clamp(card.winRate, 0, 100);
+        card.a = User.ScoreOf(card.c, card.d, card.b);
+        card.weight = card.a;
+        card.isPro = old is { isPro: true };
+        card.proTitle = old?.proTitle ?? "";
         // These account details are private, and their length is not limited.
-        told.uf = null;
-        (told.e, told.f, told.g) = (
-            Math.Clamp(told.e, 0, MostPower),
-            Math.Clamp(told.f, 0, MostPower),
-            Math.Clamp(told.g, 0, MostPower)
-        );
-        (told.h, told.vip, told.userLv, told.br, told.lastSeasonTitle) = (
-            ClampValue(told.h),
-            ClampValue(told.vip),
-            ClampValue(told.userLv),
-            ClampValue(told.br),
-            ClampValue(told.lastSeasonTitle)
-        );
-        (told.fvShip, told.fvShipSkin, told.fvWings, told.offlineAvatar) = (
-            ClampValue(told.fvShip),
-            ClampValue(told.fvShipSkin),
-            ClampValue(told.fvWings),
-            ClampValue(told.offlineAvatar)
-        );
-        (told.pu, told.pl, told.pu1, told.pu2) = (
-            ClampValue(told.pu),
-            ClampValue(told.pl),
-            ClampValue(told.pu1),
-            ClampValue(told.pu2)
-        );
-        told.listEvolve = Fit(told.listEvolve, 14);
-        told.listDroneSkin = Fit(told.listDroneSkin, 10);
-        told.listExpertItem = Fit(told.listExpertItem, 24);
-        told.listTalentLevel = Fit(told.listTalentLevel, 13);
-        told.ns = Fit(told.ns, 4);
-        told.co = Fit(told.co, 14);
-        store.Put(id, told);
-        return told;
+        card.uf = null;
+        card.e = Math.Clamp(card.e, 0, MostPower);
+        card.f = Math.Clamp(card.f, 0, MostPower);
+        card.g = Math.Clamp(card.g, 0, MostPower);
+        card.h = ClampValue(card.h);
+        card.vip = ClampValue(card.vip);
+        card.userLv = ClampValue(card.userLv);
+        card.br = ClampValue(card.br);
+        card.lastSeasonTitle = ClampValue(card.lastSeasonTitle);
+        card.fvShip = ClampValue(card.fvShip);
+        card.fvShipSkin = ClampValue(card.fvShipSkin);
+        card.fvWings = ClampValue(card.fvWings);
+        card.offlineAvatar = ClampValue(card.offlineAvatar);
+        card.pu = ClampValue(card.pu);
+        card.pl = ClampValue(card.pl);
+        card.pu1 = ClampValue(card.pu1);
+        card.pu2 = ClampValue(card.pu2);
+        card.listEvolve = Fit(card.listEvolve, Ships);
+        card.listDroneSkin = Fit(card.listDroneSkin, Drones);
+        card.listExpertItem = Fit(card.listExpertItem, ExpertItems);
+        card.listTalentLevel = Fit(card.listTalentLevel, Talents);
+        card.ns = Fit(card.ns, LaterShips);
+        card.co = Fit(card.co, Ships);
+        store.Put(id, card);
+        return card;
     }
 
     /// <summary>Sets the title on a player's card. An empty text removes it.</summary>
@@ -104,26 +106,26 @@ public sealed class PlayerCards(Store store, SimulatedPlayers rivals, ClanBook c
     }
 
     /// <summary>Limits a value. Negative numbers stand for none.</summary>
-    static int ClampValue(int told) => Math.Clamp(told, -1, MaxValue);
+    static int ClampValue(int value) => Math.Clamp(value, -1, MaxValue);
 
     /// <summary>Some languages combine several characters into one visible letter.</summary>
     const int CharsPerLetter = 4;
 
     /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>
-    /// <param name="longest">In visible letters, as the input fields count them.</param>
-    public static string CleanName(string text, int longest) =>
-        Cut(PlainWords.Name(text, CharsPerLetter * longest), longest);
+    /// <param name="maxLetters">In visible letters, as the input fields count them.</param>
+    public static string CleanName(string text, int maxLetters) =>
+        Cut(PlainWords.Name(text, CharsPerLetter * maxLetters), maxLetters);
 
     /// <summary>
     /// Cleans a message between players. Tags are kept, because games show such messages as plain text.
     /// </summary>
-    /// <param name="longest">In visible letters, as the input fields count them.</param>
-    public static string CleanMessage(string text, int longest) =>
-        Cut(PlainWords.Of(text, CharsPerLetter * longest), longest);
+    /// <param name="maxLetters">In visible letters, as the input fields count them.</param>
+    public static string CleanMessage(string text, int maxLetters) =>
+        Cut(PlainWords.Of(text, CharsPerLetter * maxLetters), maxLetters);
 
-    static string Cut(string clean, int longest) =>
-        Fits(clean, longest) ? clean : new StringInfo(clean).SubstringByTextElements(0, longest);
+    static string Cut(string clean, int maxLetters) =>
+        Fits(clean, maxLetters) ? clean : new StringInfo(clean).SubstringByTextElements(0, maxLetters);
 
-    public static bool Fits(string text, int longest) =>
-        text.Length <= CharsPerLetter * longest && new StringInfo(text).LengthInTextElements <= longest;
+    public static bool Fits(string text, int maxLetters) =>
+        text.Length <= CharsPerLetter * maxLetters && new StringInfo(text).LengthInTextElements <= maxLetters;
 }

@@ -21,14 +21,14 @@ public sealed class VersionRequests(SettingsFiles files) : Requests
 {
     public CheckVersionResponse Check(Call call, CheckVersionRequest request)
     {
-        Versions known = files.Get<Versions>();
-        bool force = request.appVersion < known.Oldest;
+        Versions versions = files.Get<Versions>();
+        bool force = request.appVersion < versions.Oldest;
         return new()
         {
-            needUpdate = force || request.appVersion < known.Newest,
+            needUpdate = force || request.appVersion < versions.Newest,
             force = force,
-            msg = known.Message,
-            actionLink = known.Page,
+            msg = versions.Message,
+            actionLink = versions.Page,
         };
     }
 }

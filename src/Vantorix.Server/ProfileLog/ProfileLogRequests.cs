@@ -18,13 +18,14 @@ public sealed class ProfileLog
     public void Shorten()
     {
         int first = messages.Count;
-        int letters = 0;
-        while (
-            first > 0
-            && messages.Count - first < MaxMessages
-            && (letters += messages[first - 1].v.Length) <= MaxTotalLength
-        )
+        int length = 0;
+        while (first > 0 && messages.Count - first < MaxMessages)
+        {
+            length += messages[first - 1].v.Length;
+            if (length > MaxTotalLength)
+                break;
             first--;
+        }
         messages.RemoveRange(0, first);
     }
 }
@@ -44,6 +45,8 @@ public sealed class ProfileLogRequests(Store store) : Requests
     const int LongestMessage = 20_000;
     const int MostAtOnce = 200;
     const int MostInstallations = 50;
+    const int MaxNameLength = 100;
+    const int MaxInstallationLength = 64;
 
     /// <summary>Name of the message that lists everything the player has. Only the latest one is kept.</summary>
     internal const string Snapshot = "SyncProfile";
@@ -53,18 +56,17 @@ public sealed class ProfileLogRequests(Store store) : Requests
     {
         if (
             request.messages.Count > MostAtOnce
-            || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > 100)
-            || request.inst.Length > 64
+            || request.messages.Exists(static m => m.v.Length > LongestMessage || m.m.Length > MaxNameLength)
+            || request.inst.Length > MaxInstallationLength
         )
             throw new Refusal(ReplyStatus.Refused);
         ProfileLog log = store.Get<ProfileLog>(call.Id);
         int last = log.heard.GetValueOrDefault(request.inst);
-        foreach (
-            UpdateProfileMessage message in request.messages.Where(m => m.i > last).OrderBy(static m => m.i).ToArray()
-        )
+        UpdateProfileMessage[] newMessages = [.. request.messages.Where(m => m.i > last).OrderBy(static m => m.i)];
+        foreach (UpdateProfileMessage message in newMessages)
         {
             if (message.m == Snapshot)
-                log.messages.RemoveAll(static one => one.m == Snapshot);
+                log.messages.RemoveAll(static old => old.m == Snapshot);
             log.messages.Add(message);
             last = message.i;
         }
@@ -73,23 +75,23 @@ public sealed class ProfileLogRequests(Store store) : Requests
         log.heard[request.inst] = last;
         log.Shorten();
         store.Put(call.Id, log);
-        ProfileCorrection open = store.Get<ProfileCorrection>(call.Id);
+        ProfileCorrection correction = store.Get<ProfileCorrection>(call.Id);
         // The number never decreases. A game that starts from scratch sends int.MaxValue to discard a correction meant
         // for the old save. A game that comes from another player or server may send a higher number. Adopt it, because
         // the game accepts only corrections with an even higher one.
-        int heard = request.corrected == int.MaxValue ? open.number : request.corrected;
-        if (heard > open.number || heard == open.number && open.data != "")
+        int confirmed = request.corrected == int.MaxValue ? correction.number : request.corrected;
+        if (confirmed > correction.number || (confirmed == correction.number && correction.data != ""))
         {
-            open.number = heard;
-            open.data = "";
-            store.Put(call.Id, open);
+            correction.number = confirmed;
+            correction.data = "";
+            store.Put(call.Id, correction);
         }
-        return open.data != ""
+        return correction.data != ""
             ? new()
             {
                 last = last,
-                profile = open.data,
-                correction = open.number,
+                profile = correction.data,
+                correction = correction.number,
             }
             : new() { last = last };
     }

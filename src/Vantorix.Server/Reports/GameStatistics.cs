@@ -39,33 +39,34 @@ public sealed class GameStatistics(Store store, ServerClock clock)
         store.Put(Today, day);
     }
 
-    /// <param name="mayName">Called for each event name that is new today. Returns whether it may be added.</param>
-    public void Add(FareRequest told, Func<bool> mayName)
+    /// <param name="mayAddName">Called for each event name that is new today. Returns whether it may be added.</param>
+    public void Add(FareRequest report, Func<bool> mayAddName)
     {
         Count(day =>
         {
-            day.minutes += told.minutes;
-            day.battles += told.battles;
-            day.videos += told.videos;
+            day.minutes += report.minutes;
+            day.battles += report.battles;
+            day.videos += report.videos;
             for (int i = 0; i < day.stars.Length; i++)
-                day.stars[i] += told.stars[i];
+                day.stars[i] += report.stars[i];
         });
-        foreach (LevelFare fare in told.levels)
+        foreach (LevelFare stats in report.levels)
         {
-            string place = string.Create(
+            string id = string.Create(
                 CultureInfo.InvariantCulture,
-                $"{Today[..7]} {fare.level:000} {fare.difficulty}"
+                $"{Today[..7]} {stats.level:000} {stats.difficulty}"
             );
-            LevelFare all = store.Find<LevelFare>(place) ?? new() { level = fare.level, difficulty = fare.difficulty };
-            all.Add(fare);
-            store.Put(place, all);
+            LevelFare total = store.Find<LevelFare>(id) ?? new() { level = stats.level, difficulty = stats.difficulty };
+            total.Add(stats);
+            store.Put(id, total);
         }
-        if (told.events.Count == 0)
+        if (report.events.Count == 0)
             return;
         DayEvents events = store.Get<DayEvents>(Today);
-        foreach ((string name, int times) in told.events)
+        foreach ((string name, int times) in report.events)
         {
-            if (events.counts.TryGetValue(name, out int before) || events.counts.Count < MostEventsOfDay && mayName())
+            bool isKnown = events.counts.TryGetValue(name, out int before);
+            if (isKnown || (events.counts.Count < MostEventsOfDay && mayAddName()))
                 events.counts[name] = before + times;
         }
         store.Put(Today, events);
@@ -82,13 +83,13 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     public IReadOnlyList<LevelFare> Levels(string month, out string[] months)
     {
         IReadOnlyList<(string Id, LevelFare Fare)> all = store.All<LevelFare>();
-        months = [.. all.Select(static one => one.Id[..7]).Distinct()];
+        months = [.. all.Select(static entry => entry.Id[..7]).Distinct()];
         Dictionary<(int, int), LevelFare> sums = [];
-        foreach ((_, LevelFare fare) in all.Where(one => one.Id.StartsWith(month, StringComparison.Ordinal)))
+        foreach ((_, LevelFare stats) in all.Where(entry => entry.Id.StartsWith(month, StringComparison.Ordinal)))
         {
-            if (!sums.TryAdd((fare.level, fare.difficulty), fare))
-                sums[(fare.level, fare.difficulty)].Add(fare);
+            if (!sums.TryAdd((stats.level, stats.difficulty), stats))
+                sums[(stats.level, stats.difficulty)].Add(stats);
         }
-        return [.. sums.Values.OrderBy(static fare => fare.level).ThenBy(static fare => fare.difficulty)];
+        return [.. sums.Values.OrderBy(static stats => stats.level).ThenBy(static stats => stats.difficulty)];
     }
 }

@@ -12,7 +12,7 @@ public sealed class HeardFare
 
 public sealed class ReportRequests(
     Store store,
-    GameStatistics book,
+    GameStatistics statistics,
     SettingsFiles files,
     PlayerCards cards,
     ServerClock clock
@@ -72,38 +72,38 @@ public sealed class ReportRequests(
     {
         if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
-        HeardFare heard = store.Get<HeardFare>(call.Id);
-        if (heard.number == request.number)
+        HeardFare counted = store.Get<HeardFare>(call.Id);
+        if (counted.number == request.number)
             return new();
-        heard.number = request.number;
-        store.Put(call.Id, heard);
+        counted.number = request.number;
+        store.Put(call.Id, counted);
         if (minutes.Allow(LimitKeyOf(call), CostOf(request)))
-            book.Add(request, () => names.Allow(LimitKeyOf(call)));
+            statistics.Add(request, () => names.Allow(LimitKeyOf(call)));
         return new();
     }
 
     /// <summary>Approximate cost in minutes of play.</summary>
-    static double CostOf(FareRequest told) =>
-        told.minutes
-        + told.videos
-        + told.stars.Sum()
-        + told.events.Values.Sum() / 20.0
-        + told.levels.Sum(static fare =>
-            Math.Max(fare.tries, Math.Max(fare.wins, Math.Max(fare.triesOfFirstWins, fare.ends.Sum())))
+    static double CostOf(FareRequest report) =>
+        report.minutes
+        + report.videos
+        + report.stars.Sum()
+        + report.events.Values.Sum() / 20.0
+        + report.levels.Sum(static stats =>
+            Math.Max(stats.tries, Math.Max(stats.wins, Math.Max(stats.triesOfFirstWins, stats.ends.Sum())))
         );
 
-    static bool IsValid(FareRequest told) =>
-        told.number.Length is > 0 and <= 64
-        && told.stars.Length == FareRequest.Stars
-        && told.levels.Count <= Levels * Difficulties
-        && told.events.Count <= MostEvents
-        && AreCounts([told.minutes, told.battles, told.videos, .. told.stars, .. told.events.Values])
-        && told.events.Keys.All(static word => word.Length <= LongestWord)
-        && told.levels.TrueForAll(IsValid);
+    static bool IsValid(FareRequest report) =>
+        report.number.Length is > 0 and <= 64
+        && report.stars.Length == FareRequest.Stars
+        && report.levels.Count <= Levels * Difficulties
+        && report.events.Count <= MostEvents
+        && AreCounts([report.minutes, report.battles, report.videos, .. report.stars, .. report.events.Values])
+        && report.events.Keys.All(static name => name.Length <= LongestWord)
+        && report.levels.TrueForAll(IsValid);
 
-    static bool IsValid(LevelFare fare) =>
-        fare is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves }
-        && AreCounts([fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins, .. fare.ends]);
+    static bool IsValid(LevelFare stats) =>
+        stats is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MostWaves }
+        && AreCounts([stats.tries, stats.wins, stats.firstWins, stats.triesOfFirstWins, .. stats.ends]);
 
     static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
@@ -117,24 +117,24 @@ public sealed class ReportRequests(
     ARBaseResponse Count(Call call, Action<DayReport> add)
     {
         if (small.Allow(LimitKeyOf(call)))
-            book.Count(add);
+            statistics.Count(add);
         return new();
     }
 
     /// <summary>Counts a player at most once a day, either as new or as returning.</summary>
     ARBaseResponse CountPlayer(Call call, bool isFirst)
     {
-        HeardFare heard = store.Get<HeardFare>(call.Id);
-        DateOnly before = heard.day;
-        heard.day = DateOnly.FromDateTime(clock.UtcNow);
-        if (before == heard.day)
+        HeardFare counted = store.Get<HeardFare>(call.Id);
+        DateOnly lastDay = counted.day;
+        counted.day = DateOnly.FromDateTime(clock.UtcNow);
+        if (lastDay == counted.day)
             return new();
-        store.Put(call.Id, heard);
+        store.Put(call.Id, counted);
         return Count(
             call,
             day =>
             {
-                if (isFirst && before == default)
+                if (isFirst && lastDay == default)
                     day.installs++;
                 else
                     day.returns++;

@@ -17,10 +17,10 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     /// <summary>Key of a device's save while the player still has to choose.</summary>
     public static string PendingKeyOf(string player) => "refused/" + player;
 
-    SavedDataVersioned? Find(string place) => store.Find<ReplacedGame>(place)?.game;
+    SavedDataVersioned? Find(string key) => store.Find<ReplacedGame>(key)?.game;
 
-    /// <summary>Returns by how many characters the stored data grows if the save is kept there.</summary>
-    public int GrowthBy(SavedDataVersioned game, string place) => game.data.Length - (Find(place)?.data.Length ?? 0);
+    /// <summary>Returns by how many characters the stored data grows if the save is kept under this key.</summary>
+    public int GrowthBy(SavedDataVersioned game, string key) => game.data.Length - (Find(key)?.data.Length ?? 0);
 
     /// <summary>
     /// Keeps a device's save while the player has to choose, because the device may not have it afterwards.
@@ -29,8 +29,8 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     {
         // Either another device is waiting for its choice too, or this one has chosen already and then met a third
         // save.
-        if (Find(PendingKeyOf(refused.id)) is { } before && (before.inst != refused.inst || before.lv > refused.lv))
-            Keep(origins, before);
+        if (Find(PendingKeyOf(refused.id)) is { } earlier && (earlier.inst != refused.inst || earlier.lv > refused.lv))
+            Keep(origins, earlier);
         store.Put(PendingKeyOf(refused.id), new ReplacedGame { game = refused });
     }
 
@@ -39,10 +39,14 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
     /// </summary>
     public SavedDataVersioned? FindGivenUp(SavedDataVersioned chosen, SavedDataVersioned kept)
     {
-        SavedDataVersioned? refused = Find(PendingKeyOf(kept.id)) is { } held && held.inst == chosen.inst ? held : null;
+        SavedDataVersioned? refused = Find(PendingKeyOf(kept.id));
+        if (refused?.inst != chosen.inst)
+            refused = null;
         if (refused != null)
             store.Delete<ReplacedGame>(PendingKeyOf(kept.id));
-        return chosen.have == refused?.have || chosen.have != kept.have && chosen.lv < kept.lv ? kept : refused;
+        bool isRefusedSave = chosen.have == refused?.have;
+        bool isLowerLevel = chosen.have != kept.have && chosen.lv < kept.lv;
+        return isRefusedSave || isLowerLevel ? kept : refused;
     }
 
     /// <summary>Keeps a save that was given up, unless one with a higher level is being kept already.</summary>
@@ -70,15 +74,19 @@ public sealed class ReplacedGames(Store store, ServerClock clock)
         if (Find(PendingKeyOf(player)) is { } waiting)
             Keep(origins, waiting);
         store.Delete<ReplacedGame>(PendingKeyOf(player));
-        if (!IsKept(origins) || Find(player) is not { } back || store.Find<SavedDataVersioned>(player) is not { } now)
+        if (
+            !IsKept(origins)
+            || Find(player) is not { } restored
+            || store.Find<SavedDataVersioned>(player) is not { } current
+        )
             return null;
-        back.version = now.version + 1;
-        back.inst = SupportDesk.Installation;
-        back.step = 0;
-        store.Put(player, back);
-        store.Put(player, new ReplacedGame { game = now });
+        restored.version = current.version + 1;
+        restored.inst = SupportDesk.Installation;
+        restored.step = 0;
+        store.Put(player, restored);
+        store.Put(player, new ReplacedGame { game = current });
         origins.replaced = clock.UtcNow;
         store.Put(player, origins);
-        return back;
+        return restored;
     }
 }

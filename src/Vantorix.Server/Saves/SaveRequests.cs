@@ -26,14 +26,14 @@ public sealed class SaveOrigins
         maker == device && brought == (guest?.have ?? "");
 
     /// <summary>
-    /// Installations that were told of a save here which is not theirs. The next save that they send continues one of
-    /// the two.
+    /// Installations whose last save was refused because another one is stored here. Their next save shows which of the
+    /// two the player has chosen.
     /// </summary>
     public List<string> asked = [];
 
     /// <summary>
-    /// What each of them was sent instead of its own save. It may have adopted any of these, and been closed before it
-    /// could report that or learn of a later one.
+    /// Digests of the saves that each of them was sent instead of its own. It may have adopted any of these, and been
+    /// closed before it could report that.
     /// </summary>
     public List<(string inst, string have)> sent = [];
 
@@ -55,12 +55,12 @@ public sealed class SaveOrigins
     public bool IsKnown(SavedDataVersioned pushed) =>
         all.Contains((pushed.inst, pushed.have))
         || sent.Contains((pushed.inst, pushed.have))
-        || brought != "" && pushed.have == brought;
+        || (brought != "" && pushed.have == brought);
 
     public void Add(SavedDataVersioned accepted)
     {
-        sent.RemoveAll(one => one.inst == accepted.inst);
-        all.RemoveAll(one => one.inst == accepted.inst);
+        sent.RemoveAll(entry => entry.inst == accepted.inst);
+        all.RemoveAll(entry => entry.inst == accepted.inst);
         all.Add((accepted.inst, accepted.have));
         if (all.Count > MaxEntries)
             all.RemoveAt(0);
@@ -97,13 +97,8 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
             bool isKnown = origins.IsKnown(pushed);
             if (MayBeGivenUp(pushed, kept, isKnown))
             {
-                if (
-                    !limits.AllowGrowth(
-                        call.From,
-                        call.Id,
-                        replaced.GrowthBy(pushed, ReplacedGames.PendingKeyOf(call.Id))
-                    )
-                )
+                int pendingGrowth = replaced.GrowthBy(pushed, ReplacedGames.PendingKeyOf(call.Id));
+                if (!limits.AllowGrowth(call.From, call.Id, pendingGrowth))
                     throw new Refusal(ReplyStatus.Refused);
                 replaced.KeepUntilChosen(origins, pushed);
             }
@@ -119,15 +114,10 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
         }
         SavedDataVersioned? givenUp =
             origins.asked.Remove(pushed.inst) && kept != null ? replaced.FindGivenUp(pushed, kept) : null;
-        if (
-            !limits.AllowGrowth(
-                call.From,
-                call.Id,
-                pushed.data.Length
-                    - (kept?.data.Length ?? 0)
-                    + (givenUp != null ? replaced.GrowthBy(givenUp, call.Id) : 0)
-            )
-        )
+        int growth = pushed.data.Length - (kept?.data.Length ?? 0);
+        if (givenUp != null)
+            growth += replaced.GrowthBy(givenUp, call.Id);
+        if (!limits.AllowGrowth(call.From, call.Id, growth))
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
             replaced.Keep(origins, givenUp);
@@ -153,10 +143,12 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedGames repla
     /// </summary>
     static bool Follows(SavedDataVersioned pushed, SavedDataVersioned kept) =>
         pushed.version == kept.version
-        || pushed.inst != ""
+        || (
+            pushed.inst != ""
             && pushed.inst == kept.inst
             && pushed.step >= kept.step
-            && AreInSameRow(pushed.step, kept.step);
+            && AreInSameRow(pushed.step, kept.step)
+        );
 
     static bool AreInSameRow(int step, int other) =>
         step >> SavedDataVersioned.RowInBits == other >> SavedDataVersioned.RowInBits;

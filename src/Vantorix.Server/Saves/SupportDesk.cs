@@ -40,26 +40,26 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// Sets single totals, such as {"cr": 100}, of a player who may be playing, and keeps the rest of his progress.
     /// Returns whether the correction will be sent, and a message for the owner.
     /// </summary>
-    public (bool IsOnItsWay, string Words) Correct(string id, string totals)
+    public (bool IsAccepted, string Message) Correct(string id, string totals)
     {
         string player = PlayerIds.Find(store, id);
         if (store.Find<ProfileLog>(player) == null)
             return (false, $"There is no log of {id} yet, so nothing can be corrected.\n");
         if (NamesIn(totals) is not { } names)
             return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
-        ProfileCorrection last = store.Get<ProfileCorrection>(player);
-        store.Put(player, new ProfileCorrection { number = last.number + 1, data = totals });
-        string words =
-            last.data == ""
+        ProfileCorrection previous = store.Get<ProfileCorrection>(player);
+        store.Put(player, new ProfileCorrection { number = previous.number + 1, data = totals });
+        string message =
+            previous.data == ""
                 ? "The correction is waiting for the player's game.\n"
-                : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {last.data}\n";
-        ProfileCacheConfig own = settings.Of(player);
-        string closed = string.Join(", ", names.Where(name => !own.Takes(name)));
-        if (!own.sOW)
-            words += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";
-        if (closed != "")
-            words += $"Turned off in ProfileLog.json, and therefore left out: {closed}.\n";
-        return (true, words);
+                : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.data}\n";
+        ProfileCacheConfig playerSettings = settings.Of(player);
+        string disabled = string.Join(", ", names.Where(name => !playerSettings.Takes(name)));
+        if (!playerSettings.sOW)
+            message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";
+        if (disabled != "")
+            message += $"Turned off in ProfileLog.json, and therefore left out: {disabled}.\n";
+        return (true, message);
     }
 
     /// <summary>Returns null if the text is not a JSON object.</summary>
@@ -68,7 +68,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
         try
         {
             return JsonDocument.Parse(text).RootElement is { ValueKind: JsonValueKind.Object } table
-                ? [.. table.EnumerateObject().Select(static one => one.Name)]
+                ? [.. table.EnumerateObject().Select(static property => property.Name)]
                 : null;
         }
         catch (JsonException)

@@ -21,10 +21,10 @@ public sealed class FeedbackRequests(Store store, ServerClock clock) : Requests
         string text = request.text.Trim();
         if (text == "" || !PlayerCards.Fits(text, SendWordRequest.Longest) || request.version.Length > LongestVersion)
             throw new Refusal(ReplyStatus.Refused);
-        PlayerWords told = store.Get<PlayerWords>(call.Id);
-        told.words.Add(new(clock.UtcNow, request.version, text));
-        told.words.RemoveRange(0, Math.Max(0, told.words.Count - PlayerWords.MaxMessages));
-        store.Put(call.Id, told);
+        PlayerWords feedback = store.Get<PlayerWords>(call.Id);
+        feedback.words.Add(new(clock.UtcNow, request.version, text));
+        feedback.words.RemoveRange(0, Math.Max(0, feedback.words.Count - PlayerWords.MaxMessages));
+        store.Put(call.Id, feedback);
         return new();
     }
 }

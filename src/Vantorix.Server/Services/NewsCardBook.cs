@@ -42,14 +42,17 @@ public sealed class NewsCardBook(SettingsFiles files, ServerOptions options, Ser
             return "";
         string file = Path.Combine(options.Folder, SettingsFiles.Folder, Folder, Path.GetFileName(name));
         DateTime changed = File.GetLastWriteTimeUtc(file);
-        if (known.TryGetValue(name, out (DateTime Changed, string Content) last) && last.Changed == changed)
-            return last.Content;
+        if (known.TryGetValue(name, out (DateTime Changed, string Content) cached) && cached.Changed == changed)
+            return cached.Content;
         string content = "";
         try
         {
             byte[] picture = File.ReadAllBytes(file);
             if (CardPicture.IsSound(picture))
-                places[content = CardPicture.NameOf(picture)] = file;
+            {
+                content = CardPicture.NameOf(picture);
+                places[content] = file;
+            }
             else
                 files.Warn(
                     $"{Folder}/{name} must be a PNG file of at most {CardPicture.LongestSide} pixels a side and {CardPicture.MostBytes >> 20} MB. Its card is shown without it."

@@ -15,10 +15,10 @@ static class PublicEndpoints
         Show("Remote", files.ToJson<TunedValues>);
         Show("Control", files.ToJson<ControlFirebaseDatabase>);
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
-        EffectiveSettings own = app.Services.GetRequiredService<EffectiveSettings>();
+        EffectiveSettings playerSettings = app.Services.GetRequiredService<EffectiveSettings>();
         app.MapGet(
             Doors.Settings + "ProfileLog",
-            async (string? id) => files.ToJson(await turns.Run(() => own.Of(id ?? "")).ConfigureAwait(false))
+            async (string? id) => files.ToJson(await turns.Run(() => playerSettings.Of(id ?? "")).ConfigureAwait(false))
         );
         Show("Offers", files.ToJson<OperatorOffers>);
         Show("Guides", files.ToJson<GuidePages>);
@@ -31,7 +31,9 @@ static class PublicEndpoints
         app.MapGet(
             Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}",
             (int ship, int skin, int variant) =>
-                files.Get<SkinSets>().Find(ship, skin, variant) is { } set ? Results.Json(set) : Results.NotFound()
+                files.Get<SkinSets>().Find(ship, skin, variant) is { } colours
+                    ? Results.Json(colours)
+                    : Results.NotFound()
         );
         app.MapGet(
             Doors.Skins + Doors.SkinVersion,

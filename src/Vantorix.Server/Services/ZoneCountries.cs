@@ -38,10 +38,10 @@ static class ZoneCountries
         return countries;
     }
 
-    static IEnumerable<string[]> Lines(string file, char between) =>
+    static IEnumerable<string[]> Lines(string file, char separator) =>
         File.Exists(Folder + file)
             ? File.ReadLines(Folder + file)
                 .Where(static line => !line.StartsWith('#'))
-                .Select(line => line.Split(between))
+                .Select(line => line.Split(separator))
             : [];
 }

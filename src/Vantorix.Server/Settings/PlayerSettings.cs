@@ -16,8 +16,8 @@ public sealed class PartialSettings<T>
 public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheConfig>>
 {
     public IEnumerable<Action<object>> Of(string id) =>
-        this.Where(one => one.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id))
-            .SelectMany(static one => one.Value.Changes);
+        this.Where(entry => entry.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id))
+            .SelectMany(static entry => entry.Value.Changes);
 }
 
 /// <summary>The same for the members of clans, by clan number.</summary>
@@ -30,19 +30,15 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanBook clans)
 {
     public ProfileCacheConfig Of(string player)
     {
-        ProfileCacheConfig all = files.Get<ProfileCacheConfig>();
-        ClanSettings ofClans = files.Get<ClanSettings>();
-        Action<object>[] changes =
-        [
-            .. files.Get<PlayerSettings>().Of(player),
-            .. ofClans.Count > 0 && clans.Mate(player).member.clanId is > 0 and var clan
-                ? ofClans.Of(clan.ToString(CultureInfo.InvariantCulture))
-                : [],
-        ];
-        if (changes.Length == 0)
-            return all;
-        ProfileCacheConfig own = SettingsReader.Copy(all);
-        Array.ForEach(changes, change => change(own));
+        ProfileCacheConfig general = files.Get<ProfileCacheConfig>();
+        List<Action<object>> changes = [.. files.Get<PlayerSettings>().Of(player)];
+        ClanSettings clanSettings = files.Get<ClanSettings>();
+        if (clanSettings.Count > 0 && clans.Mate(player).member.clanId is > 0 and var clan)
+            changes.AddRange(clanSettings.Of(clan.ToString(CultureInfo.InvariantCulture)));
+        if (changes.Count == 0)
+            return general;
+        ProfileCacheConfig own = SettingsReader.Copy(general);
+        changes.ForEach(change => change(own));
         return own;
     }
 }

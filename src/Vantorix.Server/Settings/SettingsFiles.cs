@@ -49,16 +49,18 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     {
         lock (known)
         {
-            FileInfo own = new(Path.Combine(Own, All[typeof(T)] + ".json"));
-            (DateTime changed, long length) = own.Exists ? (own.LastWriteTimeUtc, own.Length) : default;
+            FileInfo file = new(Path.Combine(Own, All[typeof(T)] + ".json"));
+            (DateTime changed, long length) = file.Exists ? (file.LastWriteTimeUtc, file.Length) : default;
             CachedFile? last = known.GetValueOrDefault(typeof(T));
             if (last != null && (last.Changed, last.Length) == (changed, length))
                 return (T)last.Settings;
-            T settings =
-                Read<T>(own.FullName, out bool isUnreadable) is { } his
-                    ? SettingsReader.AddDefaults(his, GetDefaults<T>())
-                : isUnreadable && last != null ? (T)last.Settings
-                : GetDefaults<T>();
+            T settings;
+            if (Read<T>(file.FullName, out bool isUnreadable) is { } edited)
+                settings = SettingsReader.AddDefaults(edited, GetDefaults<T>());
+            else if (isUnreadable && last != null)
+                settings = (T)last.Settings;
+            else
+                settings = GetDefaults<T>();
             known[typeof(T)] = new(changed, length, settings);
             return settings;
         }
@@ -81,34 +83,34 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>
     /// Logs a mistake. If the server was started by hand, the mistake is also printed to the console.
     /// </summary>
-    public void Warn(string slip)
+    public void Warn(string mistake)
     {
         if (options.KeepsRunning)
-            log.WriteAndPrint($"{Folder}/{slip}");
+            log.WriteAndPrint($"{Folder}/{mistake}");
         else
-            log.Write($"{Folder}/{slip}");
+            log.Write($"{Folder}/{mistake}");
     }
 
     /// <summary>Returns null if the file is missing, empty or unreadable.</summary>
     T? Read<T>(string file, out bool isUnreadable)
         where T : class
     {
-        string text = TextOf(file, out string? trouble);
-        isUnreadable = text != "" || trouble != null;
-        if (trouble != null)
-            Warn($"{All[typeof(T)]}.json: {trouble}");
+        string text = TextOf(file, out string? problem);
+        isUnreadable = text != "" || problem != null;
+        if (problem != null)
+            Warn($"{All[typeof(T)]}.json: {problem}");
         if (text == "")
             return null;
-        void Tell(SettingsError slip) => Warn($"{All[typeof(T)]}.json, line {slip.Line}: {slip.Message}");
+        void Report(SettingsError mistake) => Warn($"{All[typeof(T)]}.json, line {mistake.Line}: {mistake.Message}");
         try
         {
-            T settings = SettingsReader.Read<T>(text, Tell);
+            T settings = SettingsReader.Read<T>(text, Report);
             isUnreadable = false;
             return settings;
         }
-        catch (SettingsError slip)
+        catch (SettingsError mistake)
         {
-            Tell(slip);
+            Report(mistake);
             return null;
         }
     }
@@ -116,16 +118,16 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// <summary>
     /// Returns an empty text if the file is missing or cannot be read. It may belong to another user.
     /// </summary>
-    static string TextOf(string file, out string? trouble)
+    static string TextOf(string file, out string? problem)
     {
-        trouble = null;
+        problem = null;
         try
         {
             return File.Exists(file) ? File.ReadAllText(file) : "";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            trouble = error.Message;
+            problem = error.Message;
             return "";
         }
     }
@@ -141,13 +143,11 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             Path.Combine(Own, "README.md"),
             TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _)
         );
-        foreach (
-            string file in Directory
-                .EnumerateFiles(Own, "*.json")
-                .Select(Path.GetFileNameWithoutExtension)
-                .Except(All.Values)
-                .Select(static name => name!)
-        )
+        IEnumerable<string?> unknownFiles = Directory
+            .EnumerateFiles(Own, "*.json")
+            .Select(Path.GetFileNameWithoutExtension)
+            .Except(All.Values);
+        foreach (string? file in unknownFiles)
             Warn(
                 $"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", All.Values)}."
             );

@@ -8,7 +8,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>A mistake in one of the operator's files.</summary>
-public sealed class SettingsError(int line, string words) : Exception(words)
+public sealed class SettingsError(int line, string message) : Exception(message)
 {
     public int Line => line;
 }
@@ -44,34 +44,36 @@ static class SettingsReader
         }
     }
 
-    /// <param name="tell">Called for each mistake that drops an entry.</param>
+    /// <param name="report">Called for each mistake that drops an entry.</param>
     /// <exception cref="SettingsError">Nothing in the file can be read.</exception>
-    public static T Read<T>(string text, Action<SettingsError> tell)
-        where T : class => (T)ReadNode(typeof(T), Parse(text), tell);
+    public static T Read<T>(string text, Action<SettingsError> report)
+        where T : class => (T)ReadNode(typeof(T), Parse(text), report);
 
     /// <summary>Adds the default entries that the operator's table or list does not name.</summary>
-    public static T AddDefaults<T>(T own, T shipped)
+    public static T AddDefaults<T>(T edited, T defaults)
         where T : class
     {
-        if (own is IDictionary table)
+        if (edited is IDictionary table)
         {
-            foreach (DictionaryEntry entry in (IDictionary)shipped)
+            foreach (DictionaryEntry entry in (IDictionary)defaults)
             {
                 if (!table.Contains(entry.Key))
                     table.Add(entry.Key, entry.Value);
             }
         }
-        else if (own is IList list && IdOf(ArgumentsOf(typeof(T), typeof(IList<>))[0]) is { } id)
+        else if (edited is IList list && IdOf(ArgumentsOf(typeof(T), typeof(IList<>))[0]) is { } id)
         {
-            HashSet<object?> named = [.. list.Cast<object>().Select(id.Get)];
-            foreach (object entry in ((IList)shipped).Cast<object>().Where(entry => !named.Contains(id.Get(entry))))
+            HashSet<object?> editedIds = [.. list.Cast<object>().Select(id.Get)];
+            foreach (
+                object entry in ((IList)defaults).Cast<object>().Where(entry => !editedIds.Contains(id.Get(entry)))
+            )
                 list.Add(entry);
         }
-        return own;
+        return edited;
     }
 
-    static Member? IdOf(Type kind) =>
-        MembersOf(kind).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
+    static Member? IdOf(Type type) =>
+        MembersOf(type).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
 
     static Node Parse(string text)
     {
@@ -80,9 +82,9 @@ static class SettingsReader
         try
         {
             json.Read();
-            Node all = Next("", ref json, bytes);
+            Node root = Next("", ref json, bytes);
             json.Read();
-            return all;
+            return root;
         }
         catch (JsonException error)
         {
@@ -110,41 +112,44 @@ static class SettingsReader
             && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray)
         )
         {
-            string inside = "";
+            string childName = "";
             if (json.TokenType == JsonTokenType.PropertyName)
             {
-                inside = json.GetString()!.Trim();
+                childName = json.GetString()!.Trim();
                 json.Read();
             }
-            node.Inside.Add(Next(inside, ref json, bytes));
+            node.Inside.Add(Next(childName, ref json, bytes));
         }
         return node;
     }
 
-    static object ReadNode(Type type, Node node, Action<SettingsError>? tell = null)
+    static object ReadNode(Type type, Node node, Action<SettingsError>? report = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        SettingsError Not(string what) =>
-            new(node.Line, $"{(node.Name == "" ? "This" : $"\"{node.Name}\"")} must be {what}.");
+        SettingsError Expected(string what)
+        {
+            string subject = node.Name == "" ? "This" : $"\"{node.Name}\"";
+            return new(node.Line, $"{subject} must be {what}.");
+        }
         if (type == typeof(string))
-            return node.Kind == JsonTokenType.String ? node.Text : throw Not("text in quotes");
+            return node.Kind == JsonTokenType.String ? node.Text : throw Expected("text in quotes");
         if (type == typeof(bool))
             return node.Kind is JsonTokenType.True or JsonTokenType.False
                 ? node.Kind == JsonTokenType.True
-                : throw Not("true or false");
+                : throw Expected("true or false");
         if (type == typeof(int))
             return
                 node.Kind == JsonTokenType.Number
-                && int.TryParse(node.Text, CultureInfo.InvariantCulture, out int whole)
-                ? whole
-                : throw Not("a whole number");
+                && int.TryParse(node.Text, CultureInfo.InvariantCulture, out int integer)
+                ? integer
+                : throw Expected("a whole number");
         if (type == typeof(float))
             return
                 node.Kind == JsonTokenType.Number
                 && float.TryParse(node.Text, CultureInfo.InvariantCulture, out float number)
                 && float.IsFinite(number)
                 ? number
-                : throw Not("a number");
+                : throw Expected("a number");
         if (type == typeof(DateOnly))
             return DateOnly.TryParseExact(
                 node.Text,
@@ -154,63 +159,67 @@ static class SettingsReader
                 out DateOnly day
             )
                 ? day
-                : throw Not("a day such as \"2027-01-31\"");
+                : throw Expected("a day such as \"2027-01-31\"");
         if (type.IsEnum)
             return node.Kind == JsonTokenType.String
                 ? ParseEnum(type, node.Text, node.Line)
-                : throw Not("a name in quotes");
+                : throw Expected("a name in quotes");
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>))
             return node.Kind == JsonTokenType.StartObject
                 ? ReadPartial(type, node)
-                : throw Not("{ } with names and values");
+                : throw Expected("{ } with names and values");
         if (typeof(IDictionary).IsAssignableFrom(type))
             return node.Kind == JsonTokenType.StartObject
-                ? ReadTable(type, node, tell)
-                : throw Not("{ } with names and values");
+                ? ReadTable(type, node, report)
+                : throw Expected("{ } with names and values");
         if (typeof(IList).IsAssignableFrom(type))
-            return node.Kind == JsonTokenType.StartArray ? ReadList(type, node, tell) : throw Not("a list in [ ]");
+            return node.Kind == JsonTokenType.StartArray
+                ? ReadList(type, node, report)
+                : throw Expected("a list in [ ]");
         return node.Kind == JsonTokenType.StartObject
-            ? ReadObject(type, node, tell)
-            : throw Not("{ } with names and values");
+            ? ReadObject(type, node, report)
+            : throw Expected("{ } with names and values");
     }
 
-    static object ParseEnum(Type type, string text, int line) =>
-        !int.TryParse(text, CultureInfo.InvariantCulture, out _)
-        && Enum.TryParse(type, text, ignoreCase: true, out object? named)
-            ? named
-            : throw new SettingsError(
-                line,
-                $"\"{text}\" is not a valid name{(Enum.GetNames(type) is { Length: < 20 } names ? " here. Use one of: " + string.Join(", ", names) : "")}."
-            );
+    static object ParseEnum(Type type, string text, int line)
+    {
+        const int TooManyNames = 20;
+        bool isNumber = int.TryParse(text, CultureInfo.InvariantCulture, out _);
+        if (!isNumber && Enum.TryParse(type, text, ignoreCase: true, out object? value))
+            return value;
+        string[] names = Enum.GetNames(type);
+        string advice = names.Length < TooManyNames ? " here. Use one of: " + string.Join(", ", names) : "";
+        throw new SettingsError(line, $"\"{text}\" is not a valid name{advice}.");
+    }
 
-    static void Try(Action<SettingsError>? tell, Action take)
+    static void Try(Action<SettingsError>? report, Action read)
     {
         try
         {
-            take();
+            read();
         }
-        catch (SettingsError slip) when (tell != null)
+        catch (SettingsError mistake) when (report != null)
         {
-            tell(slip);
+            report(mistake);
         }
     }
 
-    static IDictionary ReadTable(Type type, Node node, Action<SettingsError>? tell)
+    static IDictionary ReadTable(Type type, Node node, Action<SettingsError>? report)
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
-        Type[] kinds = ArgumentsOf(type, typeof(IDictionary<,>));
+        Type[] types = ArgumentsOf(type, typeof(IDictionary<,>));
         foreach (Node value in node.Inside)
         {
             Try(
-                tell,
+                report,
                 () =>
                 {
-                    object key = kinds[0].IsEnum ? ParseEnum(kinds[0], value.Name, value.Line) : value.Name;
+                    object key = types[0].IsEnum ? ParseEnum(types[0], value.Name, value.Line) : value.Name;
                     if (table.Contains(key))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
-                    table[key] = key is RemoteConfigKey tuned
-                        ? ReadTunedValue(tuned, value)
-                        : ReadNode(kinds[1], value);
+                    table[key] = key is RemoteConfigKey tunedKey
+                        ? ReadTunedValue(tunedKey, value)
+                        : ReadNode(types[1], value);
                 }
             );
         }
@@ -220,24 +229,27 @@ static class SettingsReader
     /// <summary>The type of the value depends on its key.</summary>
     static object ReadTunedValue(RemoteConfigKey key, Node value)
     {
-        TunedValue known = TunedValue.All[key];
-        object read = ReadNode(known.Plain.GetType(), value);
-        return known.MistakeIn(read) is { } mistake ? throw new SettingsError(value.Line, $"{key} {mistake}") : read;
+        TunedValue tuned = TunedValue.All[key];
+        object read = ReadNode(tuned.Plain.GetType(), value);
+        if (tuned.MistakeIn(read) is { } mistake)
+            throw new SettingsError(value.Line, $"{key} {mistake}");
+        return read;
     }
 
-    static IList ReadList(Type type, Node node, Action<SettingsError>? tell)
+    static IList ReadList(Type type, Node node, Action<SettingsError>? report)
     {
-        Type kind = ArgumentsOf(type, typeof(IList<>))[0];
-        IList list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(kind) : type)!;
-        Member? id = IdOf(kind);
+        Type elementType = ArgumentsOf(type, typeof(IList<>))[0];
+        IList list = (IList)
+            Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(elementType) : type)!;
+        Member? id = IdOf(elementType);
         HashSet<object?> ids = [];
         foreach (Node value in node.Inside)
         {
             Try(
-                tell,
+                report,
                 () =>
                 {
-                    object read = ReadNode(kind, value);
+                    object read = ReadNode(elementType, value);
                     if (id != null && !ids.Add(id.Get(read)))
                         throw new SettingsError(
                             value.Line,
@@ -249,56 +261,56 @@ static class SettingsReader
         }
         if (!type.IsArray)
             return list;
-        Array fixedList = Array.CreateInstance(kind, list.Count);
-        list.CopyTo(fixedList, 0);
-        return fixedList;
+        Array array = Array.CreateInstance(elementType, list.Count);
+        list.CopyTo(array, 0);
+        return array;
     }
 
-    static Type[] ArgumentsOf(Type type, Type form) =>
+    static Type[] ArgumentsOf(Type type, Type genericInterface) =>
         type.GetInterfaces()
-            .First(face => face.IsGenericType && face.GetGenericTypeDefinition() == form)
+            .First(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == genericInterface)
             .GetGenericArguments();
 
-    static object ReadObject(Type type, Node node, Action<SettingsError>? tell)
+    static object ReadObject(Type type, Node node, Action<SettingsError>? report)
     {
-        object made = Activator.CreateInstance(type)!;
-        Dictionary<string, Member> left = MembersOf(type)
+        object settings = Activator.CreateInstance(type)!;
+        Dictionary<string, Member> unread = MembersOf(type)
             .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
         foreach (Node value in node.Inside)
         {
             Try(
-                tell,
+                report,
                 () =>
                 {
-                    if (!left.Remove(value.Name, out Member? member))
+                    if (!unread.Remove(value.Name, out Member? member))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown or appears twice.");
                     object read = ReadNode(member.Type, value);
                     member.Check(read, value.Line);
-                    member.Set(made, read);
+                    member.Set(settings, read);
                 }
             );
         }
-        foreach (Member unnamed in left.Values)
-            Try(tell, () => unnamed.Check(unnamed.Get(made), node.Line));
-        return made;
+        foreach (Member member in unread.Values)
+            Try(report, () => member.Check(member.Get(settings), node.Line));
+        return settings;
     }
 
     static object ReadPartial(Type type, Node node)
     {
-        object some = Activator.CreateInstance(type)!;
+        object partial = Activator.CreateInstance(type)!;
         List<Action<object>> changes =
-            (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(some)!;
-        Member[] all = [.. MembersOf(type.GetGenericArguments()[0])];
+            (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(partial)!;
+        Member[] members = [.. MembersOf(type.GetGenericArguments()[0])];
         foreach (Node value in node.Inside)
         {
             Member member =
-                Array.Find(all, one => one.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase))
+                Array.Find(members, candidate => candidate.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase))
                 ?? throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown.");
             object read = ReadNode(member.Type, value);
             member.Check(read, value.Line);
-            changes.Add(made => member.Set(made, read));
+            changes.Add(settings => member.Set(settings, read));
         }
-        return some;
+        return partial;
     }
 
     public static T Copy<T>(T settings)

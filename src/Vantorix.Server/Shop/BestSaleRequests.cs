@@ -27,10 +27,12 @@ public sealed class BestSaleRequests(ServerClock clock, SettingsFiles files, Pla
         return new() { data = SaleCalendar.At(clock.UtcNow, isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow))) };
     }
 
-    static bool IsEvent(DateTime now) =>
-        EventCalendar.Big(now) is var big
-        && ServerClock.ToMilliseconds(now) >= big.beginTime
-        && ServerClock.ToMilliseconds(now) < big.endTime;
+    static bool IsEvent(DateTime now)
+    {
+        EventInfo bigEvent = EventCalendar.Big(now);
+        long time = ServerClock.ToMilliseconds(now);
+        return time >= bigEvent.beginTime && time < bigEvent.endTime;
+    }
 
     static DataBestSale CreateSale(DateTime start, int days, int kind) =>
         new()

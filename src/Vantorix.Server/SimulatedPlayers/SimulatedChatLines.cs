@@ -46,42 +46,46 @@ public static partial class SimulatedChatLines
     }
 
     /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
-    public static string LeastRecentLine(string occasion, List<ChatReceipt> said)
+    public static string LeastRecentLine(string occasion, List<ChatReceipt> messages)
     {
         string name = NameOf(occasion);
-        int known = CountOf(name);
-        int Last(int turn) =>
-            said.FindLastIndex(line => line.t.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
-        return LineFor(occasion, Enumerable.Range(Random.Shared.Next(known), known).MinBy(Last));
+        int count = CountOf(name);
+        int LastUse(int turn) =>
+            messages.FindLastIndex(line => line.t.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
+        return LineFor(occasion, Enumerable.Range(Random.Shared.Next(count), count).MinBy(LastUse));
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
-    public static string OccasionFor(string words) =>
-        SadFaces.Contains(words) ? "comfort"
-        : FaceLetters.IsFace(words) ? "cheer"
-        : LevelIn(words) is > 0 and var level ? $"level {level}"
-        : words.AsSpan().IndexOfAny("?？؟") >= 0 ? "asked"
-        : "talk";
+    public static string OccasionFor(string message)
+    {
+        if (SadFaces.Contains(message))
+            return "comfort";
+        if (FaceLetters.IsFace(message))
+            return "cheer";
+        if (LevelIn(message) is > 0 and var level)
+            return $"level {level}";
+        bool isQuestion = message.AsSpan().IndexOfAny("?？؟") >= 0;
+        return isQuestion ? "asked" : "talk";
+    }
 
     /// <summary>
     /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count
     /// something else.
     /// </summary>
-    static int LevelIn(string words)
+    static int LevelIn(string message)
     {
         const int First = 5;
         const int Last = 180;
-        return Numbers()
-            .Matches(words)
-            .Select(static number =>
-                (int)
-                    Math.Min(
-                        Last + 1,
-                        number.Value.Aggregate(0.0, static (sum, digit) => 10 * sum + char.GetNumericValue(digit))
-                    )
-            )
+        double level = Numbers()
+            .Matches(message)
+            .Select(static match => ParseNumber(match.Value))
             .FirstOrDefault(static number => number is >= First and <= Last);
+        return (int)level;
     }
+
+    /// <summary>Parses the digits of any script. The number may be too long for an integer.</summary>
+    static double ParseNumber(string digits) =>
+        digits.Aggregate(0.0, static (number, digit) => 10 * number + char.GetNumericValue(digit));
 
     [GeneratedRegex(@"\p{Nd}+")]
     private static partial Regex Numbers();

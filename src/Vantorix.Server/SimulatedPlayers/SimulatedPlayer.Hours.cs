@@ -11,10 +11,10 @@ public sealed partial class SimulatedPlayer
 
     IEnumerable<Visit> VisitsOf(int day)
     {
-        const int Fewest = 3;
-        const double Shortest = 20;
-        const double Longest = 80;
-        int count = Fewest + (int)((MostVisits - Fewest) * Skill * Chance("visits", day));
+        const int MinVisits = 3;
+        const double MinMinutes = 20;
+        const double MaxMinutes = 80;
+        int count = MinVisits + (int)((MostVisits - MinVisits) * Skill * Chance("visits", day));
         for (int i = 0; i < count; i++)
         {
             int number = day * MostVisits + i;
@@ -22,7 +22,7 @@ public sealed partial class SimulatedPlayer
             DateTime begin = DateTime.UnixEpoch.AddDays(day + hour);
             yield return new(
                 begin,
-                begin.AddMinutes(Shortest + (Longest - Shortest) * Chance("stays", number)),
+                begin.AddMinutes(MinMinutes + (MaxMinutes - MinMinutes) * Chance("stays", number)),
                 number
             );
         }
@@ -60,9 +60,9 @@ public sealed partial class SimulatedPlayer
     /// <summary>Whether he is in a battle. Between battles he looks at his ships and reads what others write.</summary>
     public bool IsFighting(DateTime now)
     {
-        const double Round = 4;
-        const double OfRounds = 0.45;
-        return IsOnline(now)
-            && Chance("fights", (int)((now - DateTime.UnixEpoch).TotalMinutes / Round + Chance("rounds"))) < OfRounds;
+        const double RoundMinutes = 4;
+        const double BattleShare = 0.45;
+        int round = (int)((now - DateTime.UnixEpoch).TotalMinutes / RoundMinutes + Chance("rounds"));
+        return IsOnline(now) && Chance("fights", round) < BattleShare;
     }
 }

@@ -19,14 +19,9 @@ public sealed partial class SimulatedPlayer
     public int SeasonPointsAt(DateTime now, MatchSeason season)
     {
         int half = MatchPointsOf(Skill) / 2;
-        return half
-            + (int)PointsAt(
-                now,
-                season.Begin,
-                season.End,
-                (long)(half / Math.Max(0.01, Skill * Skill)),
-                $"season{season.Number}"
-            );
+        // PointsAt scales with the square of the skill, which is contained in these points already.
+        long maxPoints = (long)(half / Math.Max(0.01, Skill * Skill));
+        return half + (int)PointsAt(now, season.Begin, season.End, maxPoints, $"season{season.Number}");
     }
 
     /// <summary>Returns the final points of a past season. 0 is the last one, whose title is on his card.</summary>
@@ -44,11 +39,12 @@ public sealed partial class SimulatedPlayer
     /// Returns the wins of his best arena run so far. Twelve are rare. The count begins eight days before the season,
     /// so that the leaderboard has entries on the first evening.
     /// </summary>
-    public int ArenaWinsAt(DateTime now, MatchSeason season) =>
-        (int)
-            Math.Min(
-                ArenaRules.MostWins,
-                PointsAt(now, season.Begin.AddDays(-8), season.End.AddDays(-8), 14, $"arena{season.Number}")
-                    * Math.Pow(Skill, 4)
-            );
+    public int ArenaWinsAt(DateTime now, MatchSeason season)
+    {
+        const int EarlyDays = 8;
+        DateTime begin = season.Begin.AddDays(-EarlyDays);
+        DateTime end = season.End.AddDays(-EarlyDays);
+        long points = PointsAt(now, begin, end, maxPoints: 14, $"arena{season.Number}");
+        return (int)Math.Min(ArenaRules.MostWins, points * Math.Pow(Skill, 4));
+    }
 }

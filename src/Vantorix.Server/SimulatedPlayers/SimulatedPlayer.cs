@@ -22,22 +22,22 @@ public sealed partial class SimulatedPlayer
 
     /// <summary>
     /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref
-    /// name="most"/>. The same arguments always give the same result.
+    /// name="maxPoints"/>. The same arguments always give the same result.
     /// </summary>
-    public long PointsAt(DateTime now, DateTime begin, DateTime end, long most, string competition = "")
+    public long PointsAt(DateTime now, DateTime begin, DateTime end, long maxPoints, string competition = "")
     {
+        const int Visits = 24;
         if (now <= begin)
             return 0;
         double passed = Math.Min(1, (now - begin) / (end - begin));
         double form = 0.7 + 0.3 * Chance(competition, 0);
-        const int Visits = 24;
-        int done = 0;
+        int visitsDone = 0;
         for (int visit = 0; visit < Visits; visit++)
         {
             if ((visit + Chance(competition, visit + 1)) / Visits <= passed)
-                done++;
+                visitsDone++;
         }
-        return (long)(most * Math.Pow(Skill, 2) * form * done / Visits);
+        return (long)(maxPoints * Math.Pow(Skill, 2) * form * visitsDone / Visits);
     }
 
     /// <summary>
@@ -45,6 +45,7 @@ public sealed partial class SimulatedPlayer
     /// </summary>
     public double Chance(string what, int turn = 0)
     {
+        // An FNV-1a hash, mixed once more so that similar texts give very different numbers.
         uint hash = 2166136261;
         foreach (char letter in what)
             hash = (hash ^ letter) * 16777619;

@@ -62,8 +62,8 @@ public sealed class SimulatedPlayers
         if (now.Date == pointsUpdatedAt.Date && now.Hour == pointsUpdatedAt.Hour)
             return;
         pointsUpdatedAt = now;
-        foreach (SimulatedPlayer rival in All)
-            rival.Card.pvpPoint = rival.SeasonPointsAt(now, season);
+        foreach (SimulatedPlayer player in All)
+            player.Card.pvpPoint = player.SeasonPointsAt(now, season);
     }
 
     static string[] ReadNames()
@@ -81,7 +81,7 @@ public sealed class SimulatedPlayers
         int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
         int ships = FirstShips + ShipUnlockLevels.Count(from => level >= from);
         int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
-        SimulatedPlayer made = new()
+        SimulatedPlayer player = new()
         {
             Number = number,
             Skill = skill,
@@ -102,6 +102,7 @@ public sealed class SimulatedPlayers
                 timeSpan = -random.Next(1500, 2400),
                 pvpPoint = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
                 lastSeasonTitle = Math.Max(0, MatchLevels.Of(SimulatedPlayer.MatchPointsOf(skill)) - 9),
+                // One digit for each ship: 0 if he does not own it, otherwise 1 plus the number of its best skin.
                 listSpaceShip = long.Parse(
                     string.Concat(
                         Enumerable
@@ -121,43 +122,42 @@ public sealed class SimulatedPlayers
                 br = level / 2,
             },
         };
-        FillCard(made);
-        return made;
+        FillCard(player);
+        return player;
     }
 
     /// <summary>Fills in the rest of the card, most of which grows with the player's level.</summary>
-    static void FillCard(SimulatedPlayer rival)
+    static void FillCard(SimulatedPlayer player)
     {
         const int FirstPilot = 22;
         const int FirstExpert = 28;
         const int FirstEvolved = 60;
         const int Pilots = 30;
         const int Wings = 17;
-        const int Loved = 6;
-        UserScore card = rival.Card;
-        int Draw(string what, int below, int turn = 0) => (int)(rival.Chance(what, turn) * 0.999 * below);
-        int talents = (int)(0.64 * Math.Sqrt(card.c));
+        const int FavouriteCandidates = 6;
+        UserScore card = player.Card;
+        int Draw(string what, int below, int turn = 0) => (int)(player.Chance(what, turn) * 0.999 * below);
+        int talentLevel = (int)(0.64 * Math.Sqrt(card.c));
         for (int i = 0; i < card.listTalentLevel.Length; i++)
-            card.listTalentLevel[i] = Math.Clamp(
-                talents + Draw("talent", 3, i) - 1,
-                0,
-                i == card.listTalentLevel.Length - 1 ? 4 : 12
-            );
+        {
+            int maxLevel = i == card.listTalentLevel.Length - 1 ? 4 : 12;
+            card.listTalentLevel[i] = Math.Clamp(talentLevel + Draw("talent", 3, i) - 1, 0, maxLevel);
+        }
         card.userLv = card.listTalentLevel.Sum() + Draw("more", 9);
         for (int i = 0; card.c >= FirstExpert && i < card.listExpertItem.Length; i++)
             card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
         for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
             card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
         // Not everybody flies the newest ship. If the favourite ship has a skin, the card shows it.
-        card.fvShip -= Draw("favourite", Math.Min(card.fvShip, Loved));
+        card.fvShip -= Draw("favourite", Math.Min(card.fvShip, FavouriteCandidates));
         card.fvShipSkin = (int)(card.listSpaceShip / (long)Math.Pow(10, 10 - card.fvShip) % 10) - 1;
         card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
         if (card.c >= FirstPilot)
-            (card.pu, card.pl, card.pu1) = (
-                1 + Draw("pilot", Pilots),
-                Math.Clamp(card.c / 9, 1, 20),
-                card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0
-            );
+        {
+            card.pu = 1 + Draw("pilot", Pilots);
+            card.pl = Math.Clamp(card.c / 9, 1, 20);
+            card.pu1 = card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0;
+        }
     }
 
     /// <summary>Varies the spelling of names, as real players do.</summary>

@@ -4,58 +4,61 @@ namespace Vantorix.Server;
 /// Leaderboards that mix simulated players with real ones. Scores of simulated players are calculated, not stored.
 /// Players banned from leaderboards are left out, and the others move up.
 /// </summary>
-public sealed class Standings(Store store, SimulatedPlayers rivals, Bans bans)
+public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Bans bans)
 {
     /// <summary>Best first, without players who have no points.</summary>
-    public IReadOnlyList<Place> Top(string board, int count, Func<SimulatedPlayer, long> rivalScore)
+    public IReadOnlyList<Place> Top(string board, int count, Func<SimulatedPlayer, long> simulatedScore)
     {
-        HashSet<string> unseen = bans.HiddenFromBoards;
+        HashSet<string> hidden = bans.HiddenFromBoards;
         return
         [
             .. store
-                .Top(board, count + unseen.Count)
-                .Where(place => !unseen.Contains(place.Id))
-                .Concat(Rivals(rivalScore))
+                .Top(board, count + hidden.Count)
+                .Where(place => !hidden.Contains(place.Id))
+                .Concat(Rivals(simulatedScore))
                 .OrderByDescending(static p => p.Score)
                 .Take(count),
         ];
     }
 
-    public int Count(string board, Func<SimulatedPlayer, long> rivalScore) =>
+    public int Count(string board, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountFrom(board, 1)
         - bans.HiddenFromBoards.Count(id => store.ScoreOf(board, id) > 0)
-        + Rivals(rivalScore).Count();
+        + Rivals(simulatedScore).Count();
 
     /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
-    public int PlaceOf(string board, string id, Func<SimulatedPlayer, long> rivalScore)
+    public int PlaceOf(string board, string id, Func<SimulatedPlayer, long> simulatedScore)
     {
-        HashSet<string> unseen = bans.HiddenFromBoards;
-        if (unseen.Contains(id) || store.ScoreOf(board, id) is not { } score)
+        HashSet<string> hidden = bans.HiddenFromBoards;
+        if (hidden.Contains(id) || store.ScoreOf(board, id) is not { } score)
             return 0;
         int place = store.PlaceOf(board, id);
-        return place
-            - unseen.Count(other => store.PlaceOf(board, other) is > 0 and var before && before < place)
-            + Rivals(rivalScore).Count(r => r.Score > score);
+        bool IsAhead(string other)
+        {
+            int otherPlace = store.PlaceOf(board, other);
+            return otherPlace > 0 && otherPlace < place;
+        }
+        return place - hidden.Count(IsAhead) + Rivals(simulatedScore).Count(r => r.Score > score);
     }
 
     /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>
-    public int PlaceOf(string board, SimulatedPlayer rival, Func<SimulatedPlayer, long> rivalScore)
+    public int PlaceOf(string board, SimulatedPlayer rival, Func<SimulatedPlayer, long> simulatedScore)
     {
-        long score = rivalScore(rival);
-        Place[] madeUp = [.. Rivals(rivalScore)];
+        long score = simulatedScore(rival);
+        Place[] simulated = [.. Rivals(simulatedScore)];
         return 1
             + store.CountFrom(board, score)
             - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
-            + madeUp.Count(r => r.Score > score)
-            + madeUp.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
+            + simulated.Count(r => r.Score > score)
+            + simulated.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
     }
 
     /// <summary>Returns how many players have at least this score.</summary>
-    public int CountFrom(string board, long score, Func<SimulatedPlayer, long> rivalScore) =>
+    public int CountFrom(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountFrom(board, score)
         - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
-        + Rivals(rivalScore).Count(r => r.Score >= score);
+        + Rivals(simulatedScore).Count(r => r.Score >= score);
 
     IEnumerable<Place> Rivals(Func<SimulatedPlayer, long> score) =>
-        rivals.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
+        simulatedPlayers.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
 }

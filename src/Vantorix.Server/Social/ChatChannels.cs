@@ -34,9 +34,9 @@ public sealed class ChatChannels(Store store, ServerClock clock)
 
     ChannelTalk Open(string channel)
     {
-        ChannelTalk talk = store.Get<ChannelTalk>(channel);
-        if (!talk.isMarked)
-            talk.messages = talk.messages.ConvertAll(static line =>
+        ChannelTalk chat = store.Get<ChannelTalk>(channel);
+        if (!chat.isMarked)
+            chat.messages = chat.messages.ConvertAll(static line =>
                 line with
                 {
                     tx =
@@ -44,12 +44,12 @@ public sealed class ChatChannels(Store store, ServerClock clock)
                         || line.t.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal),
                 }
             );
-        talk.isMarked = true;
-        return talk;
+        chat.isMarked = true;
+        return chat;
     }
 
     /// <param name="line">Clean text, or the key of a text that games translate.</param>
-    /// <param name="at">Null for the current time.</param>
+    /// <param name="time">Null for the current time.</param>
     /// <param name="isText">
     /// Whether the server lets a real player say a text key. Simulated players say nothing else.
     /// </param>
@@ -57,36 +57,36 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         string channel,
         UserDataSocket speaker,
         string line,
-        DateTime? at = null,
+        DateTime? time = null,
         bool isText = false,
-        MatchCaller? by = null
+        MatchCaller? caller = null
     )
     {
-        ChannelTalk talk = Open(channel);
+        ChannelTalk chat = Open(channel);
         ChatReceipt message = new(
             SocialDoor.ClanMessage,
             line,
             speaker.k,
-            at is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
+            time is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
             speaker.n,
             speaker.a,
             isText || SimulatedPlayer.IsSimulated(speaker.k),
-            by
+            caller
         );
-        talk.messages.Add(message);
-        if (talk.messages.Count > MaxMessages)
-            talk.messages.RemoveAt(0);
-        store.Put(channel, talk);
+        chat.messages.Add(message);
+        if (chat.messages.Count > MaxMessages)
+            chat.messages.RemoveAt(0);
+        store.Put(channel, chat);
         NotifyReaders(channel, message);
     }
 
     /// <summary>Removes messages that are of no use any more, such as expired invitations.</summary>
-    public void RemoveMessages(string channel, Predicate<ChatReceipt> line)
+    public void RemoveMessages(string channel, Predicate<ChatReceipt> shouldRemove)
     {
-        ChannelTalk talk = Open(channel);
-        if (talk.messages.RemoveAll(line) == 0)
+        ChannelTalk chat = Open(channel);
+        if (chat.messages.RemoveAll(shouldRemove) == 0)
             return;
-        store.Put(channel, talk);
+        store.Put(channel, chat);
         NotifyReaders(channel, null);
     }
 

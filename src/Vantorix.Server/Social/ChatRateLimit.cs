@@ -8,19 +8,19 @@ sealed class ChatRateLimit
     const int CleanupThreshold = 1000;
     const int LongestName = 64;
 
-    readonly Dictionary<(string Who, string Talk), ChatPace> paces = [];
+    readonly Dictionary<(string Player, string Channel), ChatPace> paces = [];
     int tidyAt = CleanupThreshold;
 
-    public bool Allow(string who, string talk)
+    public bool Allow(string player, string channel)
     {
         // Limit the length, because each name is kept in memory for a while.
-        if (talk.Length > LongestName)
+        if (channel.Length > LongestName)
             return false;
         double now = Environment.TickCount64 / 1000.0;
         if (paces.Count >= tidyAt)
             Tidy(now);
-        if (!paces.TryGetValue((who, talk), out ChatPace? pace))
-            paces[(who, talk)] = pace = new();
+        if (!paces.TryGetValue((player, channel), out ChatPace? pace))
+            paces[(player, channel)] = pace = new();
         if (pace.Wait(now) > Tolerance)
             return false;
         pace.Speak(now);
@@ -29,8 +29,8 @@ sealed class ChatRateLimit
 
     void Tidy(double now)
     {
-        foreach (var (talk, _) in paces.Where(pair => pair.Value.IsForgotten(now)).ToList())
-            paces.Remove(talk);
+        foreach (var (key, _) in paces.Where(pair => pair.Value.IsForgotten(now)).ToList())
+            paces.Remove(key);
         tidyAt = Math.Max(CleanupThreshold, 2 * paces.Count);
     }
 }

@@ -20,6 +20,7 @@ public sealed class Circle
     /// <summary>Simulated players who have written to him.</summary>
     public HashSet<string> known = [];
 
+    /// <summary>Number of messages that he has written to simulated players.</summary>
     public int letters;
 
     /// <summary>Whether he has been welcomed in the world channel.</summary>
@@ -31,7 +32,13 @@ public sealed class Circle
     public DateTime FindNext() =>
         due.Count == 0
             ? nextGuest
-            : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static deed => deed.At.Ticks)), DateTimeKind.Utc);
+            : new DateTime(Math.Min(nextGuest.Ticks, due.Min(static action => action.At.Ticks)), DateTimeKind.Utc);
 
-    public int Count(string occasion) => heard[occasion] = heard.GetValueOrDefault(occasion) + 1;
+    /// <summary>Counts a line that he receives, and returns how many there have been for this occasion.</summary>
+    public int Count(string occasion)
+    {
+        int count = heard.GetValueOrDefault(occasion) + 1;
+        heard[occasion] = count;
+        return count;
+    }
 }

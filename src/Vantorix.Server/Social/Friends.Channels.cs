@@ -7,17 +7,19 @@ sealed partial class Friends
     string? ChannelOfClan(string id) =>
         clans.Find(clans.Mate(id).member.clanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
-    void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest said)
+    void SayTo(Visitor visitor, FriendBook book, string? channel, SocialRequest request)
     {
-        string line = PlayerCards.CleanMessage(said.t ?? "", SocialDoor.LongestInPublic);
-        if (channel == null || line == "" || !speakers.Allow(visitor.Id, channel))
+        string text = PlayerCards.CleanMessage(request.t ?? "", SocialDoor.LongestInPublic);
+        if (channel == null || text == "" || !speakers.Allow(visitor.Id, channel))
         {
-            Refuse(visitor, said);
+            Refuse(visitor, request);
             return;
         }
-        talks.Say(channel, new(visitor.Id, book.name, book.avatar), line, by: IsMatchInvitation(line) ? said.by : null);
-        if (IsMatchInvitation(line) && chatInvitations.Add(line))
-            RemoveWhenClosed(channel, line, Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds);
+        bool isInvitation = IsMatchInvitation(text);
+        UserDataSocket speaker = new(visitor.Id, book.name, book.avatar);
+        talks.Say(channel, speaker, text, caller: isInvitation ? request.by : null);
+        if (isInvitation && chatInvitations.Add(text))
+            RemoveWhenClosed(channel, text, Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds);
         if (channel != ChatChannels.World)
             SimulateClanAnswer(channel, visitor.Id);
     }

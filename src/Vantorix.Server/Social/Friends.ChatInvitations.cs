@@ -23,19 +23,20 @@ sealed partial class Friends
         bool IsOld(ChatReceipt line) => IsMatchInvitation(line.t) && !chatInvitations.Contains(line.t);
     }
 
-    void RemoveWhenClosed(string channel, string call, long opensUntil) =>
+    void RemoveWhenClosed(string channel, string invitation, long opensUntil) =>
         turns.RunLater(
             RoomCheckInterval,
             () =>
             {
-                bool isOpen = rooms.CanJoin(call[SocialDoor.MatchCall.Length..]);
+                bool isOpen = rooms.CanJoin(invitation[SocialDoor.MatchCall.Length..]);
                 if (isOpen || Environment.TickCount64 < opensUntil)
                 {
-                    RemoveWhenClosed(channel, call, isOpen ? default : opensUntil);
+                    // Once the room has been open, the invitation ends as soon as nobody can join any more.
+                    RemoveWhenClosed(channel, invitation, isOpen ? 0 : opensUntil);
                     return;
                 }
-                chatInvitations.Remove(call);
-                talks.RemoveMessages(channel, line => line.t == call);
+                chatInvitations.Remove(invitation);
+                talks.RemoveMessages(channel, line => line.t == invitation);
             }
         );
 }

@@ -18,10 +18,10 @@ sealed partial class Friends
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
-    void TellFollowed(string id, FriendBook book, UserDataSocket by)
+    void TellFollowed(string id, FriendBook book, UserDataSocket follower)
     {
-        if (!book.refused.Contains(by.k) && !IsBlocked(by.k, id))
-            SendToPlayer(id, StatusOf(by) with { c = SocialDoor.Followed });
+        if (!book.refused.Contains(follower.k) && !IsBlocked(follower.k, id))
+            SendToPlayer(id, StatusOf(follower) with { c = SocialDoor.Followed });
     }
 
     static UserStatus StatusOf(UserDataSocket user) => new(SocialDoor.Status, user.k, user.n, user.a, user.ol, user.b);

@@ -23,131 +23,131 @@ sealed partial class Friends
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<Invited> invitations = [];
 
-    void Invite(Visitor visitor, FriendBook book, SocialRequest said)
+    void Invite(Visitor visitor, FriendBook book, SocialRequest request)
     {
-        string to = said.oK ?? "";
+        string to = request.oK ?? "";
+        string version = request.r ?? "";
         End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
         if (
             to == visitor.Id
-            || said.r?.Length > Rooms.LongestName
-            || said.terms is not { } terms
+            || version.Length > Rooms.LongestName
+            || request.terms is not { } terms
             || !MatchBets.MayOpen(terms, isSearch: false)
         )
             return;
-        if (!IsOnlineFor(visitor.Id, to) || invitations.Exists(open => open.To == to))
+        bool isOnline = IsOnlineFor(visitor.Id, to);
+        if (!isOnline || invitations.Exists(open => open.To == to))
         {
-            Send(
-                visitor,
-                new InvitationOver(
-                    SocialDoor.InvitationOver,
-                    to,
-                    IsOnlineFor(visitor.Id, to) ? InvitationEnd.Busy : InvitationEnd.Gone
-                )
-            );
+            InvitationEnd reason = isOnline ? InvitationEnd.Busy : InvitationEnd.Gone;
+            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, reason));
             return;
         }
-        if (rooms.FindWaitingRoom(visitor.Id, to, said.r ?? "", terms) is { } room && CardOf(to) is { } host)
+        if (rooms.FindWaitingRoom(visitor.Id, to, version, terms) is { } room && CardOf(to) is { } host)
         {
             // The host is waiting there already, which counts as his acceptance.
             Send(visitor, new InvitePvPRes(SocialDoor.Accepted, room, to, host.n, host.a, terms));
             return;
         }
-        Invited invited = new(visitor.Id, to, terms with { code = "" }, said.r ?? "");
-        if (OppositeOf(invited) is { } asked && asked.Terms == invited.Terms)
+        Invited invitation = new(visitor.Id, to, terms with { code = "" }, version);
+        if (OppositeOf(invitation) is { } opposite && opposite.Terms == invitation.Terms)
         {
             // Two players who invite each other to the same match have both accepted.
-            OpenMatch(asked);
+            OpenMatch(opposite);
             return;
         }
-        invitations.Add(invited);
-        SendToPlayer(to, new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invited.Terms));
-        turns.RunLater(InvitationTimeout, () => End(invited, InvitationEnd.Late));
-        if (rivals.Find(to) is { } rival)
+        invitations.Add(invitation);
+        SendToPlayer(
+            to,
+            new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invitation.Terms)
+        );
+        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
+        if (simulatedPlayers.Find(to) is { } simulated)
             turns.RunLater(
                 TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
-                () => SimulateAnswer(invited, rival)
+                () => SimulateAnswer(invitation, simulated)
             );
     }
 
-    void SimulateAnswer(Invited invited, SimulatedPlayer rival)
+    void SimulateAnswer(Invited invitation, SimulatedPlayer simulated)
     {
-        if (!invitations.Contains(invited))
+        if (!invitations.Contains(invitation))
             return;
-        if (rival.IsFighting(clock.UtcNow) || invited.Terms.Form.Seats != 2)
-            End(invited, InvitationEnd.Busy);
-        else if (!AcceptsBet(rival, invited.From, invited.Terms))
-            End(invited, InvitationEnd.Declined);
+        if (simulated.IsFighting(clock.UtcNow) || invitation.Terms.Form.Seats != 2)
+            End(invitation, InvitationEnd.Busy);
+        else if (!AcceptsBet(simulated, invitation.From, invitation.Terms))
+            End(invitation, InvitationEnd.Declined);
         else
-            OpenMatch(invited);
+            OpenMatch(invitation);
     }
 
     /// <summary>Simulated players do not bet against a stronger player.</summary>
-    bool AcceptsBet(SimulatedPlayer rival, string player, MatchTerms terms) =>
-        terms.bet == 0 || rival.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
+    bool AcceptsBet(SimulatedPlayer simulated, string player, MatchTerms terms) =>
+        terms.bet == 0 || simulated.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
-    void End(Invited? invited, InvitationEnd why)
+    void End(Invited? invitation, InvitationEnd reason)
     {
-        if (invited == null || !invitations.Remove(invited))
+        if (invitation == null || !invitations.Remove(invitation))
             return;
-        SendToPlayer(invited.From, new InvitationOver(SocialDoor.InvitationOver, invited.To, why));
-        SendToPlayer(invited.To, new InvitationOver(SocialDoor.InvitationOver, invited.From, why));
+        SendToPlayer(invitation.From, new InvitationOver(SocialDoor.InvitationOver, invitation.To, reason));
+        SendToPlayer(invitation.To, new InvitationOver(SocialDoor.InvitationOver, invitation.From, reason));
     }
 
     void Accept(Visitor visitor, string from)
     {
-        if (invitations.Find(open => open.From == from && open.To == visitor.Id) is not { } invited)
+        if (invitations.Find(open => open.From == from && open.To == visitor.Id) is not { } invitation)
         {
             if (Answered?.Invoke(visitor.Id, from, null) == true)
                 return;
             Send(visitor, new InvitationOver(SocialDoor.InvitationOver, from, InvitationEnd.Late));
             return;
         }
-        OpenMatch(invited);
+        OpenMatch(invitation);
     }
 
-    Invited? OppositeOf(Invited invited) =>
-        invitations.Find(open => open.From == invited.To && open.To == invited.From);
+    Invited? OppositeOf(Invited invitation) =>
+        invitations.Find(other => other.From == invitation.To && other.To == invitation.From);
 
     /// <summary>
     /// Opens a room for both players. An invitation in the opposite direction ends too, because accepting both would
     /// lead each player into a different room.
     /// </summary>
-    void OpenMatch(Invited invited)
+    void OpenMatch(Invited invitation)
     {
-        invitations.Remove(invited);
-        if (OppositeOf(invited) is { } opposite)
+        invitations.Remove(invitation);
+        if (OppositeOf(invitation) is { } opposite)
             invitations.Remove(opposite);
         string room = rooms.OpenFor(
-            invited.Terms,
-            invited.Version,
-            guest: SimulatedPlayer.IsSimulated(invited.To) ? invited.To : "",
-            players: [invited.From, invited.To]
+            invitation.Terms,
+            invitation.Version,
+            guest: SimulatedPlayer.IsSimulated(invitation.To) ? invitation.To : "",
+            players: [invitation.From, invitation.To]
         );
-        foreach ((string id, string other) in new[] { (invited.From, invited.To), (invited.To, invited.From) })
+        foreach (
+            (string id, string other) in new[] { (invitation.From, invitation.To), (invitation.To, invitation.From) }
+        )
         {
             if (CardOf(other) is { } card)
-                SendToPlayer(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.n, card.a, invited.Terms));
+                SendToPlayer(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.n, card.a, invitation.Terms));
         }
     }
 
-    void Decline(Visitor visitor, SocialRequest said)
+    void Decline(Visitor visitor, SocialRequest request)
     {
-        InvitationEnd why = said.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
-        if (
-            invitations.Find(open =>
-                (open.From == visitor.Id && open.To == said.oK) || (open.To == visitor.Id && open.From == said.oK)
-            ) is
-            { } invited
-        )
-            End(invited, invited.From == visitor.Id ? InvitationEnd.Withdrawn : why);
+        InvitationEnd reason = request.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
+        string other = request.oK ?? "";
+        Invited? invitation = invitations.Find(open =>
+            (open.From == visitor.Id && open.To == other) || (open.To == visitor.Id && open.From == other)
+        );
+        if (invitation != null)
+            End(invitation, invitation.From == visitor.Id ? InvitationEnd.Withdrawn : reason);
         else
-            Answered?.Invoke(visitor.Id, said.oK ?? "", why);
+            Answered?.Invoke(visitor.Id, other, reason);
     }
 
     void EndInvitationsOf(string id)
     {
-        foreach (Invited open in invitations.FindAll(open => open.From == id || open.To == id))
-            End(open, InvitationEnd.Gone);
+        foreach (Invited invitation in invitations.FindAll(open => open.From == id || open.To == id))
+            End(invitation, InvitationEnd.Gone);
     }
 }

@@ -10,38 +10,49 @@ sealed partial class Friends
     /// </summary>
     const int MaxAttempts = 40;
 
-    void SimulateClanAnswer(string channel, string id, int looks = MaxAttempts) =>
+    void SimulateClanAnswer(string channel, string id, int attempts = MaxAttempts) =>
         turns.RunLater(
             TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Pace,
             () =>
             {
-                DateTime now = clock.UtcNow;
-                if (
-                    talks.In(channel) is not [.., var last] said
-                    || last.fK != id
-                    || store.Find<Clan>(channel) is not { } clan
-                    || clan.members.Exists(member => member != id && online.Has(member))
-                )
+                List<ChatReceipt> messages = talks.In(channel);
+                if (messages.Count == 0 || messages[^1].fK != id || store.Find<Clan>(channel) is not { } clan)
                     return;
-                SimulatedPlayer[] free =
-                [
-                    .. clan
-                        .members.Select(rivals.Find)
-                        .OfType<SimulatedPlayer>()
-                        .Where(rival => rival.IsOnline(now) && !rival.IsFighting(now)),
-                ];
-                SimulatedPlayer? mate = free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
-                if (mate != null && !IsMatchInvitation(last.t))
-                    talks.Say(
-                        channel,
-                        CardOf(mate),
-                        SimulatedChatLines.LeastRecentLine(SimulatedChatLines.OccasionFor(last.t), said)
-                    );
-                else if ((mate == null || !TryJoinMatch(last.t[SocialDoor.MatchCall.Length..], mate)) && looks > 1)
-                    SimulateClanAnswer(channel, id, looks - 1);
+                if (clan.members.Exists(member => member != id && online.Has(member)))
+                    return;
+                bool hasAnswered = FindFreeMember(clan) is { } member && TryAnswer(member, channel, messages);
+                if (!hasAnswered && attempts > 1)
+                    SimulateClanAnswer(channel, id, attempts - 1);
             }
         );
 
-    bool TryJoinMatch(string code, SimulatedPlayer rival) =>
-        rooms.TryAddSimulated(code, rival.Id, (host, terms) => AcceptsBet(rival, host, terms));
+    /// <summary>Returns a simulated member who is online and not in a battle, if any.</summary>
+    SimulatedPlayer? FindFreeMember(Clan clan)
+    {
+        DateTime now = clock.UtcNow;
+        SimulatedPlayer[] free =
+        [
+            .. clan
+                .members.Select(simulatedPlayers.Find)
+                .OfType<SimulatedPlayer>()
+                .Where(member => member.IsOnline(now) && !member.IsFighting(now)),
+        ];
+        return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
+    }
+
+    /// <summary>
+    /// Accepts an invitation to a match, or replies to any other message. Returns false if the match cannot be joined.
+    /// </summary>
+    bool TryAnswer(SimulatedPlayer member, string channel, List<ChatReceipt> messages)
+    {
+        string text = messages[^1].t;
+        if (IsMatchInvitation(text))
+            return TryJoinMatch(text[SocialDoor.MatchCall.Length..], member);
+        string occasion = SimulatedChatLines.OccasionFor(text);
+        talks.Say(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
+        return true;
+    }
+
+    bool TryJoinMatch(string code, SimulatedPlayer simulated) =>
+        rooms.TryAddSimulated(code, simulated.Id, (host, terms) => AcceptsBet(simulated, host, terms));
 }

@@ -11,7 +11,7 @@ sealed partial class Friends
     /// <summary>
     /// Simulated players who are followed by somebody online, with the status that was last sent to their followers.
     /// </summary>
-    readonly Dictionary<string, (UserDataSocket Seen, HashSet<string> Fans)> watchedSimulated = [];
+    readonly Dictionary<string, (UserDataSocket Status, HashSet<string> Followers)> watchedSimulated = [];
 
     /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
     readonly Dictionary<string, DateTime> due = [];
@@ -20,8 +20,8 @@ sealed partial class Friends
 
     void WatchFollowed(string id, FriendBook book)
     {
-        foreach (string rival in book.follows.Where(SimulatedPlayer.IsSimulated))
-            Watch(id, rival);
+        foreach (string simulated in book.follows.Where(SimulatedPlayer.IsSimulated))
+            Watch(id, simulated);
         CatchUp(id);
         if (!isBeating)
             UpdateSimulatedFriends();
@@ -29,24 +29,28 @@ sealed partial class Friends
 
     void Watch(string id, string other)
     {
-        if (rivals.Find(other) is not { } rival)
+        if (simulatedPlayers.Find(other) is not { } simulated)
             return;
         if (!watchedSimulated.TryGetValue(other, out var watched))
-            watchedSimulated[other] = watched = (CardOf(rival), []);
-        watched.Fans.Add(id);
+            watchedSimulated[other] = watched = (CardOf(simulated), []);
+        watched.Followers.Add(id);
     }
 
     void Unwatch(string id, string other)
     {
-        if (watchedSimulated.TryGetValue(other, out var watched) && watched.Fans.Remove(id) && watched.Fans.Count == 0)
+        if (
+            watchedSimulated.TryGetValue(other, out var watched)
+            && watched.Followers.Remove(id)
+            && watched.Followers.Count == 0
+        )
             watchedSimulated.Remove(other);
     }
 
     void UnwatchFollowed(string id, FriendBook book)
     {
         due.Remove(id);
-        foreach (string rival in book.follows.Where(SimulatedPlayer.IsSimulated))
-            Unwatch(id, rival);
+        foreach (string simulated in book.follows.Where(SimulatedPlayer.IsSimulated))
+            Unwatch(id, simulated);
     }
 
     void UpdateSimulatedFriends()
@@ -55,18 +59,18 @@ sealed partial class Friends
         if (!isBeating)
             return;
         turns.RunLater(Beat, UpdateSimulatedFriends);
-        foreach ((string id, (UserDataSocket seen, HashSet<string> fans)) in watchedSimulated.ToArray())
+        foreach ((string id, (UserDataSocket lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
         {
-            UserDataSocket now = CardOf(rivals.Find(id)!);
-            if (now == seen)
+            UserDataSocket status = CardOf(simulatedPlayers.Find(id)!);
+            if (status == lastStatus)
                 continue;
-            watchedSimulated[id] = (now, fans);
-            foreach (string fan in fans)
-                SendToPlayer(fan, StatusOf(now));
+            watchedSimulated[id] = (status, followers);
+            foreach (string follower in followers)
+                SendToPlayer(follower, StatusOf(status));
         }
-        voices.Update(TryJoinMatch);
-        DateTime time = clock.UtcNow;
-        foreach (string id in due.Where(pair => pair.Value <= time).Select(static pair => pair.Key).ToArray())
+        simulatedChat.Update(TryJoinMatch);
+        DateTime now = clock.UtcNow;
+        foreach (string id in due.Where(pair => pair.Value <= now).Select(static pair => pair.Key).ToArray())
             CatchUp(id);
     }
 
@@ -77,30 +81,30 @@ sealed partial class Friends
         DateTime now = clock.UtcNow;
         if (circle.nextGuest == default || circle.nextGuest - now > LongestPause)
             circle.nextGuest = now + FirstFollowerDelay;
-        foreach (
-            PlannedAction deed in circle
-                .due.Where(deed => clock.IsOver(deed.At, LongestPause))
-                .OrderBy(static deed => deed.At)
-                .ToArray()
-        )
+        PlannedAction[] dueActions =
+        [
+            .. circle.due.Where(action => clock.IsOver(action.At, LongestPause)).OrderBy(static action => action.At),
+        ];
+        foreach (PlannedAction action in dueActions)
         {
-            circle.due.Remove(deed);
-            if (rivals.Find(deed.Who) is not { } rival)
+            circle.due.Remove(action);
+            if (simulatedPlayers.Find(action.Who) is not { } simulated)
                 continue;
-            if (deed.Says == "")
-                AddSimulatedFollower(id, rival);
-            else
-                DeliverMessage(
-                    id,
-                    new(
-                        SocialDoor.Message,
-                        SimulatedChatLines.LineFor(deed.Says, circle.Count(SimulatedChatLines.NameOf(deed.Says))),
-                        rival.Id,
-                        ServerClock.ToMilliseconds(deed.At),
-                        rival.Name,
-                        rival.Card.offlineAvatar
-                    )
-                );
+            if (action.Says == "")
+            {
+                AddSimulatedFollower(id, simulated);
+                continue;
+            }
+            int turn = circle.Count(SimulatedChatLines.NameOf(action.Says));
+            ChatReceipt message = new(
+                SocialDoor.Message,
+                SimulatedChatLines.LineFor(action.Says, turn),
+                simulated.Id,
+                ServerClock.ToMilliseconds(action.At),
+                simulated.Name,
+                simulated.Card.offlineAvatar
+            );
+            DeliverMessage(id, message);
         }
         if (circle.nextGuest <= now)
         {
@@ -124,65 +128,65 @@ sealed partial class Friends
     /// </summary>
     bool TryAddNewFollower(string id)
     {
-        const int MostWaiting = 3;
-        const int Near = 40;
-        const int FirstLevel = 6;
+        const int MaxPending = 3;
+        const int Candidates = 40;
+        const int MinLevel = 6;
         FriendBook book = store.Get<FriendBook>(id);
         int level = store.Find<UserScore>(id)?.c ?? 1;
-        if (level < FirstLevel || book.name == "" || book.Requests.Count(SimulatedPlayer.IsSimulated) >= MostWaiting)
+        if (level < MinLevel || book.name == "" || book.Requests.Count(SimulatedPlayer.IsSimulated) >= MaxPending)
             return false;
-        SimulatedPlayer? guest = rivals
-            .Near(level, Near, "guest" + id)
-            .FirstOrDefault(rival =>
-                rival.IsOnline(clock.UtcNow)
-                && !book.follows.Contains(rival.Id)
-                && !book.followers.Contains(rival.Id)
-                && !book.refused.Contains(rival.Id)
+        SimulatedPlayer? follower = simulatedPlayers
+            .Near(level, Candidates, "guest" + id)
+            .FirstOrDefault(simulated =>
+                simulated.IsOnline(clock.UtcNow)
+                && !book.follows.Contains(simulated.Id)
+                && !book.followers.Contains(simulated.Id)
+                && !book.refused.Contains(simulated.Id)
             );
-        if (guest != null)
-            AddSimulatedFollower(id, guest);
-        return guest != null;
+        if (follower != null)
+            AddSimulatedFollower(id, follower);
+        return follower != null;
     }
 
-    void AddSimulatedFollower(string id, SimulatedPlayer rival)
+    void AddSimulatedFollower(string id, SimulatedPlayer simulated)
     {
         FriendBook book = store.Get<FriendBook>(id);
-        if (IsBlocked(rival.Id, id) || !book.AddFollower(rival.Id))
+        if (IsBlocked(simulated.Id, id) || !book.AddFollower(simulated.Id))
             return;
         store.Put(id, book);
-        TellFollowed(id, book, CardOf(rival));
+        TellFollowed(id, book, CardOf(simulated));
     }
 
     /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
-    void LetFollowBack(string id, SimulatedPlayer rival)
+    void LetFollowBack(string id, SimulatedPlayer simulated)
     {
-        const double Friendly = 0.9;
-        if (rival.Chance("befriends " + id) < Friendly)
-            Schedule(id, store.Get<Circle>(id), rival, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
+        const double FollowBackChance = 0.9;
+        if (simulated.Chance("befriends " + id) < FollowBackChance)
+            Schedule(id, store.Get<Circle>(id), simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
     }
 
     /// <summary>
     /// Lets a simulated player answer. The first message is nearly always answered, later ones less often, and several
     /// at once get a single answer.
     /// </summary>
-    void SimulateAnswer(string id, SimulatedPlayer? rival, string letter)
+    void SimulateAnswer(string id, SimulatedPlayer? simulated, string message)
     {
-        if (id == "" || rival == null)
+        const double FirstAnswerChance = 0.95;
+        const double LaterAnswerChance = 0.7;
+        if (id == "" || simulated == null)
             return;
-        const double First = 0.95;
-        const double Later = 0.7;
         Circle circle = store.Get<Circle>(id);
-        bool isFirst = !circle.known.Contains(rival.Id);
+        bool isFirst = !circle.known.Contains(simulated.Id);
         circle.letters++;
-        if (rival.Chance("answers " + id, circle.letters) < (isFirst ? First : Later))
+        if (simulated.Chance("answers " + id, circle.letters) < (isFirst ? FirstAnswerChance : LaterAnswerChance))
         {
-            circle.known.Add(rival.Id);
+            circle.known.Add(simulated.Id);
             Schedule(
                 id,
                 circle,
-                rival,
+                simulated,
                 TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()),
-                isFirst ? "hello" : SimulatedChatLines.OccasionFor(letter)
+                isFirst ? "hello" : SimulatedChatLines.OccasionFor(message)
             );
         }
         else
@@ -195,12 +199,13 @@ sealed partial class Friends
     /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise
     /// a first message could wait for hours, although he was online when the player began to write it.
     /// </summary>
-    void Schedule(string id, Circle circle, SimulatedPlayer rival, TimeSpan after, string says = "")
+    void Schedule(string id, Circle circle, SimulatedPlayer simulated, TimeSpan delay, string occasion = "")
     {
         DateTime now = clock.UtcNow;
-        DateTime from = now - rival.LastOnline(now) < TimeSpan.FromMinutes(10) ? now : rival.NextOnline(now);
-        if (!circle.due.Exists(deed => deed.Who == rival.Id && (deed.Says == "") == (says == "")))
-            circle.due.Add(new(rival.Id, from + after, says));
+        bool isStillThere = now - simulated.LastOnline(now) < TimeSpan.FromMinutes(10);
+        DateTime start = isStillThere ? now : simulated.NextOnline(now);
+        if (!circle.due.Exists(action => action.Who == simulated.Id && (action.Says == "") == (occasion == "")))
+            circle.due.Add(new(simulated.Id, start + delay, occasion));
         Plan(id, circle);
     }
 }

@@ -33,13 +33,13 @@ public sealed class FriendBook
     }
 
     /// <summary>Makes two players follow each other.</summary>
-    public static void Befriend(Store store, string one, string other)
+    public static void Befriend(Store store, string first, string second)
     {
-        foreach ((string id, string friend) in new[] { (one, other), (other, one) })
+        foreach ((string id, string other) in new[] { (first, second), (second, first) })
         {
             FriendBook book = store.Get<FriendBook>(id);
-            book.follows.Add(friend);
-            book.AddFollower(friend);
+            book.follows.Add(other);
+            book.AddFollower(other);
             store.Put(id, book);
         }
     }
@@ -58,9 +58,9 @@ public sealed class FriendBook
             return false;
         if (
             followers.Count >= MostFollowers
-            && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } gone
+            && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } removed
         )
-            followers = [.. followers.Where(other => other != gone)];
+            followers = [.. followers.Where(other => other != removed)];
         return followers.Add(follower);
     }
 }
@@ -69,10 +69,10 @@ public sealed class FriendBook
 sealed partial class Friends(
     Store store,
     ServerClock clock,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     ChatChannels talks,
     WorldChannel world,
-    SimulatedWorldChat voices,
+    SimulatedWorldChat simulatedChat,
     ClanBook clans,
     Rooms rooms,
     PostOffice post,
@@ -108,46 +108,46 @@ sealed partial class Friends(
 
     public override string Path => SocialDoor.Path;
 
-    public override void Received(Visitor visitor, SocialRequest said)
+    public override void Received(Visitor visitor, SocialRequest request)
     {
         FriendBook book = store.Get<FriendBook>(visitor.Id);
-        if (said.c == SocialDoor.Login)
-            Login(visitor, book, said);
-        else if (online.Has(visitor) && said.c != SocialDoor.Ping)
-            HandleRequest(visitor, book, said);
+        if (request.c == SocialDoor.Login)
+            Login(visitor, book, request);
+        else if (online.Has(visitor) && request.c != SocialDoor.Ping)
+            HandleRequest(visitor, book, request);
     }
 
-    void HandleRequest(Visitor visitor, FriendBook book, SocialRequest said)
+    void HandleRequest(Visitor visitor, FriendBook book, SocialRequest request)
     {
         if (
-            said.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat
-            && !bans.MaySay(visitor.Id, said.t)
+            request.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat
+            && !bans.MaySay(visitor.Id, request.t)
         )
         {
-            Refuse(visitor, said);
+            Refuse(visitor, request);
             return;
         }
-        switch (said.c)
+        switch (request.c)
         {
             case SocialDoor.Follow:
-                Notify(visitor, Follow(visitor.Id, book, said.oId ?? ""));
-                TellStatus(visitor, said.oId ?? "");
+                Notify(visitor, Follow(visitor.Id, book, request.oId ?? ""));
+                TellStatus(visitor, request.oId ?? "");
                 break;
             case SocialDoor.AddFriends:
-                said.oIds?.OfType<string>().Take(MostFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
+                request.oIds?.OfType<string>().Take(MostFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
                 break;
             case SocialDoor.Unfollow:
-                Unfollow(visitor.Id, book, said.oId ?? "");
-                Notify(visitor, true);
+                Unfollow(visitor.Id, book, request.oId ?? "");
+                Notify(visitor, success: true);
                 break;
             case SocialDoor.RefuseFollow:
-                RefuseRequest(visitor.Id, book, said.oId ?? "");
+                RefuseRequest(visitor.Id, book, request.oId ?? "");
                 break;
-            case SocialDoor.Fights when online.SetFighting(visitor, said.a != 0):
+            case SocialDoor.Fights when online.SetFighting(visitor, request.a != 0):
                 TellBattle(visitor.Id);
                 break;
             case SocialDoor.Search:
-                Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, said.n ?? "")));
+                Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, request.n ?? "")));
                 break;
             case SocialDoor.ReadFollows:
                 Send(
@@ -167,57 +167,42 @@ sealed partial class Friends(
                 );
                 break;
             case SocialDoor.InvitePvP:
-                Invite(visitor, book, said);
+                Invite(visitor, book, request);
                 break;
             case SocialDoor.AcceptPvP:
-                Accept(visitor, said.oK ?? "");
+                Accept(visitor, request.oK ?? "");
                 break;
             case SocialDoor.DeclinePvP:
-                Decline(visitor, said);
+                Decline(visitor, request);
                 break;
             case SocialDoor.Chat:
-                ChatReceipt letter = new(
-                    SocialDoor.Message,
-                    PlayerCards.CleanMessage(said.t ?? "", LongestLetter),
-                    visitor.Id,
-                    clock.UtcMilliseconds,
-                    book.name,
-                    book.avatar
-                );
-                if (
-                    speakers.Allow(visitor.Id, said.tK ?? "")
-                    && (book.followers.Contains(said.tK ?? "") || strangers.Allow(visitor.Id))
-                    && DeliverMessage(said.tK ?? "", letter, said.n)
-                )
-                    TellOtherDevices(visitor, said.tK!, letter);
-                else
-                    Refuse(visitor, said);
+                SendPrivateMessage(visitor, book, request);
                 break;
             case SocialDoor.KeepsLetter:
                 LetterBox box = store.Get<LetterBox>(visitor.Id);
-                if (box.ConfirmReceived(visitor.Device, said.oK ?? "", said.r ?? ""))
+                if (box.ConfirmReceived(visitor.Device, request.oK ?? "", request.r ?? ""))
                     store.Put(visitor.Id, box);
                 break;
-            case SocialDoor.ReadTalk when long.TryParse(said.r, out long until):
-                MarkRead(visitor, said.oK ?? "", until);
+            case SocialDoor.ReadTalk when long.TryParse(request.r, out long until):
+                MarkRead(visitor, request.oK ?? "", until);
                 break;
             case SocialDoor.ReadBlocked:
                 Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsFor(visitor.Id, post.BlockedBy(visitor.Id))));
                 break;
             case SocialDoor.Unblock:
-                post.Unblock(visitor.Id, said.oId ?? "");
+                post.Unblock(visitor.Id, request.oId ?? "");
                 break;
             case SocialDoor.ClanChat:
-                SayTo(visitor, book, ChannelOfClan(visitor.Id), said);
+                SayTo(visitor, book, ChannelOfClan(visitor.Id), request);
                 break;
             case SocialDoor.WorldChat:
-                SayTo(visitor, book, ChatChannels.World, said);
+                SayTo(visitor, book, ChatChannels.World, request);
                 break;
             case SocialDoor.ReadClanChat:
                 Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, MessagesFor(visitor.Id, ChannelOfClan(visitor.Id))));
                 break;
             case SocialDoor.ReadWorldChat:
-                voices.CatchUp();
+                simulatedChat.CatchUp();
                 Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, MessagesFor(visitor.Id, ChatChannels.World)));
                 world.Enter(visitor);
                 break;
@@ -227,30 +212,32 @@ sealed partial class Friends(
         }
     }
 
-    void Login(Visitor visitor, FriendBook book, SocialRequest said)
+    void Login(Visitor visitor, FriendBook book, SocialRequest request)
     {
         (string, int) before = (book.name, book.avatar);
-        string name = PlayerCards.CleanName(said.n ?? "", LongestName);
+        string name = PlayerCards.CleanName(request.n ?? "", LongestName);
         // A second device may not know its player's name yet.
         if (name != "" || book.name == "")
         {
             book.name = name;
-            book.avatar = said.a;
+            book.avatar = request.a;
         }
-        bool isNewLine = !online.Has(visitor);
-        bool hasCome = online.Enter(visitor);
+        bool isNewConnection = !online.Has(visitor);
+        bool wasOffline = online.Enter(visitor);
         talks.SendToClan = SendToClan;
         clans.NotifyPlayer = TellChange;
-        post.SimulatedPlayerReceived = (writer, to, words) => SimulateAnswer(writer, rivals.Find(to), words);
-        Notify(visitor, true);
-        if (isNewLine)
+        post.SimulatedPlayerReceived = (writer, to, message) =>
+            SimulateAnswer(writer, simulatedPlayers.Find(to), message);
+        Notify(visitor, success: true);
+        if (isNewConnection)
             SendLetters(visitor, book);
         store.Put(visitor.Id, book);
         known?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
         WatchFollowed(visitor.Id, book);
-        if (hasCome || before != (book.name, book.avatar))
+        bool hasChanged = before != (book.name, book.avatar);
+        if (wasOffline || hasChanged)
             TellFollowers(visitor.Id, book, isOnline: true);
-        if (before != (book.name, book.avatar) && store.Find<ClanMate>(visitor.Id) is { } mate)
+        if (hasChanged && store.Find<ClanMate>(visitor.Id) is { } mate)
         {
             mate.member.name = book.name;
             mate.member.avaOff = book.avatar;
@@ -274,10 +261,10 @@ sealed partial class Friends(
         // Players whom he has blocked continue to see him as offline.
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
         // The players whom he follows have seen him online too, so tell them that he has left.
-        IEnumerable<string> seers = isOnline ? book.followers : book.followers.Union(book.follows);
-        foreach (string seer in seers.Where(seer => !blocked.Contains(seer)))
+        IEnumerable<string> recipients = isOnline ? book.followers : book.followers.Union(book.follows);
+        foreach (string recipient in recipients.Where(recipient => !blocked.Contains(recipient)))
             SendToPlayer(
-                seer,
+                recipient,
                 new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id))
             );
     }
@@ -308,7 +295,7 @@ sealed partial class Friends(
     }
 
     /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
-    bool IsBlocked(string sender, string by) => post.BlockedBy(by).Contains(sender);
+    bool IsBlocked(string sender, string recipient) => post.BlockedBy(recipient).Contains(sender);
 
     bool IsOnlineFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
 
@@ -319,25 +306,25 @@ sealed partial class Friends(
             return true;
         if (other == id || book.follows.Count >= MostFollows)
             return false;
-        SimulatedPlayer? rival = rivals.Find(other);
-        FriendBook? followed = rival == null ? store.Find<FriendBook>(other) : null;
-        if (rival == null && followed == null)
+        SimulatedPlayer? simulated = simulatedPlayers.Find(other);
+        FriendBook? otherBook = simulated == null ? store.Find<FriendBook>(other) : null;
+        if (simulated == null && otherBook == null)
             return false;
         book.follows.Add(other);
         book.refused.Remove(other);
         store.Put(id, book);
-        if (rival != null)
+        if (simulated != null)
         {
             Watch(id, other);
             if (!book.followers.Contains(other))
-                LetFollowBack(id, rival);
+                LetFollowBack(id, simulated);
         }
-        else if (followed!.AddFollower(id))
+        else if (otherBook!.AddFollower(id))
         {
-            store.Put(other, followed);
+            store.Put(other, otherBook);
             // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
             if (strangers.Allow(id) && speakers.Allow(id, "follow " + other))
-                TellFollowed(other, followed, CardOf(id)!);
+                TellFollowed(other, otherBook, CardOf(id)!);
         }
         return true;
     }
@@ -350,23 +337,23 @@ sealed partial class Friends(
             book.Refuse(other);
         store.Put(id, book);
         Unwatch(id, other);
-        if (store.Find<FriendBook>(other) is not { } followed)
+        if (store.Find<FriendBook>(other) is not { } otherBook)
             return;
-        followed.followers.Remove(id);
-        store.Put(other, followed);
+        otherBook.followers.Remove(id);
+        store.Put(other, otherBook);
     }
 
     /// <summary>
-    /// Finds real and simulated players by name. Simulated players of about the same level come first. Without a name,
-    /// suggests opponents from recent matches and players who are online.
+    /// Finds players by name: first the real ones, then simulated ones, beginning with those of about the same level.
+    /// Without a name, suggests opponents from recent matches and players who are online.
     /// </summary>
     List<UserDataSocket> Search(string id, string name)
     {
         int level = store.Find<UserScore>(id)?.c ?? 1;
         name = name.Trim();
         DateTime now = clock.UtcNow;
-        bool Matches(string other) => other.Contains(name, StringComparison.OrdinalIgnoreCase);
-        IEnumerable<string> met =
+        bool Matches(string playerName) => playerName.Contains(name, StringComparison.OrdinalIgnoreCase);
+        IEnumerable<string> recentOpponents =
             name == ""
                 ? matches
                     .OpponentsOf(id)
@@ -379,16 +366,16 @@ sealed partial class Friends(
             .Values.Where(user => user.k != id && Matches(user.n))
             .Select(user => AsSeenBy(id, WithCurrentStatus(user)))
             .Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
-        IEnumerable<UserDataSocket> company = rivals
+        IEnumerable<UserDataSocket> simulated = simulatedPlayers
             .All.Where(r => Matches(r.Name) && (name != "" || r.IsOnline(now)))
             .OrderBy(r => Math.Abs(r.Card.c - level))
             .Select(CardOf);
         return
         [
-            .. CardsFor(id, met)
+            .. CardsFor(id, recentOpponents)
                 .Select(static user => user with { m = true })
                 .Concat(players)
-                .Concat(company)
+                .Concat(simulated)
                 .DistinctBy(static user => user.k)
                 .Take(MostFound),
         ];
@@ -406,18 +393,20 @@ sealed partial class Friends(
     UserDataSocket AsSeenBy(string viewer, UserDataSocket user) =>
         user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
 
-    UserDataSocket? CardOf(string id) =>
-        rivals.Find(id) is { } rival ? CardOf(rival)
-        : Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user)
-        : null;
+    UserDataSocket? CardOf(string id)
+    {
+        if (simulatedPlayers.Find(id) is { } simulated)
+            return CardOf(simulated);
+        return Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user) : null;
+    }
 
-    UserDataSocket CardOf(SimulatedPlayer rival) =>
+    UserDataSocket CardOf(SimulatedPlayer simulated) =>
         new(
-            rival.Id,
-            rival.Name,
-            rival.Card.offlineAvatar,
-            rival.IsOnline(clock.UtcNow),
-            rival.IsFighting(clock.UtcNow)
+            simulated.Id,
+            simulated.Name,
+            simulated.Card.offlineAvatar,
+            simulated.IsOnline(clock.UtcNow),
+            simulated.IsFighting(clock.UtcNow)
         );
 
     UserDataSocket WithCurrentStatus(UserDataSocket user) =>
@@ -427,8 +416,8 @@ sealed partial class Friends(
             b = online.IsFighting(user.k),
         };
 
-    static void Refuse(Visitor visitor, SocialRequest said) =>
-        Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, said.t ?? "", said.tK ?? "", 0, "", 0));
+    static void Refuse(Visitor visitor, SocialRequest request) =>
+        Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, request.t ?? "", request.tK ?? "", 0, "", 0));
 
     bool SendToPlayer(string id, object message)
     {

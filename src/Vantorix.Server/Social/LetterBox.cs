@@ -49,23 +49,24 @@ public sealed class LetterBox
 
     /// <summary>Returns the message with a unique time, by which games identify it.</summary>
     /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
-    public ChatReceipt Add(ChatReceipt letter, string? writtenOn = null)
+    public ChatReceipt Add(ChatReceipt message, string? writtenOn = null)
     {
-        while (letters.Exists(kept => kept.letter.ti == letter.ti))
-            letter = letter with { ti = letter.ti + 1 };
+        while (letters.Exists(kept => kept.letter.ti == message.ti))
+            message = message with { ti = message.ti + 1 };
         letters.Add(
             new()
             {
-                letter = letter,
+                letter = message,
                 due = [.. devices.Keys.Where(device => device != writtenOn)],
                 isHeard = writtenOn != null,
             }
         );
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
         // Messages that no device has received are never removed.
-        if (letters.Count > MaxMessages && letters.FindIndex(static kept => kept.isHeard) is >= 0 and var heard)
-            letters.RemoveAt(heard);
-        return letter;
+        int oldestReceived = letters.FindIndex(static kept => kept.isHeard);
+        if (letters.Count > MaxMessages && oldestReceived >= 0)
+            letters.RemoveAt(oldestReceived);
+        return message;
     }
 
     /// <summary>Returns the messages that this device has not received yet.</summary>
@@ -75,36 +76,35 @@ public sealed class LetterBox
         if (!devices.ContainsKey(device))
             letters.FindAll(static kept => !kept.isHeard).ForEach(kept => kept.due.Add(device));
         devices[device] = today;
-        foreach (
-            string gone in devices
+        string[] expired =
+        [
+            .. devices
                 .OrderByDescending(static known => known.Value)
-                .Where((known, place) => place >= MostDevices || today - known.Value > LongestAbsence)
-                .Select(static known => known.Key)
-                .ToArray()
-        )
+                .Where((known, i) => i >= MostDevices || today - known.Value > LongestAbsence)
+                .Select(static known => known.Key),
+        ];
+        foreach (string old in expired)
         {
-            devices.Remove(gone);
-            letters.ForEach(kept => kept.due.Remove(gone));
+            devices.Remove(old);
+            letters.ForEach(kept => kept.due.Remove(old));
         }
         letters.RemoveAll(static kept => kept is { isHeard: true, due.Count: 0 });
         return letters.Where(kept => kept.due.Contains(device));
     }
 
     /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>
-    public bool ConfirmReceived(string device, string with, string time)
+    /// <param name="other">The player who wrote the message or, if it is an own one, to whom it was written.</param>
+    public bool ConfirmReceived(string device, string other, string time)
     {
-        if (
-            letters.Find(kept =>
-                kept.letter.fK == with
-                && kept.letter.ti.ToString(System.Globalization.CultureInfo.InvariantCulture) == time
-            )
-                is not { } told
-            || !told.due.Remove(device)
-        )
+        KeptMessage? message = letters.Find(kept =>
+            kept.letter.fK == other
+            && kept.letter.ti.ToString(System.Globalization.CultureInfo.InvariantCulture) == time
+        );
+        if (message == null || !message.due.Remove(device))
             return false;
-        told.isHeard = true;
-        if (told.due.Count == 0)
-            letters.Remove(told);
+        message.isHeard = true;
+        if (message.due.Count == 0)
+            letters.Remove(message);
         return true;
     }
 }

@@ -17,10 +17,10 @@ sealed class Presence
     public bool IsFighting(string id) => fighting.Count > 0 && On(id).Any(fighting.Contains);
 
     /// <summary>Returns whether this changes the status that others see.</summary>
-    public bool SetFighting(Visitor visitor, bool isSo)
+    public bool SetFighting(Visitor visitor, bool isFighting)
     {
         bool before = IsFighting(visitor.Id);
-        if (isSo)
+        if (isFighting)
             fighting.Add(visitor);
         else
             fighting.Remove(visitor);
@@ -33,19 +33,23 @@ sealed class Presence
         if (Has(visitor))
             return false;
         if (lines.TryGetValue(visitor.Id, out List<Visitor>? others))
+        {
             others.Add(visitor);
-        else
-            lines[visitor.Id] = [visitor];
-        return others == null;
+            return false;
+        }
+        lines[visitor.Id] = [visitor];
+        return true;
     }
 
     /// <summary>Returns whether the player is offline afterwards.</summary>
     public bool Leave(Visitor visitor)
     {
         fighting.Remove(visitor);
-        return lines.TryGetValue(visitor.Id, out List<Visitor>? own)
-            && own.Remove(visitor)
-            && own.Count == 0
-            && lines.Remove(visitor.Id);
+        if (!lines.TryGetValue(visitor.Id, out List<Visitor>? devices) || !devices.Remove(visitor))
+            return false;
+        if (devices.Count > 0)
+            return false;
+        lines.Remove(visitor.Id);
+        return true;
     }
 }

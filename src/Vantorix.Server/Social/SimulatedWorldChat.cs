@@ -8,7 +8,7 @@ namespace Vantorix.Server;
 public sealed class SimulatedWorldChat(
     Store store,
     ServerClock clock,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     ClanBook clans,
     ChatChannels talks,
     WorldChannel world
@@ -22,13 +22,13 @@ public sealed class SimulatedWorldChat(
     /// <summary>When the next message is due, and the last message in the channel when this was planned.</summary>
     (string After, DateTime At)? plan;
 
-    /// <param name="joins">
+    /// <param name="tryJoin">
     /// Lets a simulated player accept an open invitation to a match, and returns whether he could.
     /// </param>
-    public void Update(Func<string, SimulatedPlayer, bool> joins)
+    public void Update(Func<string, SimulatedPlayer, bool> tryJoin)
     {
-        List<ChatReceipt> said = talks.In(ChatChannels.World);
-        ChatReceipt? last = said.LastOrDefault();
+        List<ChatReceipt> messages = talks.In(ChatChannels.World);
+        ChatReceipt? last = messages.LastOrDefault();
         // A player who has invited others waits in his room, not in this channel.
         if (!world.IsWatched && !IsMatchInvitation(last))
         {
@@ -37,12 +37,12 @@ public sealed class SimulatedWorldChat(
         }
         string after = last == null ? "" : last.fK + last.ti;
         if (plan?.After != after)
-            plan = (after, MomentAfter(last, said));
+            plan = (after, MomentAfter(last, messages));
         if (clock.UtcNow < plan.Value.At)
             return;
         // The player who has invited others may still be on the way to his room.
         plan = (after, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? 10 : Minute));
-        Speak(said, last, joins);
+        Speak(messages, last, tryJoin);
     }
 
     bool IsMatchInvitation(ChatReceipt? line) =>
@@ -55,36 +55,39 @@ public sealed class SimulatedWorldChat(
     /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it.
     /// While real players talk to each other, simulated ones hold back.
     /// </summary>
-    DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> said)
+    DateTime MomentAfter(ChatReceipt? last, List<ChatReceipt> messages)
     {
-        static double Between(double least, double most) => least + (most - least) * Random.Shared.NextDouble();
-        DateTime soon = clock.UtcNow.AddSeconds(Between(3, 9));
+        static double RandomBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
+        DateTime soon = clock.UtcNow.AddSeconds(RandomBetween(3, 9));
         if (last == null || IsMatchInvitation(last))
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
-        bool isCompany =
-            said.Where(line => line.ti > since && !SimulatedPlayer.IsSimulated(line.fK))
+        bool isConversation =
+            messages
+                .Where(line => line.ti > since && !SimulatedPlayer.IsSimulated(line.fK))
                 .Select(static line => line.fK)
                 .Distinct()
                 .Count() > 1;
-        double pause =
-            isCompany || NewsIn(said).Count() >= MostNews ? Between(4 * Minute, 6 * Minute)
-            : SimulatedPlayer.IsSimulated(last.fK) ? Between(1 * Minute, 3 * Minute)
-            : Between(15, 50);
-        DateTime then = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
-        return then > soon && !clock.IsOver(then, TimeSpan.FromSeconds(6 * Minute)) ? then : soon;
+        double pause;
+        if (isConversation || NewsIn(messages).Count() >= MostNews)
+            pause = RandomBetween(4 * Minute, 6 * Minute);
+        else if (SimulatedPlayer.IsSimulated(last.fK))
+            pause = RandomBetween(1 * Minute, 3 * Minute);
+        else
+            pause = RandomBetween(15, 50);
+        DateTime due = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
+        return due > soon && !clock.IsOver(due, TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
     }
 
     /// <summary>
     /// Returns what simulated players have reported since a real player last wrote. The first message after his was the
     /// answer to him.
     /// </summary>
-    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> said) =>
-        said.Skip(
-            said.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK)) is >= 0 and var person
-                ? person + 2
-                : 0
-        );
+    static IEnumerable<ChatReceipt> NewsIn(List<ChatReceipt> messages)
+    {
+        int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK));
+        return messages.Skip(lastReal < 0 ? 0 : lastReal + 2);
+    }
 
     /// <summary>
     /// Adds messages for the time when nobody was reading, so that a player who opens the channel finds some.
@@ -93,36 +96,31 @@ public sealed class SimulatedWorldChat(
     {
         foreach (double minutes in (double[])[30, 10])
         {
-            DateTime at = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
-            List<ChatReceipt> said = talks.In(ChatChannels.World);
+            DateTime time = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
+            List<ChatReceipt> messages = talks.In(ChatChannels.World);
             if (
                 !world.IsWatched
-                && (said.Count == 0 || said[^1].ti < ServerClock.ToMilliseconds(at))
-                && FindSpeaker(at, said) is { } speaker
+                && (messages.Count == 0 || messages[^1].ti < ServerClock.ToMilliseconds(time))
+                && FindSpeaker(time, messages) is { } speaker
             )
-                PostLine(speaker, OccasionAfter(said.LastOrDefault(), speaker), said, at);
+                PostLine(speaker, OccasionAfter(messages.LastOrDefault(), speaker), messages, time);
         }
     }
 
-    void Speak(List<ChatReceipt> said, ChatReceipt? last, Func<string, SimulatedPlayer, bool> joins)
+    void Speak(List<ChatReceipt> messages, ChatReceipt? last, Func<string, SimulatedPlayer, bool> tryJoin)
     {
         DateTime now = clock.UtcNow;
         if (IsMatchInvitation(last))
         {
-            Follow(last!, FreeAt(now, last), joins);
+            Follow(last!, FreeAt(now, last), tryJoin);
             return;
         }
-        if (FindSpeaker(now, said) is not { } speaker || !world.IsWatched)
+        if (FindSpeaker(now, messages) is not { } speaker || !world.IsWatched)
             return;
         bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.fK);
-        PostLine(
-            speaker,
-            FindNewcomer(isAnswer ? [last!.fK] : world.Watchers) is { } newcomer
-                ? "welcome " + newcomer
-                : OccasionAfter(last, speaker),
-            said,
-            now
-        );
+        string? newcomer = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers);
+        string occasion = newcomer != null ? "welcome " + newcomer : OccasionAfter(last, speaker);
+        PostLine(speaker, occasion, messages, now);
     }
 
     string OccasionAfter(ChatReceipt? last, SimulatedPlayer speaker) =>
@@ -136,38 +134,50 @@ public sealed class SimulatedWorldChat(
     /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in
     /// the latest message is accepted.
     /// </summary>
-    static void Follow(ChatReceipt call, SimulatedPlayer[] free, Func<string, SimulatedPlayer, bool> joins)
+    static void Follow(ChatReceipt invitation, SimulatedPlayer[] free, Func<string, SimulatedPlayer, bool> tryJoin)
     {
-        const int Alike = 100_000;
-        string code = call.t[SocialDoor.MatchCall.Length..];
-        _ = free.OrderBy(rival =>
-                (call.by is { } caller ? Math.Abs((long)rival.Card.e - caller.power) : 0) + Random.Shared.Next(Alike)
+        const int Tolerance = 100_000;
+        string code = invitation.t[SocialDoor.MatchCall.Length..];
+        long PowerDifference(SimulatedPlayer candidate) =>
+            invitation.by is { } caller ? Math.Abs((long)candidate.Card.e - caller.power) : 0;
+        foreach (
+            SimulatedPlayer candidate in free.OrderBy(candidate =>
+                PowerDifference(candidate) + Random.Shared.Next(Tolerance)
             )
-            .Any(rival => joins(code, rival));
+        )
+        {
+            if (tryJoin(code, candidate))
+                return;
+        }
     }
 
     /// <summary>
     /// Returns simulated players who are online, not in a battle, and did not write the last message.
     /// </summary>
-    SimulatedPlayer[] FreeAt(DateTime at, ChatReceipt? last) =>
-        [.. rivals.All.Where(rival => rival.IsOnline(at) && !rival.IsFighting(at) && rival.Id != last?.fK)];
+    SimulatedPlayer[] FreeAt(DateTime time, ChatReceipt? last) =>
+        [
+            .. simulatedPlayers.All.Where(player =>
+                player.IsOnline(time) && !player.IsFighting(time) && player.Id != last?.fK
+            ),
+        ];
 
-    SimulatedPlayer? FindSpeaker(DateTime at, List<ChatReceipt> said)
+    SimulatedPlayer? FindSpeaker(DateTime time, List<ChatReceipt> messages)
     {
-        SimulatedPlayer[] free = FreeAt(at, said.LastOrDefault());
+        SimulatedPlayer[] free = FreeAt(time, messages.LastOrDefault());
         return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
     }
 
-    void PostLine(SimulatedPlayer speaker, string occasion, List<ChatReceipt> said, DateTime at)
+    void PostLine(SimulatedPlayer speaker, string occasion, List<ChatReceipt> messages, DateTime time)
     {
         talks.Say(
             ChatChannels.World,
             new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar),
-            SimulatedChatLines.LeastRecentLine(occasion, said),
-            at
+            SimulatedChatLines.LeastRecentLine(occasion, messages),
+            time
         );
-        if (NewsIn(said).ToArray() is [var oldest, ..] news && news.Length >= MostNews)
-            talks.RemoveMessages(ChatChannels.World, line => line == oldest);
+        ChatReceipt[] news = [.. NewsIn(messages)];
+        if (news.Length >= MostNews)
+            talks.RemoveMessages(ChatChannels.World, line => line == news[0]);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
@@ -185,11 +195,11 @@ public sealed class SimulatedWorldChat(
         return null;
     }
 
-    string NewsOf(SimulatedPlayer rival)
+    string NewsOf(SimulatedPlayer speaker)
     {
-        const int BossEvery = 4;
-        int boss = rival.Card.c / BossEvery * BossEvery;
-        Clan? clan = clans.Find(clans.Mate(rival.Id).member.clanId);
+        const int LevelsPerBoss = 4;
+        int boss = speaker.Card.c / LevelsPerBoss * LevelsPerBoss;
+        Clan? clan = clans.Find(clans.Mate(speaker.Id).member.clanId);
         return Random.Shared.Next(3) switch
         {
             0 when clan != null && clan.members.Count < clan.info.maxSize => "clan " + clan.info.name,

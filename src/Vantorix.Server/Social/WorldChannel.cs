@@ -70,11 +70,11 @@ public sealed class WorldChannel
         string all = Write(news);
         foreach ((Visitor watcher, HashSet<string> blocked) in watchers)
         {
-            string heard = news.Exists(line => blocked.Contains(line.fK))
+            string update = news.Exists(line => blocked.Contains(line.fK))
                 ? Write(news.FindAll(line => !blocked.Contains(line.fK)))
                 : all;
-            if (heard != "")
-                watcher.Send(heard);
+            if (update != "")
+                watcher.Send(update);
         }
         news.Clear();
         needsFullUpdate = false;

@@ -66,41 +66,39 @@ public sealed partial class Store
                 "The id is so short that other texts in the records may look like it.",
                 nameof(from)
             );
-        string before = $"\"{from}\"";
-        string after = $"\"{to}\"";
+        string oldQuoted = $"\"{from}\"";
+        string newQuoted = $"\"{to}\"";
         HashSet<string> mentioned = [.. alsoMentionedIn];
-        foreach (
-            (string kind, string id, string json) in OwnedBy(from)
-                .Where(record => staying.All(type => type.Name != record.Kind))
-        )
+        IEnumerable<(string Kind, string Id, string Json)> moving = OwnedBy(from)
+            .Where(record => staying.All(type => type.Name != record.Kind));
+        foreach ((string kind, string id, string json) in moving)
         {
             Execute(
                 "INSERT OR IGNORE INTO Records VALUES ($0, $1, $2)",
                 kind,
                 id[..^from.Length] + to,
-                json.Replace(before, after, StringComparison.Ordinal)
+                json.Replace(oldQuoted, newQuoted, StringComparison.Ordinal)
             );
             if (copied.All(type => type.Name != kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
-            mentioned.UnionWith(Words().Matches(json).Select(static word => word.Groups[1].Value));
+            mentioned.UnionWith(Words().Matches(json).Select(static match => match.Groups[1].Value));
         }
-        foreach (
-            string other in mentioned
-                .Where(other => other != from)
-                .SelectMany(static other => new[] { other, Shared + other })
-        )
+        IEnumerable<string> others = mentioned
+            .Where(id => id != from)
+            .SelectMany(static id => new[] { id, Shared + id });
+        foreach (string other in others)
             Execute(
                 $"UPDATE Records SET json = replace(json, $0, $1) WHERE {Owner} = $2 AND id = $2 AND instr(json, $0)",
-                before,
-                after,
+                oldQuoted,
+                newQuoted,
                 other
             );
         // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so
         // any other text that looks like one must not change.
         Execute(
             "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
-            before,
-            after,
+            oldQuoted,
+            newQuoted,
             nameof(Mailbox)
         );
         Execute(

@@ -35,19 +35,9 @@ public sealed partial class Store : IDisposable
         if (StoreCopy.IsMissing(folder))
             StoreCopy.Restore(folder);
         // Try the state file, then its copy, then an empty one.
-        for (int left = 2; ; left--)
+        for (int retries = 2; ; retries--)
         {
-            foreach (
-                string part in StoreCopy.FileSuffixes.Where(
-                    (part, first) => first == 0 || File.Exists(Path.Combine(folder, StoreCopy.StateFile + part))
-                )
-            )
-            {
-                if (!PrivateFile.Restrict(Path.Combine(folder, StoreCopy.StateFile + part)))
-                    new ServerLog(folder).WriteAndPrint(
-                        $"Cannot protect {StoreCopy.StateFile + part} from other users of this machine. Check who owns the data folder."
-                    );
-            }
+            ProtectFiles(folder);
             // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
             connection = new SqliteConnection(ConnectionString(folder));
@@ -65,12 +55,28 @@ public sealed partial class Store : IDisposable
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
                 return;
             }
-            catch (SqliteException error) when (StoreCopy.IsDamage(error) && left > 0)
+            catch (SqliteException error) when (StoreCopy.IsDamage(error) && retries > 0)
             {
                 Dispose();
                 commands.Clear();
                 StoreCopy.Restore(folder);
             }
+        }
+    }
+
+    /// <summary>
+    /// Protects the state from other users of this machine. The state file is created if it is missing.
+    /// </summary>
+    static void ProtectFiles(string folder)
+    {
+        foreach (string suffix in StoreCopy.FileSuffixes)
+        {
+            string name = StoreCopy.StateFile + suffix;
+            string path = Path.Combine(folder, name);
+            if ((suffix == "" || File.Exists(path)) && !PrivateFile.Restrict(path))
+                new ServerLog(folder).WriteAndPrint(
+                    $"Cannot protect {name} from other users of this machine. Check who owns the data folder."
+                );
         }
     }
 
@@ -105,9 +111,10 @@ public sealed partial class Store : IDisposable
         }
         // Rename records of older servers, where only clans had a chat.
         Execute("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
-        foreach (
-            Type shared in typeof(Store).Assembly.GetTypes().Where(static type => type.IsAssignableTo(typeof(IShared)))
-        )
+        IEnumerable<Type> sharedTypes = typeof(Store)
+            .Assembly.GetTypes()
+            .Where(static type => type.IsAssignableTo(typeof(IShared)));
+        foreach (Type shared in sharedTypes)
             Execute(
                 "UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1",
                 shared.Name,
@@ -163,32 +170,32 @@ public sealed partial class Store : IDisposable
         Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", typeof(T).Name, StoredIdOf<T>(id));
 
     /// <summary>
-    /// Returns the records whose ids begin with this text, ordered by id. Meant for kinds with few records.
+    /// Returns the records whose ids begin with the prefix, ordered by id. Meant for kinds with few records.
     /// </summary>
-    public IReadOnlyList<(string Id, T Record)> All<T>(string beginning = "")
+    public IReadOnlyList<(string Id, T Record)> All<T>(string prefix = "")
         where T : class =>
         Read(
             "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2",
             static r =>
                 (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name,
-            StoredIdOf<T>(beginning),
-            StoredIdOf<T>(beginning) + '\uffff'
+            StoredIdOf<T>(prefix),
+            StoredIdOf<T>(prefix) + '\uffff'
         );
 
     /// <summary>
-    /// Returns some of the records in which this member contains the word, in any letter case. All records of the kind
+    /// Returns some of the records in which this member contains the text, in any letter case. All records of the kind
     /// are searched, but only matches are deserialised.
     /// </summary>
-    public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string word, int most)
+    public IReadOnlyList<(string Id, T Record)> Search<T>(string member, string text, int maxCount)
         where T : class =>
         Read(
             "SELECT id, json FROM Records WHERE kind = $0 AND instr(lower(json_extract(json, '$.' || $1)), lower($2)) LIMIT $3",
             static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
             typeof(T).Name,
             member,
-            word,
-            most
+            text,
+            maxCount
         );
 
     internal bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0;

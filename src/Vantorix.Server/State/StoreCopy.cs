@@ -12,6 +12,8 @@ public sealed class StoreCopy : IDisposable
     public const string StateFile = "vantorix.db";
     public const string CopyFile = "vantorix.copy.db";
     const string HalfCopy = CopyFile + ".new";
+
+    /// <summary>SQLite's error codes for a damaged database, and for a file that is not a database.</summary>
     public const int Malformed = 11;
     const int NotADatabase = 26;
 
@@ -49,11 +51,15 @@ public sealed class StoreCopy : IDisposable
     /// Whether using the copy would cost a day at most. It is older if the server kept running with a damaged state,
     /// which cannot be copied. After the server was killed, its latest changes may still be in the -wal file.
     /// </summary>
-    public static bool IsRecent(string folder) =>
-        File.Exists(Path.Combine(folder, CopyFile))
-        && new[] { StateFile, StateFile + "-wal" }.Max(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)))
-            - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))
-            < TimeSpan.FromDays(1);
+    public static bool IsRecent(string folder)
+    {
+        if (!File.Exists(Path.Combine(folder, CopyFile)))
+            return false;
+        DateTime stateTime = File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile));
+        DateTime logTime = File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile + "-wal"));
+        DateTime lastChange = stateTime > logTime ? stateTime : logTime;
+        return lastChange - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
+    }
 
     /// <summary>
     /// Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.
@@ -89,61 +95,56 @@ public sealed class StoreCopy : IDisposable
         string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
         // Move the -wal file too, because changes that were meant for the old state must never be applied to the new
         // one.
-        foreach (string end in FileSuffixes)
+        foreach (string suffix in FileSuffixes)
         {
-            if (File.Exists(Path.Combine(folder, StateFile + end)))
-                File.Move(Path.Combine(folder, StateFile + end), Path.Combine(folder, aside + end));
+            if (File.Exists(Path.Combine(folder, StateFile + suffix)))
+                File.Move(Path.Combine(folder, StateFile + suffix), Path.Combine(folder, aside + suffix));
         }
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
             File.Move(Path.Combine(folder, CopyFile), Path.Combine(folder, StateFile));
-        new ServerLog(folder).WriteAndPrint(
-            $"Cannot read the database, which is kept as {aside}. "
-                + (
-                    hasCopy
-                        ? $"The backup of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} is used instead. Later changes are lost."
-                        : "There is no backup, so the server starts with an empty one."
-                )
-        );
+        string replacement = hasCopy
+            ? $"The backup of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} is used instead. Later changes are lost."
+            : "There is no backup, so the server starts with an empty one.";
+        new ServerLog(folder).WriteAndPrint($"Cannot read the database, which is kept as {aside}. {replacement}");
     }
 
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
     void CreateCopy()
     {
-        string half = Path.Combine(folder, HalfCopy);
+        string unfinished = Path.Combine(folder, HalfCopy);
         try
         {
             lock (copying)
             {
+                if (hasEnded)
+                    return;
                 // A copy with a date in the future was made while the machine's clock was wrong, so it does not count
                 // as recent.
-                if (
-                    hasEnded
-                    || (DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile))).Duration()
-                        < CopyInterval / 2
-                )
+                TimeSpan age = DateTime.UtcNow - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile));
+                if (age.Duration() < CopyInterval / 2)
                     return;
                 // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an
                 // empty one must not replace it.
                 source = new SqliteConnection(Store.ConnectionString(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
-            File.Delete(half);
-            PrivateFile.Restrict(half);
+            File.Delete(unfinished);
+            PrivateFile.Restrict(unfinished);
             using (SqliteCommand copy = source.CreateCommand())
             {
                 copy.CommandText = "VACUUM INTO $0";
-                copy.Parameters.AddWithValue("$0", half);
+                copy.Parameters.AddWithValue("$0", unfinished);
                 copy.ExecuteNonQuery();
             }
-            using (FileStream written = new(half, FileMode.Open, FileAccess.ReadWrite))
-                written.Flush(flushToDisk: true);
-            File.Move(half, Path.Combine(folder, CopyFile), overwrite: true);
+            using (FileStream stream = new(unfinished, FileMode.Open, FileAccess.ReadWrite))
+                stream.Flush(flushToDisk: true);
+            File.Move(unfinished, Path.Combine(folder, CopyFile), overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             // The unfinished copy may have filled the disk, and the log needs room.
-            Drop(half);
+            Drop(unfinished);
             if (!hasEnded)
                 log.WriteAndPrint($"Cannot back up the database: {error.Message}");
         }
@@ -160,11 +161,11 @@ public sealed class StoreCopy : IDisposable
     /// <summary>
     /// Deletes an unfinished copy. Errors are ignored, because an exception on the timer thread would end the server.
     /// </summary>
-    static void Drop(string half)
+    static void Drop(string unfinished)
     {
         try
         {
-            File.Delete(half);
+            File.Delete(unfinished);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -88,10 +88,10 @@ public sealed class TurnQueue : IDisposable
             try
             {
                 store.Execute("BEGIN IMMEDIATE");
-                long begun = Stopwatch.GetTimestamp();
+                long startTime = Stopwatch.GetTimestamp();
                 while (
                     done.Count < LongestBatch
-                    && Stopwatch.GetElapsedTime(begun) < LongestWait
+                    && Stopwatch.GetElapsedTime(startTime) < LongestWait
                     && waiting.Reader.TryRead(out Turn? turn)
                 )
                 {

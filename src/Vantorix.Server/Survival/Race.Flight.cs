@@ -93,18 +93,19 @@ sealed partial class Race
         racer.FellAt = Math.Max(0, SecondsFlown);
         if (
             reason != DeadReason.TOO_SLOW
-            && racer.LastTrapHit is { } struck
-            && SecondsFlown - struck.At <= TrapCreditSeconds
+            && racer.LastTrapHit is { } trap
+            && SecondsFlown - trap.At <= TrapCreditSeconds
         )
         {
             card.dRes = DeadReason.KILLED_BY_OTHERS;
-            card.kId = struck.By.Card.id;
-            card.kN = struck.By.Card.name;
+            card.kId = trap.By.Card.id;
+            card.kN = trap.By.Card.name;
         }
         Sort();
         if (!racers.Exists(other => other.Card.tId == card.tId && other.IsFlying))
             End(card.tId);
-        if (Flying.Select(static other => other.Card.tId).Distinct().Take(2).Count() < 2)
+        int teamsLeft = Flying.Select(static other => other.Card.tId).Distinct().Count();
+        if (teamsLeft < 2)
             Finish();
     }
 
@@ -141,8 +142,8 @@ sealed partial class Race
         foreach (Racer racer in Flying.Where(IsSilent).ToArray())
             Eliminate(racer, DeadReason.WASTED);
         Sort();
-        (int wave, double at) = LimitOf(round);
-        if (Status == RoomStatus.PLAYING && SecondsFlown >= at + Grace)
+        (int wave, double limit) = LimitOf(round);
+        if (Status == RoomStatus.PLAYING && SecondsFlown >= limit + Grace)
         {
             round++;
             // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
@@ -165,49 +166,41 @@ sealed partial class Race
     /// Strikes a random player of another squad. Returns null if nobody can be struck. Real players are safe at the
     /// start and for a while after each trap.
     /// </summary>
-    public Racer? SendTrap(Racer by, int trap)
+    public Racer? SendTrap(Racer sender, int trap)
     {
-        Racer[] others =
-        [
-            .. Flying.Where(other =>
-                other.Card.tId != by.Card.tId
-                && !(
-                    other.IsReal
-                    && (other.PendingTrapSender != null || SecondsFlown - (other.LastTrapHit?.At ?? 0) < TrapPause)
-                )
-            ),
-        ];
         // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one
         // further than his card says.
-        if (
-            others.Length == 0
-            || !by.IsFlying
-            || Status != RoomStatus.PLAYING
-            || SecondsFlown < 0
-            || by.Traps > by.Card.wave
-        )
+        if (!sender.IsFlying || Status != RoomStatus.PLAYING || SecondsFlown < 0 || sender.Traps > sender.Card.wave)
             return null;
-        by.Traps++;
-        Racer victim = Random.Shared.GetItems(others, 1)[0];
+        Racer[] targets = [.. Flying.Where(other => other.Card.tId != sender.Card.tId && !IsProtected(other))];
+        if (targets.Length == 0)
+            return null;
+        sender.Traps++;
+        Racer victim = Random.Shared.GetItems(targets, 1)[0];
         if (victim.IsReal)
         {
-            victim.PendingTrapSender = by;
+            victim.PendingTrapSender = sender;
             victim.Trap = trap;
+            return victim;
         }
-        else if ((victim.LastTrapHit = (by, SecondsFlown)) != null && Random.Shared.Next(100) < TrapKillChance)
+        victim.LastTrapHit = (sender, SecondsFlown);
+        if (Random.Shared.Next(100) < TrapKillChance)
             victim.PlannedFallAt = Math.Min(victim.PlannedFallAt, SecondsFlown + Random.Shared.Next(3, 15));
         return victim;
     }
+
+    bool IsProtected(Racer racer) =>
+        racer.IsReal && (racer.PendingTrapSender != null || SecondsFlown - (racer.LastTrapHit?.At ?? 0) < TrapPause);
 
     /// <summary>
     /// Returns the trap that is waiting for a player, if any. It takes effect when his game receives it.
     /// </summary>
     public (Racer By, int Trap)? TakeTrap(Racer racer)
     {
-        if (racer.PendingTrapSender is not { } by || !racer.IsFlying)
+        if (racer.PendingTrapSender is not { } sender || !racer.IsFlying)
             return null;
         racer.PendingTrapSender = null;
-        racer.LastTrapHit = (by, SecondsFlown);
-        return (by, racer.Trap);
+        racer.LastTrapHit = (sender, SecondsFlown);
+        return (sender, racer.Trap);
     }
 }

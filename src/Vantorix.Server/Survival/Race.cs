@@ -5,8 +5,14 @@ namespace Vantorix.Server;
 /// and who wins, whereas games report only how far their own player is. All games go by its clock.
 /// </summary>
 /// <param name="clock">Returns the milliseconds since the race was opened.</param>
-/// <param name="company">Creates a simulated player who is not in the race yet.</param>
-sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<long> clock, Func<Race, Racer> company)
+/// <param name="createSimulated">Creates a simulated player who is not in the race yet.</param>
+sealed partial class Race(
+    string id,
+    PvPSurvivalType kind,
+    string level,
+    Func<long> clock,
+    Func<Race, Racer> createSimulated
+)
 {
     public const long Second = 1000;
     const int Squad = 4;
@@ -68,7 +74,7 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
 
     Racer CreateSimulated(int team)
     {
-        Racer racer = company(this);
+        Racer racer = createSimulated(this);
         racer.Card.tId = team;
         return racer;
     }
@@ -107,13 +113,12 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
     /// </summary>
     void Advance()
     {
+        const int ExtraSeconds = 9;
         Judge();
-        for (
-            int more = 9;
-            more > 0 && Status == RoomStatus.PLAYING && !Flying.Any(static racer => racer.IsReal);
-            more--
-        )
+        for (int i = 0; i < ExtraSeconds; i++)
         {
+            if (Status != RoomStatus.PLAYING || Flying.Any(static racer => racer.IsReal))
+                return;
             takeOff -= Second;
             Judge();
         }
@@ -121,8 +126,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
 
     void Gather()
     {
-        int due = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)Filling, 1.2));
-        while (racers.Count + SquadSize <= due)
+        int expected = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)Filling, 1.2));
+        while (racers.Count + SquadSize <= expected)
         {
             int team = ++teams;
             for (int i = 0; i < SquadSize; i++)
@@ -145,7 +150,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
 
     public PvPSurvivalRoom Describe(bool withLevel = false)
     {
-        (int wave, double at) = Status == RoomStatus.PLAYING && SecondsFlown < 0 ? (1, 0) : LimitOf(round);
+        bool isPlaying = Status == RoomStatus.PLAYING;
+        (int wave, double limit) = isPlaying && SecondsFlown < 0 ? (1, 0) : LimitOf(round);
         return new()
         {
             roomId = id,
@@ -155,8 +161,8 @@ sealed partial class Race(string id, PvPSurvivalType kind, string level, Func<lo
             takeOff = takeOff,
             users = [.. racers.Select(static racer => racer.Card)],
             alive = racers.Count(static racer => racer.IsFlying),
-            restrictWave = Status == RoomStatus.PLAYING ? wave : 0,
-            restrictTime = Status == RoomStatus.PLAYING ? takeOff + (long)(at * Second) : 0,
+            restrictWave = isPlaying ? wave : 0,
+            restrictTime = isPlaying ? takeOff + (long)(limit * Second) : 0,
             dataLevel = withLevel ? level : "",
         };
     }

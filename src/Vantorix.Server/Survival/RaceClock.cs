@@ -4,12 +4,12 @@ namespace Vantorix.Server;
 /// Clock of a race, which is read every second. A longer gap means that the machine was asleep. It is not counted,
 /// because nobody could see the race go on.
 /// </summary>
-/// <param name="real">Returns seconds that pass whatever the server does.</param>
-sealed class RaceClock(Func<double> real, double pace)
+/// <param name="readSeconds">Returns seconds that pass whatever the server does.</param>
+sealed class RaceClock(Func<double> readSeconds, double pace)
 {
     const double MaxGapSeconds = 5;
 
-    double last = real();
+    double last = readSeconds();
     double elapsed;
 
     /// <summary>Milliseconds of race time since the clock was created.</summary>
@@ -17,7 +17,7 @@ sealed class RaceClock(Func<double> real, double pace)
     {
         get
         {
-            double passed = real() - last;
+            double passed = readSeconds() - last;
             last += passed;
             elapsed += passed < MaxGapSeconds ? passed : 0;
             return (long)(elapsed * pace * 1000);

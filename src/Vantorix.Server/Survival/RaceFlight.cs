@@ -37,7 +37,7 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
 
     public bool IsHuman => Skill != "perfect";
 
-    public int WaveAt(double second) => 1 + Waves.Count(begun => begun <= second);
+    public int WaveAt(double second) => 1 + Waves.Count(start => start <= second);
 
     static RaceFlight Near(double rank) =>
         Humans.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
@@ -63,7 +63,7 @@ sealed record RaceFlight(double Rank, string Skill, double Falls, double[] Waves
     public static double RankAmong(IReadOnlyCollection<RaceFlight> flights, double second) =>
         flights.Count(flight => flight.Falls < second) / (double)flights.Count;
 
-    static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
+    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 
     static RaceFlight[] Read()
     {

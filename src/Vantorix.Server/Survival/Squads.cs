@@ -31,40 +31,39 @@ sealed class Squads(Func<long> clock)
     public Squad? Enter(int number, PvPSurvivalUser card)
     {
         RemoveSilent();
-        if (
-            all.Find(squad => squad.Number == number) is not { } found
-            || (found.Members.Count >= MaxMembers && Of(card.id) != found)
-        )
+        Squad? squad = all.Find(squad => squad.Number == number);
+        if (squad == null || (squad.Members.Count >= MaxMembers && Of(card.id) != squad))
             return null;
+        // Leaving removes the squad if he was its only member.
         Leave(card.id);
-        if (!all.Contains(found))
-            all.Add(found);
-        found.Members.Add((card, clock()));
-        SetLeader(found);
-        return found;
+        if (!all.Contains(squad))
+            all.Add(squad);
+        squad.Members.Add((card, clock()));
+        SetLeader(squad);
+        return squad;
     }
 
     /// <summary>Returns null if too many squads are gathering.</summary>
-    /// <param name="again">
+    /// <param name="oldNumber">
     /// Number of a squad that has already flown. The first of its players to return opens it again, and the others join
     /// him there.
     /// </param>
-    public Squad? Open(PvPSurvivalUser card, int again = 0)
+    public Squad? Open(PvPSurvivalUser card, int oldNumber = 0)
     {
         const int First = 1000;
         const int Last = 9999;
         RemoveSilent();
         Leave(card.id);
-        if (again is >= First and <= Last && all.Exists(squad => squad.Number == again))
-            return Enter(again, card);
+        if (oldNumber is >= First and <= Last && all.Exists(squad => squad.Number == oldNumber))
+            return Enter(oldNumber, card);
         if (all.Count >= MostSquads)
             return null;
-        int number = again;
-        while (
-            number is < First or > Last
-            || (number != again && (usedNumbers.Contains(number) || all.Exists(squad => squad.Number == number)))
-        )
-            number = Random.Shared.Next(First, Last + 1);
+        int number = oldNumber;
+        if (number is < First or > Last)
+        {
+            do number = Random.Shared.Next(First, Last + 1);
+            while (usedNumbers.Contains(number) || all.Exists(squad => squad.Number == number));
+        }
         all.Add(new(number));
         return Enter(number, card);
     }
@@ -89,8 +88,8 @@ sealed class Squads(Func<long> clock)
 
     public void MarkActive(Squad squad, string player)
     {
-        int place = squad.Members.FindIndex(member => member.Card.id == player);
-        squad.Members[place] = (squad.Members[place].Card, clock());
+        int index = squad.Members.FindIndex(member => member.Card.id == player);
+        squad.Members[index] = (squad.Members[index].Card, clock());
         RemoveSilent();
     }
 
@@ -102,12 +101,13 @@ sealed class Squads(Func<long> clock)
 
     void RemoveSilent()
     {
-        foreach (
-            string silent in all.SelectMany(static squad => squad.Members)
+        string[] silent =
+        [
+            .. all.SelectMany(static squad => squad.Members)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
-                .Select(static member => member.Card.id)
-                .ToArray()
-        )
-            Leave(silent);
+                .Select(static member => member.Card.id),
+        ];
+        foreach (string player in silent)
+            Leave(player);
     }
 }

@@ -34,17 +34,17 @@ sealed class SurvivalRaces : Requests
         Store store,
         ServerClock clock,
         ServerOptions options,
-        SimulatedPlayers rivals,
+        SimulatedPlayers simulatedPlayers,
         MatchResults book
-    ) =>
-        (this.turns, this.store, this.clock, this.rivals, this.book, pace) = (
-            turns,
-            store,
-            clock,
-            rivals,
-            book,
-            options.MatchPace
-        );
+    )
+    {
+        this.turns = turns;
+        this.store = store;
+        this.clock = clock;
+        this.rivals = simulatedPlayers;
+        this.book = book;
+        pace = options.MatchPace;
+    }
 
     public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) =>
         SurvivalWeek.At(clock.UtcNow);
@@ -80,11 +80,10 @@ sealed class SurvivalRaces : Requests
             return CreateResponse(call, squad);
         }
         // Skip a race that goes on without him, because his last one may still be running.
-        return
+        Race entered =
             races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { IsFlying: true })
-                is { } race
-            ? new() { entered = CreateResponse(call, race), you = call.Id }
-            : throw new Refusal((int)ClanStt.USER_NOT_FOUND);
+            ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND);
+        return new() { entered = CreateResponse(call, entered), you = call.Id };
     }
 
     public ClanBaseResponse LeaveSquad(Call call, LeaveSquadRequest request)
@@ -123,11 +122,11 @@ sealed class SurvivalRaces : Requests
         {
             room = race.Describe(),
             time = race.Now,
-            trap = trap is var (by, kind)
+            trap = trap is var (sender, kind)
                 ? new()
                 {
-                    id = by.Card.id,
-                    name = by.Card.name,
+                    id = sender.Card.id,
+                    name = sender.Card.name,
                     trapId = kind,
                 }
                 : null,
@@ -165,20 +164,16 @@ sealed class SurvivalRaces : Requests
         if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
             return;
         race.Leave(racer);
+        if (race.Status != RoomStatus.PLAYING)
+            return;
         // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still
         // flying.
-        if (race.Status == RoomStatus.PLAYING)
-            Write(
-                race,
-                racer,
-                Math.Max(
-                    2,
-                    race.Racers.Where(other => other.IsFlying || other == racer)
-                        .Select(static other => other.Card.tId)
-                        .Distinct()
-                        .Count()
-                )
-            );
+        int teamsLeft = race
+            .Racers.Where(other => other.IsFlying || other == racer)
+            .Select(static other => other.Card.tId)
+            .Distinct()
+            .Count();
+        Write(race, racer, Math.Max(2, teamsLeft));
     }
 
     static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request)
@@ -221,15 +216,15 @@ sealed class SurvivalRaces : Requests
         }
     }
 
-    Race Open(string first, PvPSurvivalType kind, string level)
+    Race Open(string playerId, PvPSurvivalType kind, string level)
     {
-        const long ShortestSilence = 3000;
+        const long ToleratedSilence = 3000;
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
-        double form = MatchResults.FormOf(store.Get<Form>(first).Ranks);
+        double form = MatchResults.FormOf(store.Get<Form>(playerId).Ranks);
         bool isMaster = SurvivalWeek.At(this.clock.UtcNow).onTimeMaster;
         Race race = new(Match.NewId(), kind, level, () => clock.Now, race => CreateSimulated(race, form, isMaster))
         {
-            MinSilenceTimeout = (long)(ShortestSilence * pace),
+            MinSilenceTimeout = (long)(ToleratedSilence * pace),
         };
         race.Ended += (racer, place) => Write(race, racer, place);
         races.Add(race);
@@ -252,17 +247,17 @@ sealed class SurvivalRaces : Requests
 
     Racer CreateSimulated(Race race, double form, bool isMaster)
     {
-        HashSet<string> there = [.. race.Racers.Select(static racer => racer.Card.id)];
-        SimulatedPlayer rival;
-        do rival = rivals.All[Random.Shared.Next(rivals.All.Count)];
-        while (there.Contains(rival.Id));
+        HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.id)];
+        SimulatedPlayer player;
+        do player = rivals.All[Random.Shared.Next(rivals.All.Count)];
+        while (taken.Contains(player.Id));
         return new(
             new()
             {
-                id = rival.Id,
-                name = rival.Name,
-                ava = rival.Card.offlineAvatar,
-                cc = rival.Card.idCountry,
+                id = player.Id,
+                name = player.Name,
+                ava = player.Card.offlineAvatar,
+                cc = player.Card.idCountry,
             },
             RaceFlight.For(form, isMaster)
         );
@@ -274,28 +269,25 @@ sealed class SurvivalRaces : Requests
     /// </summary>
     void Write(Race race, Racer racer, int place)
     {
-        const int Kept = 20;
+        const int RanksKept = 20;
         const int Leaders = 3;
         if (!racer.HasTakenOff || book.OutcomeOf(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
             return;
+        double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FellAt;
         book.Write(
             racer.Card.id,
             new()
             {
                 pvpId = race.Id,
                 pvpType = KindOf(race.Kind, racer.IsMaster),
-                playTime = (int)(racer.IsFlying ? race.SecondsFlown : racer.FellAt),
+                playTime = (int)secondsFlown,
                 outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
                 place = place,
                 flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
             }
         );
         Form form = store.Get<Form>(racer.Card.id);
-        form.Ranks =
-        [
-            RaceFlight.RankOf(racer.IsFlying ? race.SecondsFlown : racer.FellAt),
-            .. form.Ranks.Take(Kept - 1),
-        ];
+        form.Ranks = [RaceFlight.RankOf(secondsFlown), .. form.Ranks.Take(RanksKept - 1)];
         store.Put(racer.Card.id, form);
     }
 

@@ -21,7 +21,9 @@ static class SurvivalWeek
         while (On(end.DayOfWeek) == kind)
             end = end.AddDays(1);
         bool isMasters = now.Hour is >= MastersFrom and < MastersTo;
-        DateTime change = now.Date.AddHours(isMasters ? MastersTo : MastersFrom + (now.Hour >= MastersTo ? 24 : 0));
+        DateTime change = now.Date.AddHours(isMasters ? MastersTo : MastersFrom);
+        if (change < now)
+            change = change.AddDays(1);
         return new()
         {
             kind = kind,

@@ -20,9 +20,11 @@ public readonly record struct TournamentSlot(DateTime Start)
 /// <summary>Schedule and prizes of tournaments, which follow each other around the clock.</summary>
 public static class TournamentDay
 {
+    /// <summary>Minutes to play, then to claim prizes, and then until the next tournament.</summary>
     public const int Play = 20;
     public const int Pay = 7;
     public const int Pause = 3;
+
     public const int Leagues = 5;
     const int FeeByLeague = 1000;
 

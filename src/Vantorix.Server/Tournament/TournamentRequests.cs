@@ -3,8 +3,12 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Requests for tournaments: entries, scores, and points for the all-time leaderboard.</summary>
-public sealed class TournamentRequests(ServerClock clock, Store store, Standings standings, SimulatedPlayers rivals)
-    : Requests
+public sealed class TournamentRequests(
+    ServerClock clock,
+    Store store,
+    Standings standings,
+    SimulatedPlayers simulatedPlayers
+) : Requests
 {
     const int MostRows = 100;
     const int LongestName = 30;
@@ -41,13 +45,13 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
 
     public ReadTournamentConfigResponse Config(Call call, ReadTournamentConfigRequest request)
     {
-        int own = Math.Clamp(request.league, 1, TournamentDay.Leagues);
-        int viewed = request.viewLeague == -1 ? own : Math.Clamp(request.viewLeague, 1, TournamentDay.Leagues);
+        int league = Math.Clamp(request.league, 1, TournamentDay.Leagues);
+        int viewedLeague = request.viewLeague == -1 ? league : Math.Clamp(request.viewLeague, 1, TournamentDay.Leagues);
         return new()
         {
-            config = TournamentDay.At(clock.UtcNow, viewed),
+            config = TournamentDay.At(clock.UtcNow, viewedLeague),
             now = clock.UtcMilliseconds,
-            league = own,
+            league = league,
             rankRewards = TournamentDay.Rewards,
         };
     }
@@ -89,7 +93,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
         Entry? entry = store.Find<Entry>(KeyOf(board, call.Id));
         int seconds = SecondsOf(request.score.maTime);
         int wave = Math.Clamp(request.score.wave, 0, Math.Min(MostWaves, 1 + seconds / FewestSecondsOfWave));
-        if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > TournamentDay.Play * 60 + 60)
+        int maxSeconds = 60 * (TournamentDay.Play + 1);
+        if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > maxSeconds)
             throw new Refusal(ReplyStatus.Refused);
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, call.Id) ?? -1))
@@ -97,7 +102,8 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
             entry.Name = PlayerCards.CleanName(request.score.nickname, LongestName);
             entry.Country = request.score.countryCode.Length == 2 ? request.score.countryCode : "";
             entry.Avatar = Math.Clamp(request.score.ava, 0, 99);
-            (entry.Wave, entry.Time) = (wave, TimeOf(seconds));
+            entry.Wave = wave;
+            entry.Time = TimeOf(seconds);
             store.Put(KeyOf(board, call.Id), entry);
             store.SetScore(board, call.Id, score);
         }
@@ -128,11 +134,11 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     {
         Pool pool = store.Get<Pool>(board);
         int league = int.Parse(board[^1..], CultureInfo.InvariantCulture);
-        int company = rivals.All.Count(rival => ScoreOfRival(rival, slot, board) > 0);
+        int simulatedCount = simulatedPlayers.All.Count(rival => ScoreOfRival(rival, slot, board) > 0);
         return new()
         {
-            players = pool.Players + company,
-            rewards = pool.Gold + company * TournamentDay.FeeOf(league),
+            players = pool.Players + simulatedCount,
+            rewards = pool.Gold + simulatedCount * TournamentDay.FeeOf(league),
             records =
             [
                 .. standings
@@ -146,7 +152,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     {
         int wave = (int)(place.Score / SecondsOfADay);
         int seconds = (int)(place.Score % SecondsOfADay);
-        if (rivals.Find(place.Id) is { } rival)
+        if (simulatedPlayers.Find(place.Id) is { } rival)
             return new()
             {
                 id = place.Id,
@@ -174,26 +180,32 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     /// </summary>
     long ScoreOfRival(SimulatedPlayer rival, TournamentSlot slot, string board)
     {
-        if (rival.Chance(board) > SimulatedCount / (double)rivals.All.Count)
+        if (rival.Chance(board) > SimulatedCount / (double)simulatedPlayers.All.Count)
             return 0;
         double best = WavesOfRivals * (0.1 + 0.9 * rival.Chance(board, 100));
-        int wave = (int)
-            rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, (long)(best / Math.Pow(rival.Skill, 2)), board);
-        return wave == 0 ? 0 : ScoreOf(wave, (int)(wave * (22 + 12 * rival.Chance(board, 101))));
+        // PointsAt scales with the square of the skill, which must not count here.
+        long maxPoints = (long)(best / Math.Pow(rival.Skill, 2));
+        int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, maxPoints, board);
+        if (wave == 0)
+            return 0;
+        double secondsPerWave = 22 + 12 * rival.Chance(board, 101);
+        return ScoreOf(wave, (int)(wave * secondsPerWave));
     }
 
     /// <summary>Adds the points for the player's place in a finished tournament, once.</summary>
     public UpdateTopAllTournamentResponse AddPoints(Call call, UpdateTopAllTournamentRequest request)
     {
         TournamentSlot slot = request.date == "" ? TournamentDay.Current(clock.UtcNow) : Find(request).Slot;
-        for (int league = 1; league <= TournamentDay.Leagues && clock.UtcNow > slot.Reward; league++)
+        if (clock.UtcNow <= slot.Reward)
+            return new();
+        for (int league = 1; league <= TournamentDay.Leagues; league++)
         {
             string board = BoardOf(slot, league);
-            if (
-                store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry
-                || TournamentDay.PointsOf(standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board)))
-                    is not (> 0 and var points)
-            )
+            if (store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry)
+                continue;
+            int place = standings.PlaceOf(board, call.Id, rival => ScoreOfRival(rival, slot, board));
+            int points = TournamentDay.PointsOf(place);
+            if (points == 0)
                 continue;
             entry.HasPoints = true;
             store.Put(KeyOf(board, call.Id), entry);
@@ -214,12 +226,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
     public ReadTopAllTournamentResponse All(Call call, ReadTopAllTournamentRequest request) =>
         new()
         {
-            records =
-            [
-                .. standings
-                    .Top(AllTimes, Math.Clamp(request.size, 0, MostRows), PointsOf)
-                    .Select(place => AllRowOf(place)),
-            ],
+            records = [.. standings.Top(AllTimes, Math.Clamp(request.size, 0, MostRows), PointsOf).Select(AllRowOf)],
             rank = standings.PlaceOf(AllTimes, call.Id, PointsOf) is > 0 and var rank
                 ? rank.ToString(CultureInfo.InvariantCulture)
                 : "",
@@ -227,7 +234,7 @@ public sealed class TournamentRequests(ServerClock clock, Store store, Standings
 
     TournamentAllScore AllRowOf(Place place)
     {
-        Champion champion = rivals.Find(place.Id) is { } rival
+        Champion champion = simulatedPlayers.Find(place.Id) is { } rival
             ? new()
             {
                 Name = rival.Name,

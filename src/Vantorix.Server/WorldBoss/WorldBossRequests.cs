@@ -28,7 +28,7 @@ public sealed class WorldBossState
 public sealed class WorldBossRequests(
     ServerClock clock,
     Store store,
-    SimulatedPlayers rivals,
+    SimulatedPlayers simulatedPlayers,
     Standings standings,
     PostOffice post
 ) : Requests
@@ -73,15 +73,15 @@ public sealed class WorldBossRequests(
             scores = (
                 boss,
                 minute,
-                ScoresAt(rivals.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc))
+                ScoresAt(simulatedPlayers.All, boss, new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc))
             );
         return scores.All;
     }
 
     long FullHealthOf(int boss) =>
-        healthByBoss.TryGetValue(boss, out long known)
-            ? known
-            : healthByBoss[boss] = ScoresAt(rivals.All, boss, End(boss)).Sum();
+        healthByBoss.TryGetValue(boss, out long health)
+            ? health
+            : healthByBoss[boss] = ScoresAt(simulatedPlayers.All, boss, End(boss)).Sum();
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
     DateTime DamageCountsUntil(WorldBossState state) =>
@@ -96,15 +96,17 @@ public sealed class WorldBossRequests(
             state.beaten = 0;
             store.ClearBoard(LuckyBoardOf(boss));
         }
-        long left =
-            state.beaten > 0 ? 0 : Math.Max(0, FullHealthOf(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
-        if (left == 0 && state.beaten == 0)
+        long health = 0;
+        if (state.beaten == 0)
+            health = Math.Max(0, FullHealthOf(boss) - state.dealt - Scores(boss, clock.UtcNow).Sum());
+        if (health == 0 && state.beaten == 0)
         {
             state.beaten = clock.UtcMilliseconds;
             store.Put(Name(boss), state);
             DrawLucky(boss);
         }
-        string lucky = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
+        bool isOver = health == 0 || clock.UtcNow > End(boss);
+        string luckyId = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
         {
             id = boss,
@@ -113,13 +115,12 @@ public sealed class WorldBossRequests(
             nextTime = ServerClock.ToMilliseconds(Begin(boss + 1)),
             bossType = boss,
             startHp = FullHealthOf(boss),
-            currHp = left,
-            luckyId = lucky,
-            luckyName = lucky == "" ? "" : store.Get<WorldBossFighter>(lucky).name,
-            userCount =
-                left == 0 || clock.UtcNow > End(boss)
-                    ? 0
-                    : store.CountFrom(Name(boss), 1) + Scores(boss, clock.UtcNow).Count(static score => score > 0),
+            currHp = health,
+            luckyId = luckyId,
+            luckyName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).name,
+            userCount = isOver
+                ? 0
+                : store.CountFrom(Name(boss), 1) + Scores(boss, clock.UtcNow).Count(static damage => damage > 0),
         };
     }
 
@@ -162,74 +163,75 @@ public sealed class WorldBossRequests(
     }
 
     WorldBossFighter Own(Call call, int boss) =>
-        store.Find<WorldBossFighter>(call.Id) is { } known && known.boss == boss ? known : new() { boss = boss };
+        store.Find<WorldBossFighter>(call.Id) is { } fighter && fighter.boss == boss ? fighter : new() { boss = boss };
 
     public ReadWorldBossConfigResponse Read(Call call, ReadWorldBossConfigRequest request)
     {
         int boss = Number;
-        WorldBossConfig now = Describe(boss);
-        long[] others = Scores(boss, DamageCountsUntil(store.Get<WorldBossState>(Name(boss))));
+        WorldBossConfig config = Describe(boss);
+        long[] simulatedDamage = Scores(boss, DamageCountsUntil(store.Get<WorldBossState>(Name(boss))));
         WorldBossFighter last = store.Get<WorldBossFighter>(call.Id);
         if (last.boss > 0 && last.boss < boss)
             Finish(last.boss);
         return new()
         {
-            boss = now,
+            boss = config,
             totalDamage = Own(call, boss).total,
             lastBoss = last.boss == boss ? 0 : last.boss,
             lastDamage = last.boss == boss ? 0 : last.total,
-            rank = standings.PlaceOf(Name(boss), call.Id, rival => others[rival.Number]),
-            records = [.. standings.Top(Name(boss), LongestBoard, rival => others[rival.Number]).Select(Row)],
+            rank = standings.PlaceOf(Name(boss), call.Id, rival => simulatedDamage[rival.Number]),
+            records = [.. standings.Top(Name(boss), LongestBoard, rival => simulatedDamage[rival.Number]).Select(Row)],
         };
     }
 
-    WorldBossUser Row(Place place) =>
-        rivals.Find(place.Id) is { } rival
-            ? new()
+    WorldBossUser Row(Place place)
+    {
+        if (simulatedPlayers.Find(place.Id) is { } rival)
+            return new()
             {
                 id = place.Id,
                 name = rival.Name,
                 avaOff = rival.Card.offlineAvatar,
                 totalDamage = place.Score,
-            }
-        : store.Get<WorldBossFighter>(place.Id) is var fighter
-            ? new()
-            {
-                id = place.Id,
-                name = fighter.name,
-                avaOff = fighter.avatar,
-                totalDamage = place.Score,
-            }
-        : new();
+            };
+        WorldBossFighter fighter = store.Get<WorldBossFighter>(place.Id);
+        return new()
+        {
+            id = place.Id,
+            name = fighter.name,
+            avaOff = fighter.avatar,
+            totalDamage = place.Score,
+        };
+    }
 
     public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
     {
         int boss = Number;
-        WorldBossConfig now = Describe(boss);
-        if (now.currHp == 0 || clock.UtcNow > End(boss))
+        WorldBossConfig config = Describe(boss);
+        if (config.currHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
-        WorldBossFighter own = Own(call, boss);
-        own.name = PlayerCards.CleanName(request.name, LongestName);
-        own.avatar = request.avaOff;
-        own.since = clock.UtcMilliseconds;
-        own.fights++;
-        store.Put(call.Id, own);
-        return new() { boss = now, fight = own.fights };
+        WorldBossFighter fighter = Own(call, boss);
+        fighter.name = PlayerCards.CleanName(request.name, LongestName);
+        fighter.avatar = request.avaOff;
+        fighter.since = clock.UtcMilliseconds;
+        fighter.fights++;
+        store.Put(call.Id, fighter);
+        return new() { boss = config, fight = fighter.fights };
     }
 
     /// <summary>Each fight counts once. Damage that arrives too late is accepted but ignored.</summary>
     public BaseResponse Damage(Call call, DamageWorldBossRequest request)
     {
         int boss = Number;
-        WorldBossFighter own = Own(call, boss);
-        if (request.bossId != boss || request.fight <= own.told || request.fight > own.fights)
+        WorldBossFighter fighter = Own(call, boss);
+        if (request.bossId != boss || request.fight <= fighter.told || request.fight > fighter.fights)
             return new();
-        long seconds = Math.Max(0, (clock.UtcMilliseconds - own.since) / 1000);
+        long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.since) / 1000);
         long damage = Math.Clamp(request.damage, 0, Math.Min(MostDamage, seconds * MostDamageASecond));
-        own.told = request.fight;
-        own.total += damage;
-        store.Put(call.Id, own);
-        store.SetScore(Name(boss), call.Id, own.total);
+        fighter.told = request.fight;
+        fighter.total += damage;
+        store.Put(call.Id, fighter);
+        store.SetScore(Name(boss), call.Id, fighter.total);
         WorldBossState state = store.Get<WorldBossState>(Name(boss));
         state.dealt += damage;
         store.Put(Name(boss), state);
