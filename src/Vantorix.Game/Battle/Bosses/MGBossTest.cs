@@ -23,7 +23,12 @@ public partial class MGBossTest : Component
         instance = this;
         GameObject.Persist();
         // Templates in subfolders are parts of bosses.
-        all = [.. Assets.List("Bosses", ".xml").Where(static path => path.Count(static letter => letter == '/') == 1)];
+        all =
+        [
+            .. Assets
+                .List("Bosses", ".xml")
+                .Where(static path => path.Count(static character => character == '/') == 1),
+        ];
     }
 
     protected override void Start()

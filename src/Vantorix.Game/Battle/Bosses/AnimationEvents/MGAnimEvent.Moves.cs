@@ -55,14 +55,14 @@ public partial class MGAnimEvent
 
     public void OnDisableMiniMove()
     {
-        if (Mover?.miniMove is { } turn)
-            turn.Enabled = false;
+        if (Mover?.miniMove is { } miniMove)
+            miniMove.Enabled = false;
     }
 
     public void OnSetRotSpeedMult(float mult)
     {
-        if (Mover?.miniMove is { } turn)
-            turn.speedMult = mult;
+        if (Mover?.miniMove is { } miniMove)
+            miniMove.speedMult = mult;
     }
 
     public void OnSetMoveOffsetY(float y)
@@ -71,7 +71,12 @@ public partial class MGAnimEvent
             mover.moveOffset = new Vector2(0, y);
     }
 
-    public void OnBossTrackX(float duration) => (trackXDur, currentTime, isTrackXReturning) = (duration, 0, false);
+    public void OnBossTrackX(float duration)
+    {
+        trackXDur = duration;
+        currentTime = 0;
+        isTrackXReturning = false;
+    }
 
     public void OnBossTrackXReturn(float duration)
     {
@@ -85,7 +90,11 @@ public partial class MGAnimEvent
             bossTrackXTarget.LocalPosition = bossTrackXTarget.LocalPosition with { X = 0 };
     }
 
-    public void ReleaseTrackX() => (trackXPos, isTrackXReturning) = (Vector2.Zero, false);
+    public void ReleaseTrackX()
+    {
+        trackXPos = Vector2.Zero;
+        isTrackXReturning = false;
+    }
 
     void TrackX()
     {
@@ -104,9 +113,9 @@ public partial class MGAnimEvent
             currentTime += Time.Delta;
             if (trackXPos == Vector2.Zero)
                 trackXPos = target.Position;
-            float goal = isTrackXReturning || TheShip.Transform is not { } ship ? 0 : ship.Position.X;
-            float most = trackXSpeed * Time.Delta;
-            trackXPos.X += Math.Clamp(goal - trackXPos.X, -most, most);
+            float targetX = isTrackXReturning ? 0 : TheShip.Transform?.Position.X ?? 0;
+            float maxStep = trackXSpeed * Time.Delta;
+            trackXPos.X += Math.Clamp(targetX - trackXPos.X, -maxStep, maxStep);
             return;
         }
         currentTime = 0;

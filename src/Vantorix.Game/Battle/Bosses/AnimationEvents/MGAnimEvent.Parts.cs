@@ -28,26 +28,26 @@ public partial class MGAnimEvent
     /// </summary>
     public void OnPlayChildrenAnim(string id)
     {
-        bool isOne = Split(id, out string state, out string which);
-        if (isOne && which != "rnd")
+        bool isForOnePart = Split(id, out string state, out string target);
+        if (isForOnePart && target != "rnd")
         {
             if (
-                int.TryParse(which, CultureInfo.InvariantCulture, out int index)
+                int.TryParse(target, CultureInfo.InvariantCulture, out int index)
                 && index >= 0
                 && index < childAnims.Count
             )
                 childAnims[index].Play(state);
             return;
         }
-        List<Animator> able = childAnims.FindAll(part =>
+        List<Animator> playable = childAnims.FindAll(part =>
             part.IsAlive()
             && part.GameObject.Active
             && childAnimDisabledStates.GetValueOrDefault(part)?.Contains(state) != true
         );
-        if (!isOne)
-            able.ForEach(part => part.Play(state));
-        else if (able.Count > 0)
-            Rng.Pick(able).Play(state);
+        if (!isForOnePart)
+            playable.ForEach(part => part.Play(state));
+        else if (playable.Count > 0)
+            Rng.Pick(playable).Play(state);
     }
 
     public void ExcludeChildAnimState(Animator part, string state)
@@ -164,20 +164,20 @@ public partial class MGAnimEvent
     {
         if (
             Split(path_order, out string path, out string order)
-            && int.TryParse(order, CultureInfo.InvariantCulture, out int place)
-            && ComponentAt<SpriteRenderer>(path) is { } picture
+            && int.TryParse(order, CultureInfo.InvariantCulture, out int sortingOrder)
+            && ComponentAt<SpriteRenderer>(path) is { } renderer
         )
-            picture.Order = place;
+            renderer.Order = sortingOrder;
     }
 
     public void OnEnableCollider(string path_isOn)
     {
         if (
             Split(path_isOn, out string path, out string isOn)
-            && int.TryParse(isOn, CultureInfo.InvariantCulture, out int on)
-            && ComponentAt<Collider>(path) is { } shape
+            && int.TryParse(isOn, CultureInfo.InvariantCulture, out int value)
+            && ComponentAt<Collider>(path) is { } collider
         )
-            shape.Enabled = on > 0;
+            collider.Enabled = value > 0;
     }
 
     public void OnEnableScript(string path) => SwitchScript(path, true);
@@ -186,12 +186,10 @@ public partial class MGAnimEvent
 
     void SwitchScript(string path, bool isOn)
     {
-        if (
-            GetObject(path)
-                ?.GetAll<Component>()
-                .Find(static part => part is not (Renderer or Collider or Animator or AudioSource)) is
-            { } script
-        )
+        Component? script = GetObject(path)
+            ?.GetAll<Component>()
+            .Find(static component => component is not (Renderer or Collider or Animator or AudioSource));
+        if (script != null)
             script.Enabled = isOn;
     }
 
@@ -225,18 +223,17 @@ public partial class MGAnimEvent
     public void OnBlowAway(string path_dir)
     {
         string[] words = path_dir.Split('|');
-        if (GetObject(words[0]) is { } piece)
-            BlowAway(
-                piece,
-                words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y)
-                    ? new Vector2(x, y)
-                    : Vector2.Zero
-            );
+        if (GetObject(words[0]) is not { } piece)
+            return;
+        Vector2 push = Vector2.Zero;
+        if (words.Length > 2 && Number(words[1], out float x) && Number(words[2], out float y))
+            push = new Vector2(x, y);
+        BlowAway(piece, push);
     }
 
-    internal void BlowAway(GameObject piece, Vector2 bias)
+    internal void BlowAway(GameObject piece, Vector2 push)
     {
-        Wreckage.Throw(piece, (bias + Wreckage.UpAndAside()) * Wreckage.Force(expForce), expTorque, expGrav);
+        Wreckage.Throw(piece, (push + Wreckage.UpAndAside()) * Wreckage.Force(expForce), expTorque, expGrav);
         piece.ShrinkAway(expShrinkDur);
     }
 
@@ -248,8 +245,8 @@ public partial class MGAnimEvent
         Bounds area =
             part.GetInChildren<SpriteRenderer>()?.Bounds
             ?? new Bounds(part.Transform.Position, part.Transform.Position);
-        Vector2 at = area.Center + new Vector2(Rng.Range(-0.35f, 0.35f), Rng.Range(-0.35f, 0.35f)) * area.Size;
-        GameManager.PlayOneShotExplosion("Explosion", at, false, Rng.Range(1.2f, 2));
+        Vector2 offset = new Vector2(Rng.Range(-0.35f, 0.35f), Rng.Range(-0.35f, 0.35f)) * area.Size;
+        GameManager.PlayOneShotExplosion("Explosion", area.Center + offset, false, Rng.Range(1.2f, 2));
         SoundManager.Instance.PlaySoundFx(GAMESTATE.SOUND_ENEMY_DIE, 1, 0.02f);
         OnMiniShakeScreen(0.2f);
     }

@@ -36,16 +36,17 @@ public partial class MGAnimEvent
             shot.shotAudioVolume = 0.7f;
             shot.shotAudioMinGap = 0.12f;
         }
-        Name(baseShots, dicBaseShots);
-        Name(shotCtrls, dicShotCtrls);
+        IndexByName(baseShots, dicBaseShots);
+        IndexByName(shotCtrls, dicShotCtrls);
 
-        static void Name<T>(List<T> all, Dictionary<string, T> names)
+        static void IndexByName<T>(List<T> components, Dictionary<string, T> byName)
             where T : Component
         {
-            foreach (T one in all)
+            foreach (T component in components)
             {
-                if (!names.TryAdd(one.GameObject.Name, one))
-                    Log.Error($"ERROR: Duplicated {typeof(T).Name} name: {one.GameObject.Name}");
+                string name = component.GameObject.Name;
+                if (!byName.TryAdd(name, component))
+                    Log.Error($"ERROR: Duplicated {typeof(T).Name} name: {name}");
             }
         }
     }

@@ -75,8 +75,10 @@ public partial class MGAnimEvent : MGBaseAnimEvent
     /// <summary>Splits "path|word". Returns false if there is no separator.</summary>
     static bool Split(string text, out string path, out string word)
     {
-        string[] halves = text.Split('|');
-        (path, word) = halves.Length > 1 ? (halves[0], halves[1]) : (text, "");
-        return halves.Length > 1;
+        string[] words = text.Split('|');
+        bool hasSeparator = words.Length > 1;
+        path = words[0];
+        word = hasSeparator ? words[1] : "";
+        return hasSeparator;
     }
 }

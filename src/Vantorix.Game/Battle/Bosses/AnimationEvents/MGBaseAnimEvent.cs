@@ -9,20 +9,21 @@ public class MGBaseAnimEvent : Component
 
     public GameObject? GetObject(string path, Transform? from = null)
     {
-        if (!found.TryGetValue(path, out GameObject? thing) || !thing.IsAlive())
-            found[path] = thing = (from ?? root ?? Transform).Find(path)?.GameObject;
-        return thing;
+        if (!found.TryGetValue(path, out GameObject? target) || !target.IsAlive())
+            found[path] = target = (from ?? root ?? Transform).Find(path)?.GameObject;
+        return target;
     }
 
     /// <summary>Calls a method, given as "path|Method", on the object's first component that has it.</summary>
     public void OnInvoke(string path_method)
     {
-        int bar = path_method.IndexOf('|');
-        if (bar < 0 || GetObject(path_method[..bar]) is not { } thing)
+        int separator = path_method.IndexOf('|');
+        if (separator < 0 || GetObject(path_method[..separator]) is not { } target)
             return;
-        foreach (Component component in thing.GetAll<Component>())
+        string method = path_method[(separator + 1)..];
+        foreach (Component component in target.GetAll<Component>())
         {
-            if (component.Call(path_method[(bar + 1)..]))
+            if (component.Call(method))
                 return;
         }
     }

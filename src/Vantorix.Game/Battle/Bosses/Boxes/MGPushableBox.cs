@@ -48,9 +48,9 @@ public class MGPushableBox : Enemy
         sprite.LocalPosition = Vector2.Zero;
         psShotCharge.SetActive(false);
         psCharge.SetActive(false);
-        pictures =
-            pictures.Length > 0 ? pictures : [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
-        SetBehindBoss(isBehind = true);
+        if (pictures.Length == 0)
+            pictures = [.. sprite.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
+        SetBehindBoss(true);
         MGPushableBoxManager.boxes.Add(this);
         Manager?.CorrectPos(this);
     }
@@ -70,11 +70,11 @@ public class MGPushableBox : Enemy
         Transform.Position -= new Vector2(0, fallSpeed * Time.Delta);
         float y = Transform.Position.Y;
         float bottom = -GameManager.screenHalfHeight;
-        bool isAbove = y >= manager.maxPushableY + manager.pushDistance;
+        bool isTooHigh = y >= manager.maxPushableY + manager.pushDistance;
         if (!isShooting)
-            boxCol.Enabled = !isAbove;
-        if (isAbove != isBehind)
-            SetBehindBoss(isBehind = isAbove);
+            boxCol.Enabled = !isTooHigh;
+        if (isTooHigh != isBehind)
+            SetBehindBoss(isTooHigh);
         if (y <= bottom + shotChargeY && !isShooting)
             StartRoutine(Shoot());
         if (y < bottom - 1)
@@ -126,10 +126,11 @@ public class MGPushableBox : Enemy
     /// <summary>
     /// Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.
     /// </summary>
-    void SetBehindBoss(bool isBehind)
+    void SetBehindBoss(bool isOn)
     {
-        foreach (SpriteRenderer picture in pictures)
-            picture.SortingLayer = isBehind ? "Far" : "Enemies";
+        isBehind = isOn;
+        foreach (SpriteRenderer renderer in pictures)
+            renderer.SortingLayer = isOn ? "Far" : "Enemies";
     }
 
     public void PlayExpSeq()
@@ -166,18 +167,24 @@ public class MGPushableBoxRewardObject : Component
 
     protected override void OnDisable() => CancelInvoke();
 
-    void Chase() => (isChasing, spd, rig.GravityScale, rig.Velocity) = (true, 0, 0, Vector2.Zero);
+    void Chase()
+    {
+        isChasing = true;
+        spd = 0;
+        rig.GravityScale = 0;
+        rig.Velocity = Vector2.Zero;
+    }
 
     protected override void Update()
     {
         if (!isChasing || TheShip.Transform is not { } ship)
             return;
         spd = Math.Min(speed, spd + speed * Time.Delta);
-        Vector2 way = ship.Position - Transform.Position;
-        float length = way.Length();
-        if (length < 0.15f)
+        Vector2 toShip = ship.Position - Transform.Position;
+        float distance = toShip.Length();
+        if (distance < 0.15f)
             Pools.Despawn(GameObject);
         else
-            Transform.Position += way / length * Math.Min(length, spd * Time.Delta);
+            Transform.Position += toShip / distance * Math.Min(distance, spd * Time.Delta);
     }
 }

@@ -25,11 +25,11 @@ public partial class MGPushableBoxManager
     /// </summary>
     public List<MGPushableBox>? CheckAlignedBox(MGPushableBox target)
     {
-        float level = target.Transform.Position.Y;
+        float height = target.Transform.Position.Y;
         List<MGPushableBox> row =
         [
             .. boxes
-                .Where(box => MathF.Abs(box.Transform.Position.Y - level) <= maxAlignGap)
+                .Where(box => MathF.Abs(box.Transform.Position.Y - height) <= maxAlignGap)
                 .GroupBy(static box => box.boxIndex)
                 .OrderBy(static column => column.Key)
                 .Select(static column => column.MaxBy(static box => box.Transform.Position.Y)!),
@@ -58,9 +58,9 @@ public partial class MGPushableBoxManager
     public void CheckSlotMachine(List<MGPushableBox> row)
     {
         gotRewards.Clear();
-        Dictionary<Sprite, int> pictures = row.GroupBy(static box => box.srSlot.Sprite!)
-            .ToDictionary(static same => same.Key, static same => same.Count());
-        gotRewards.AddRange(rewards.Where(reward => reward.Check(pictures)));
+        Dictionary<Sprite, int> spriteCounts = row.GroupBy(static box => box.srSlot.Sprite!)
+            .ToDictionary(static group => group.Key, static group => group.Count());
+        gotRewards.AddRange(rewards.Where(reward => reward.Check(spriteCounts)));
         Vector2 middle = new(0, row.Average(static box => box.Transform.Position.Y));
         gotRewards.ForEach(reward => reward.pos = middle);
     }
@@ -100,20 +100,27 @@ public partial class MGPushableBoxManager
     {
         if (reward.tier < acRewardTiers.Length)
             SoundManager.Instance.PlaySoundFx(acRewardTiers[reward.tier]);
-        if (reward.tier < psRewardTiers.Length && psRewardTiers[reward.tier].IsAlive())
+        ParticleSystem? effect = psRewardTiers.ElementAtOrDefault(reward.tier);
+        if (effect.IsAlive())
         {
-            psRewardTiers[reward.tier].Transform.Position = reward.pos;
-            psRewardTiers[reward.tier].Play();
+            effect.Transform.Position = reward.pos;
+            effect.Play();
         }
         int count = Rng.Range(reward.rewardCount[0], reward.rewardCount[1] + 1);
         for (int i = 0; i < count; i++)
-            Pools.Spawn<MGPushableBoxRewardObject>(tokenTemplate, reward.pos, Rng.Range(-70, 70)).sr.Sprite =
-                reward.rewardSprite;
-        ItemManager.AddToInventory(
-            new[] { (Id: 0, Count: reward.gold * count), (Id: 1, Count: reward.crystals * count) }.Where(static paid =>
-                paid.Count > 0
-            )
-        );
+        {
+            MGPushableBoxRewardObject token = Pools.Spawn<MGPushableBoxRewardObject>(
+                tokenTemplate,
+                reward.pos,
+                Rng.Range(-70, 70)
+            );
+            token.sr.Sprite = reward.rewardSprite;
+        }
+        const int GoldId = 0;
+        const int CrystalId = 1;
+        List<(int Id, int Count)> payment = [(GoldId, reward.gold * count), (CrystalId, reward.crystals * count)];
+        payment.RemoveAll(static item => item.Count <= 0);
+        ItemManager.AddToInventory(payment);
     }
 }
 
@@ -133,8 +140,8 @@ public sealed class MGPushableBoxReward
 
     internal Vector2 pos;
 
-    public bool Check(Dictionary<Sprite, int> pictures) =>
-        Array.TrueForAll(requirements, wanted => pictures.GetValueOrDefault(wanted.sprite) >= wanted.count);
+    public bool Check(Dictionary<Sprite, int> spriteCounts) =>
+        Array.TrueForAll(requirements, wanted => spriteCounts.GetValueOrDefault(wanted.sprite) >= wanted.count);
 }
 
 /// <summary>A sprite, and how many boxes of a row must show it.</summary>

@@ -95,10 +95,13 @@ public partial class MGPushableBoxManager : Component
     {
         int column = NextColumn();
         float width = 2 * GameManager.screenHalfWidth * columnScale;
-        Vector2 place = new(width * ((float)column / (boxesPerRow - 1) - 0.5f), GameManager.screenHalfHeight + 0.6f);
-        MGPushableBox box = Pools.Spawn<MGPushableBox>(boxTemplate, place);
+        float x = width * ((float)column / (boxesPerRow - 1) - 0.5f);
+        Vector2 position = new(x, GameManager.screenHalfHeight + 0.6f);
+        MGPushableBox box = Pools.Spawn<MGPushableBox>(boxTemplate, position);
         box.SetHp(boxHP.GetRandomWithin());
-        (box.boxIndex, box.fallSpeed, box.srSlot.Sprite) = (column, fallSpeed.GetRandomWithin(), Rng.Pick(smSprites));
+        box.boxIndex = column;
+        box.fallSpeed = fallSpeed.GetRandomWithin();
+        box.srSlot.Sprite = Rng.Pick(smSprites);
     }
 
     /// <summary>

@@ -41,9 +41,9 @@ public sealed class BossEndurance(float seconds, int copies)
     /// <summary>
     /// Returns the damage that a hit does to a boss with the given maximum health. Bombs are not evened out.
     /// </summary>
-    public float ScaleDamage(float damage, DamageType kind, float maxHealth)
+    public float ScaleDamage(float damage, DamageType damageType, float maxHealth)
     {
-        if (kind == DamageType.Bomb)
+        if (damageType == DamageType.Bomb)
             return damage;
         if (firstHit < 0)
             firstHit = Time.Now;

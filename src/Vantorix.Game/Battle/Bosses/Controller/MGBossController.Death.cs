@@ -63,8 +63,8 @@ public partial class MGBossController
             PlayDieAnim();
         else if (!isPlayingDieAnim)
             base.BossDes();
-        if (sibling is { isBossDestroyed: false, isPlayingDieAnim: false } other && other.IsAlive())
-            other.OnSiblingDies(this);
+        if (sibling is { isBossDestroyed: false, isPlayingDieAnim: false } survivor && survivor.IsAlive())
+            survivor.OnSiblingDies(this);
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public partial class MGBossController
         if (isPlayingDieAnim)
             return;
         isPlayingDieAnim = isUsingBeam = true;
-        dieAnimLeft = anim is { } player ? player.Length("Die") + 1 : 0;
+        dieAnimLeft = anim is { } animator ? animator.Length("Die") + 1 : 0;
         StopShots();
         mover?.StopMoving(true);
         StopAllMovements();
@@ -145,7 +145,7 @@ public partial class MGBossController
     /// </summary>
     void FlyApart()
     {
-        removeMaskOnDes.ForEach(static picture => picture.Mask = null);
+        removeMaskOnDes.ForEach(static renderer => renderer.Mask = null);
         GameObject remains = new("Remains of " + Name);
         foreach (GameObject piece in deadExpPieces.ToArray())
         {
@@ -158,19 +158,19 @@ public partial class MGBossController
 
     void Throw(GameObject piece)
     {
-        SpriteRenderer? picture = piece.GetInChildren<SpriteRenderer>();
+        SpriteRenderer? renderer = piece.GetInChildren<SpriteRenderer>();
         GameObject holder = new("Fragment - " + piece.Name);
-        holder.Transform.Position = picture?.Bounds.Center ?? piece.Transform.Position;
+        holder.Transform.Position = renderer?.Bounds.Center ?? piece.Transform.Position;
         piece.Transform.SetParent(holder.Transform);
-        foreach (Component part in piece.GetAllInChildren<Component>(inactive: true))
+        foreach (Component component in piece.GetAllInChildren<Component>(inactive: true))
         {
-            if (part is Collider or Enemy or MGObstructor)
-                part.Enabled = false;
+            if (component is Collider or Enemy or MGObstructor)
+                component.Enabled = false;
         }
-        Vector2 way =
-            deadExpDirOffset
-            + new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)));
-        Wreckage.Throw(holder, way * Wreckage.Force(expForce), expTorque, expGrav);
+        float x = Wreckage.RandomSign(Rng.Range(0.5f, 1));
+        float y = Wreckage.RandomSign(Rng.Range(0.5f, 1));
+        Vector2 direction = deadExpDirOffset + new Vector2(x, y);
+        Wreckage.Throw(holder, direction * Wreckage.Force(expForce), expTorque, expGrav);
         holder.ShrinkAway(PieceLifetime);
     }
 

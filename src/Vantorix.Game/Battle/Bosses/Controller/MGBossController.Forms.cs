@@ -71,22 +71,23 @@ public partial class MGBossController
         )
             return false;
         List<Enemy> parts = GetAllInChildren<Enemy>(inactive: true);
-        GameObject free = new("Flies away");
-        free.Transform.Position = anim.Transform.Parent?.Position ?? anim.Transform.Position;
-        objFlyAway.Begin(free);
+        GameObject fleeingBody = new("Flies away");
+        fleeingBody.Transform.Position = anim.Transform.Parent?.Position ?? anim.Transform.Position;
+        objFlyAway.Begin(fleeingBody);
         StopShots();
-        phaseOnlyObjects[currentPhase].ForEach(static thing => thing.SetActive(false));
+        phaseOnlyObjects[currentPhase].ForEach(static gameObject => gameObject.SetActive(false));
         mover?.StopMoving(true);
-        anim.Transform.SetParent(free.Transform);
-        string flight = $"P{currentPhase}_FlyAway";
-        anim.Play(flight);
+        anim.Transform.SetParent(fleeingBody.Transform);
+        string flightState = $"P{currentPhase}_FlyAway";
+        float flightSeconds = anim.Length(flightState);
+        anim.Play(flightState);
         if (Eclipse is { } light)
         {
             Tweens.KillAll(light.GameObject);
-            light.TweenScale(0, anim.Length(flight) * EclipseShrinkFraction).Ease(Ease.InQuad);
+            light.TweenScale(0, flightSeconds * EclipseShrinkFraction).Ease(Ease.InQuad);
         }
         // The boss counts as beaten, so it must not take the ship with it.
-        TheShip.Body?.SetInvul(anim.Length(flight) + ExtraInvulSeconds);
+        TheShip.Body?.SetInvul(flightSeconds + ExtraInvulSeconds);
         BulletSweep.StartAt(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
         return true;

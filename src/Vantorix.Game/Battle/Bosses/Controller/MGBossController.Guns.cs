@@ -24,20 +24,17 @@ public partial class MGBossController
             return;
         for (int phase = 0; phase < phaseShots.Count; phase++)
         {
-            if (
-                phaseObjects[phase].Count < 2
-                || phaseObjects[phase]
-                    .Exists(static part => part.phaseMainShot >= 0 || part.disableShotsOnDes.Count > 0)
-            )
+            List<MGBaseModule> parts = phaseObjects[phase];
+            bool areShotsListed = parts.Exists(static part =>
+                part.phaseMainShot >= 0 || part.disableShotsOnDes.Count > 0
+            );
+            if (parts.Count < 2 || areShotsListed)
                 continue;
             for (int shot = 0; shot < phaseShots[phase]; shot++)
             {
-                if (
-                    !clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip)
-                    || FiringParts(clip, phase) is not { } gunners
-                )
+                if (!clips.States.TryGetValue($"P{phase}_S{shot}", out ClipState? clip))
                     continue;
-                foreach (MGBaseModule part in gunners)
+                foreach (MGBaseModule part in FiringParts(clip, phase))
                 {
                     if (shot == 0)
                         part.phaseMainShot = phase;
@@ -49,22 +46,27 @@ public partial class MGBossController
     }
 
     /// <summary>
-    /// Returns the parts that fire in a clip; null if the clip also has an attack that does not depend on them.
+    /// Returns the parts that fire in a clip; none if the clip also has an attack that does not depend on them.
     /// </summary>
-    List<MGBaseModule>? FiringParts(ClipState clip, int phase)
+    List<MGBaseModule> FiringParts(ClipState clip, int phase)
     {
+        // Objects that a clip activates may be attacks as well, such as beams.
+        if (clip.Tracks.Exists(static track => track.Property == "active"))
+            return [];
         List<MGBaseModule> found = [];
-        foreach (ClipEvent said in clip.Events.Where(static said => !NonAttackEvents.Contains(said.Method)))
+        foreach (ClipEvent clipEvent in clip.Events)
         {
+            if (NonAttackEvents.Contains(clipEvent.Method))
+                continue;
             if (
-                said.Method != nameof(MGAnimEvent.OnFire)
-                || !animEvent!.dicBaseShots.TryGetValue(said.Argument!, out SkarvelBaseShot? gun)
+                clipEvent.Method != nameof(MGAnimEvent.OnFire)
+                || !animEvent!.dicBaseShots.TryGetValue(clipEvent.Argument!, out SkarvelBaseShot? gun)
                 || gun.GetInParent<MGBaseModule>() is not { keepsSpriteAndGuns: false } part
                 || !phaseObjects[phase].Contains(part)
             )
-                return null;
+                return [];
             found.AddDistinct(part);
         }
-        return found.Count > 0 && !clip.Tracks.Exists(static track => track.Property == "active") ? found : null;
+        return found;
     }
 }

@@ -22,7 +22,7 @@ public partial class MGBossController
     /// <summary>Whether the health was set from outside, in which case it is not calculated again.</summary>
     public bool isMultiHpSet;
 
-    /// <summary>Hits on the parts have passed through the boss's endurance already.</summary>
+    /// <summary>Leaves out the boss's endurance, which has already scaled the damage of hits on the parts.</summary>
     protected override float ScaleDamage(float loss, DamageType dmgType) => loss * LevelManager.LateDamageFactor;
 
     /// <summary>
@@ -81,10 +81,10 @@ public partial class MGBossController
         foreach (MGBaseModule module in childModules)
             module.SetHealthMult(healthMult);
         if (childModules.Count > 0)
-            (hp, maxHp) = (
-                childModules.Sum(static module => module.hp),
-                childModules.Sum(static module => module.maxHp)
-            );
+        {
+            hp = childModules.Sum(static module => module.hp);
+            maxHp = childModules.Sum(static module => module.maxHp);
+        }
         foreach (MGSpawner spawner in GetAllInChildren<MGSpawner>(inactive: true))
             spawner.healthMult = healthMult;
     }
@@ -99,12 +99,12 @@ public partial class MGBossController
     public void SetDmgTakenMult(float mult) => childModules.ForEach(module => module.dmgRecvMult = mult);
 
     /// <summary>Takes the given percentage of its health from every living part.</summary>
-    public void TakeDamageByBomb(float hpPercent, DamageType kind = DamageType.Bomb)
+    public void TakeDamageByBomb(float hpPercent, DamageType damageType = DamageType.Bomb)
     {
         foreach (MGBaseModule module in childModules.ToArray())
         {
             if (module.IsAlive() && module.hp > 0 && !module.isDead)
-                module.TakeDamageByLaser(1000, hpPercent, kind, 1);
+                module.TakeDamageByLaser(1000, hpPercent, damageType, 1);
         }
     }
 

@@ -15,13 +15,19 @@ public partial class MGBossController
     public float enableShotDelay = 5;
     public Signal onShieldDown { get; } = new();
 
-    List<MGBaseModule> MainShotPartsOf(int phase) =>
-        phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? found) ? found : phaseMainShots[phase] = [];
+    List<MGBaseModule> MainShotPartsOf(int phase)
+    {
+        if (!phaseMainShots.TryGetValue(phase, out List<MGBaseModule>? parts))
+            phaseMainShots[phase] = parts = [];
+        return parts;
+    }
 
-    List<MGBaseModule> PartsNeededFor(int phase, int shot) =>
-        listPhaseShotModules.TryGetValue((phase, shot), out List<MGBaseModule>? found)
-            ? found
-            : listPhaseShotModules[(phase, shot)] = [];
+    List<MGBaseModule> PartsNeededFor(int phase, int shot)
+    {
+        if (!listPhaseShotModules.TryGetValue((phase, shot), out List<MGBaseModule>? parts))
+            listPhaseShotModules[(phase, shot)] = parts = [];
+        return parts;
+    }
 
     public override void OnChildDie(MGBaseModule child)
     {
@@ -49,9 +55,12 @@ public partial class MGBossController
 
     void RemovePartFromShot(MGBaseModule child, int shot, string clip)
     {
-        List<MGBaseModule> others = PartsNeededFor(child.myPhase, shot);
-        others.Remove(child);
-        if (others.Count > 0 || child.myPhase >= listPhaseShots.Count || !listPhaseShots[child.myPhase].Remove(shot))
+        List<MGBaseModule> remainingParts = PartsNeededFor(child.myPhase, shot);
+        remainingParts.Remove(child);
+        if (remainingParts.Count > 0 || child.myPhase >= listPhaseShots.Count)
+            return;
+        bool wasAvailable = listPhaseShots[child.myPhase].Remove(shot);
+        if (!wasAvailable)
             return;
         string state = $"P{child.myPhase}_S{shot}";
         if (anim?.HasParameter(state) == true)
@@ -63,12 +72,12 @@ public partial class MGBossController
 
     void ExcludeStates(MGBaseModule child)
     {
-        if (child.directAnim is not { } own)
+        if (child.directAnim is not { } animator)
             return;
         foreach (int shot in child.disableAnimStateOnDes)
         {
-            animEvent?.ExcludeChildAnimState(own, $"P{child.myPhase}_S{shot}");
-            animEvent?.ExcludeChildAnimState(own, $"P{child.myPhase}_S{shot}_Fire");
+            animEvent?.ExcludeChildAnimState(animator, $"P{child.myPhase}_S{shot}");
+            animEvent?.ExcludeChildAnimState(animator, $"P{child.myPhase}_S{shot}_Fire");
         }
     }
 
@@ -93,8 +102,8 @@ public partial class MGBossController
     {
         if (child.playAnimOnDes == "")
             return;
-        if (child.useDirectDesAnim && child.directAnim is { } own)
-            own.Play(child.playAnimOnDes);
+        if (child.useDirectDesAnim && child.directAnim is { } animator)
+            animator.Play(child.playAnimOnDes);
         else if (clip != child.playAnimOnDes)
             anim?.Play(child.playAnimOnDes);
     }

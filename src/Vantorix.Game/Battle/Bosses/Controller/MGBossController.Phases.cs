@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The phases of the fight. Each ends when all of its parts are destroyed or its time is up.
 public partial class MGBossController
 {
     public int currentPhase;
@@ -60,8 +61,8 @@ public partial class MGBossController
             module.GameObject.SetActive(true);
             module.isDormant = false;
         }
-        foreach (GameObject thing in phaseOnlyObjects[toPhase])
-            thing.SetActive(true);
+        foreach (GameObject gameObject in phaseOnlyObjects[toPhase])
+            gameObject.SetActive(true);
         DisableEarlierPhases(toPhase);
         InitPhaseShotRandom();
         RefreshPhaseDuration();
@@ -82,11 +83,11 @@ public partial class MGBossController
             body.Transform.TweenScale(body.Transform.LocalScale.X * Growth, Seconds).Ease(Ease.OutBack);
     }
 
-    void DisableEarlierPhases(int before)
+    void DisableEarlierPhases(int newPhase)
     {
-        for (int phase = 0; phase < before; phase++)
+        for (int phase = 0; phase < newPhase; phase++)
         {
-            phaseOnlyObjects[phase].ForEach(static thing => thing.SetActive(false));
+            phaseOnlyObjects[phase].ForEach(static gameObject => gameObject.SetActive(false));
             // Revived arms keep fighting in later phases, so they must remain hittable.
             if (disablePrevPhasesFlashes)
                 phaseObjects[phase]
@@ -110,9 +111,11 @@ public partial class MGBossController
     /// <summary>
     /// Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.
     /// </summary>
-    public void RefreshPhaseDuration() =>
-        curPhaseDur =
-            currentPhase < phaseDuration.Length && phaseDuration[currentPhase] > 0 ? phaseDuration[currentPhase] : -1;
+    public void RefreshPhaseDuration()
+    {
+        float duration = phaseDuration.ElementAtOrDefault(currentPhase);
+        curPhaseDur = duration > 0 ? duration : -1;
+    }
 
     void UpdatePhaseTimer()
     {
@@ -130,7 +133,8 @@ public partial class MGBossController
     {
         if (isChangingPhase || !isAllPhaseChildrenDead())
             return;
-        if (currentPhase + 1 > phaseShots.Count - 1)
+        bool isLastPhase = currentPhase >= phaseShots.Count - 1;
+        if (isLastPhase)
             BossDes();
         else
             ChangePhase(currentPhase + 1);

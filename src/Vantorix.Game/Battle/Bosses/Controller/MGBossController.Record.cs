@@ -23,7 +23,7 @@ public partial class MGBossController
         set
         {
             _bossWinLoss = value;
-            MGEncryptedData.SetString(RecordKey, JsonSerializer.Serialize(value));
+            SaveRecord();
         }
     }
 
@@ -41,8 +41,12 @@ public partial class MGBossController
         }
     }
 
-    static BossWinLoss RecordOf(string bossId) =>
-        bossWinLoss.TryGetValue(bossId, out BossWinLoss? record) ? record : bossWinLoss[bossId] = new BossWinLoss();
+    static BossWinLoss RecordOf(string bossId)
+    {
+        if (!bossWinLoss.TryGetValue(bossId, out BossWinLoss? record))
+            bossWinLoss[bossId] = record = new BossWinLoss();
+        return record;
+    }
 
     public static int GetBossWins(string bossId) => RecordOf(bossId).wins;
 
@@ -51,12 +55,14 @@ public partial class MGBossController
     public static void AddBossWins(string bossId, int amount)
     {
         RecordOf(bossId).wins += amount;
-        bossWinLoss = bossWinLoss;
+        SaveRecord();
     }
 
     public static void AddBossLosses(string bossId, int amount)
     {
         RecordOf(bossId).losses += amount;
-        bossWinLoss = bossWinLoss;
+        SaveRecord();
     }
+
+    static void SaveRecord() => MGEncryptedData.SetString(RecordKey, JsonSerializer.Serialize(bossWinLoss));
 }

@@ -18,32 +18,38 @@ public partial class MGBossController
     /// <summary>Keeps destroyed arms attached, because parts that break off cannot be revived.</summary>
     void KeepLostArms()
     {
-        if (regrows)
-            phase0Objs.ForEach(static arm => (arm.breaksOff, arm.burnOnDes) = (false, false));
+        if (!regrows)
+            return;
+        foreach (MGBaseModule arm in phase0Objs)
+        {
+            arm.breaksOff = false;
+            arm.burnOnDes = false;
+        }
     }
 
     IEnumerator Regrow()
     {
         yield return Wait.Seconds(RegrowDelay);
-        List<MGBaseModule> back =
+        List<MGBaseModule> revivedArms =
         [
             .. phase0Objs.Where(static arm => arm.IsAlive() && arm.isDead).Take(RevivedArmCount),
         ];
-        if (isPlayingDieAnim || isBossDestroyed || back.Count == 0)
+        if (isPlayingDieAnim || isBossDestroyed || revivedArms.Count == 0)
             yield break;
         SoundManager.Instance.PlaySoundFx("boss-laugh");
-        foreach (MGBaseModule arm in back)
+        foreach (MGBaseModule arm in revivedArms)
         {
             BattleEffects.Impact("EffBossHit", arm.Transform.Position);
             arm.GameObject.SetActive(false);
             arm.GameObject.GetOrAdd<MGSetHealthOnEnable>().targetHealthPerc = RevivedHealthFraction;
             arm.GameObject.SetActive(true);
         }
-        while (!isPlayingDieAnim && !isBossDestroyed && back.Exists(static arm => !arm.isDead))
+        while (!isPlayingDieAnim && !isBossDestroyed && revivedArms.Exists(static arm => !arm.isDead))
         {
             yield return Wait.Seconds(RevivedArmFireInterval);
             if (GameManager.isPlaying && stateBeforeStun == null)
-                back.FindAll(static arm => !arm.isDead)
+                revivedArms
+                    .FindAll(static arm => !arm.isDead)
                     .ForEach(static arm => arm.GetInChildren<SkarvelBaseShot>()?.Shot());
         }
     }

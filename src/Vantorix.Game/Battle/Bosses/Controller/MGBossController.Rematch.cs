@@ -39,7 +39,8 @@ public partial class MGBossController
             || GetBossWins(bossId) > 0
         )
             yield break;
-        Drop(skin < 0 && ship == TheShip.Kind ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
+        bool isCurrentShip = skin < 0 && ship == TheShip.Kind;
+        Drop(isCurrentShip ? OtherHelpfulShip : ship, skin, new Vector2(0, -0.5f));
         droppedShipOnRematch = true;
         // Only one ship is dropped per fight, even against a pair of bosses.
         sibling?.droppedShipOnRematch = true;
@@ -54,14 +55,10 @@ public partial class MGBossController
     /// boss, so that a loss says nothing.
     /// </summary>
     static bool HasNoRematchHelp(GameManager battle) =>
-        battle
-            is { bossRush: true }
-                or { survival: true }
-                or { isUniverseX: true }
-                or { isBossWorld: true }
-                or { isClanBoss: true };
+        battle.bossRush || battle.survival || battle.isUniverseX || battle.isBossWorld || battle.isClanBoss;
 
-    static void Drop(int kind, int skin, Vector2 at) => Pools.Spawn<BonusController>("Bonus", at).SetType(kind, skin);
+    static void Drop(int type, int skin, Vector2 position) =>
+        Pools.Spawn<BonusController>("Bonus", position).SetType(type, skin);
 
     public static void OnPlayerChangeShip()
     {
@@ -84,17 +81,17 @@ public partial class MGBossController
 
     IEnumerator DropPowerShip10Skin5()
     {
-        int dropped = 0;
+        int count = 0;
         do
         {
             yield return Wait.Seconds(0.2f);
-            Vector2 at = new(Rng.Range(-3f, 3), Rng.Range(3.5f, 4.5f));
-            Drop(BonusController.BULLET_ITEM_INDEX, -1, at);
-            Battle?.PlayEIPopUpEffect(at, ExpertItemId.Scavenger, 0.6f, null);
-        } while (++dropped < Rng.Range(5, 9));
+            Vector2 position = new(Rng.Range(-3f, 3), Rng.Range(3.5f, 4.5f));
+            Drop(BonusController.BULLET_ITEM_INDEX, -1, position);
+            Battle?.PlayEIPopUpEffect(position, ExpertItemId.Scavenger, 0.6f, null);
+        } while (++count < Rng.Range(5, 9));
     }
 
-    /// <summary>Ends the slow motion of the offer, in case the battle is left during it.</summary>
+    /// <summary>Ends the slow motion, in case the battle is left while the ship is dropped.</summary>
     protected override void OnDisable()
     {
         TimeScale.Release(SlowMotionKey);

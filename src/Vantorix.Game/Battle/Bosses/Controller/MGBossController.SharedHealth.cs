@@ -20,14 +20,13 @@ public partial class MGBossController
             hp = totalHP;
             maxHp = totalHP;
             isMaxHPInitted = true;
-            List<MGBaseModule> sharing = childModules.FindAll(static module => !module.isMaxHPFixed);
-            float shares = sharing.Sum(static module => module.parentHealthShare);
-            foreach (MGBaseModule module in sharing)
-                (module.hp, module.maxHp, module.isMaxHPInitted) = (
-                    totalHP * module.parentHealthShare / shares,
-                    totalHP * module.parentHealthShare / shares,
-                    true
-                );
+            List<MGBaseModule> sharingModules = childModules.FindAll(static module => !module.isMaxHPFixed);
+            float sumOfShares = sharingModules.Sum(static module => module.parentHealthShare);
+            foreach (MGBaseModule module in sharingModules)
+            {
+                module.hp = module.maxHp = totalHP * module.parentHealthShare / sumOfShares;
+                module.isMaxHPInitted = true;
+            }
             DebugSetHealthShare();
         }
         if (currentHP > -1)
@@ -41,7 +40,7 @@ public partial class MGBossController
     /// <summary>
     /// Reduces the parts of angry phases to roughly the fraction of health that the whole boss has left.
     /// </summary>
-    void WearDownAngryPhases(float left)
+    void WearDownAngryPhases(float healthFraction)
     {
         for (int phase = 0; phase < Math.Min(phaseAngry.Length, phaseObjects.Length); phase++)
         {
@@ -49,7 +48,7 @@ public partial class MGBossController
                 continue;
             foreach (MGBaseModule module in phaseObjects[phase])
             {
-                module.hp = module.maxHp * Math.Clamp(left * Rng.Range(0.9f, 1.1f), 0, 1);
+                module.hp = module.maxHp * Math.Clamp(healthFraction * Rng.Range(0.9f, 1.1f), 0, 1);
                 module.UpdateHealthBar();
             }
         }
@@ -68,10 +67,10 @@ public partial class MGBossController
     /// </summary>
     public void Multi_SetBossHP(long totalHP, List<long> currentHP)
     {
-        int known = Math.Min(childModules.Count, currentHP.Count);
-        hp = maxHp = currentHP.Take(known).Sum();
+        int count = Math.Min(childModules.Count, currentHP.Count);
+        hp = maxHp = currentHP.Take(count).Sum();
         DistributeHealth(false);
-        for (int i = 0; i < known; i++)
+        for (int i = 0; i < count; i++)
         {
             childModules[i].health = currentHP[i];
             childModules[i].damageTaken = 0;

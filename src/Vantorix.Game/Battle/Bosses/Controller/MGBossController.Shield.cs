@@ -17,10 +17,10 @@ public partial class MGBossController
         foreach (string name in generators)
             anim.Transform.Find(name)!.GameObject.Get<MGBaseModule>()!.isShieldGen = true;
         shield = Templates.Create("Bosses/Common/Shield", parent: shieldContainer, active: false);
-        SpriteRenderer[] feeders = [.. generators.Select(name => MarkGenerator(anim.Transform.Find(name)!))];
+        SpriteRenderer[] marks = [.. generators.Select(name => MarkGenerator(anim.Transform.Find(name)!))];
         onShieldDown.Add(() =>
         {
-            Array.ForEach(feeders, static line => line.GameObject.Destroy());
+            Array.ForEach(marks, static mark => mark.GameObject.Destroy());
             GameManager.PlayOneShotExplosion("ExplosionSpecial", Transform.Position, false, 1.6f);
             SoundManager.Instance.PlaySoundFx("shield-off");
             BulletSweep.StartAt(Transform.Position);

@@ -64,28 +64,34 @@ public partial class MGBossController
 
     bool IsDue(int shot)
     {
+        // Each call counts down, so both have to be made.
         bool isInGap = IsInGap(shot);
-        if (CountDown(phaseShotDelay, shot) is >= 0 || isInGap)
+        bool isDelayed = CountDown(phaseShotDelay, shot) != null;
+        if (isInGap || isDelayed)
             return false;
-        if (CountDown(phaseShotLimit, shot) is 0)
+        if (CountDown(phaseShotLimit, shot) == 0)
             expiredPhaseShots.Add(shot);
-        return mainSpawner is not { spawnPhaseShot: [var phase, var held] } spawner
-            || phase != currentPhase
-            || held != shot
-            || spawner.GetAliveShipCount() == 0;
+        return !IsBlockedBySpawner(shot);
     }
+
+    /// <summary>Whether the shot has to wait until the ships of the boss's spawner are destroyed.</summary>
+    bool IsBlockedBySpawner(int shot) =>
+        mainSpawner is { spawnPhaseShot: [var phase, var blockedShot] }
+        && phase == currentPhase
+        && blockedShot == shot
+        && mainSpawner.GetAliveShipCount() > 0;
 
     bool IsInGap(int shot)
     {
         if (currentPhase >= phaseShotGap.Count || shot >= phaseShotGap[currentPhase].list.Count)
             return false;
-        List<int> left = curPhaseShotGap[currentPhase];
-        if (left[shot] < 1)
+        List<int> gaps = curPhaseShotGap[currentPhase];
+        if (gaps[shot] < 1)
         {
-            left[shot] = phaseShotGap[currentPhase].list[shot];
+            gaps[shot] = phaseShotGap[currentPhase].list[shot];
             return false;
         }
-        left[shot]--;
+        gaps[shot]--;
         return true;
     }
 
@@ -116,10 +122,10 @@ public partial class MGBossController
         onFilterPhaseShots.Raise();
         if (extFilteredPhaseShots.Count == 0)
             return -1;
-        int at = useRandomShot
+        int index = useRandomShot
             ? Rng.Range(0, extFilteredPhaseShots.Count)
             : (extFilteredPhaseShots.IndexOf(currentShotTypeIndex) + 1) % extFilteredPhaseShots.Count;
-        int shot = extFilteredPhaseShots[at];
+        int shot = extFilteredPhaseShots[index];
         phaseShotRandom.Remove(shot);
         return shot;
     }

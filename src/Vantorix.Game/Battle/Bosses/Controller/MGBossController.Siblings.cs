@@ -89,7 +89,8 @@ public partial class MGBossController
         phaseDuration = [];
         droppedShipOnRematch = survivor.droppedShipOnRematch;
         droppedPowerShip10Skin5 = survivor.droppedPowerShip10Skin5;
-        (Transform.Position, Transform.Rotation) = (survivor.Transform.Position, survivor.Transform.Rotation);
+        Transform.Position = survivor.Transform.Position;
+        Transform.Rotation = survivor.Transform.Rotation;
         if (isMultiHpSet)
             SetHp(survivor.maxHp * healthMult);
         else

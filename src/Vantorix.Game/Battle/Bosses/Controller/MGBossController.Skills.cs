@@ -14,8 +14,13 @@ public partial class MGBossController
     /// <summary>Returns true if a trap was sent in place of the next shot.</summary>
     bool TrySendTrap()
     {
-        if (traps.Length == 0 || shotsUntilTrap-- > 0)
+        if (traps.Length == 0)
             return false;
+        if (shotsUntilTrap > 0)
+        {
+            shotsUntilTrap--;
+            return false;
+        }
         shotsUntilTrap = ShotsBetweenTraps;
         UsePvpSkill();
         return true;

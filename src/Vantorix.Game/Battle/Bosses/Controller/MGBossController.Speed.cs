@@ -37,13 +37,13 @@ public partial class MGBossController
         float speed = SpeedFactor;
         for (int i = 0; i < animators.Length; i++)
             SetSpeed(i, speed * originalSpeeds.Anim);
-        float waits = 1 / speed;
+        float delayFactor = 1 / speed;
         foreach (SkarvelShotCtrl gun in allShotCtrls)
-            gun.shotDelayMult = waits;
+            gun.shotDelayMult = delayFactor;
         foreach (MGLaserMatrix matrix in laserMatrices)
-            matrix.timeMult = waits;
+            matrix.timeMult = delayFactor;
         foreach (MGBombDetonator detonator in detonators)
-            detonator.gapMult = waits;
+            detonator.gapMult = delayFactor;
         SetMoverSpeed(speed);
         foreach ((AudioSource source, float pitch) in originalSpeeds.Sounds)
             source.Pitch = speed * pitch;
@@ -88,8 +88,11 @@ public partial class MGBossController
         SetAnimSpeedMult(0);
     }
 
-    public void SetAngry(bool isOn) =>
-        (curAngryRateAnim, curAngryRateBullet) = isOn ? (angryIncrAnim, angryIncrBullet) : (0, 0);
+    public void SetAngry(bool isOn)
+    {
+        curAngryRateAnim = isOn ? angryIncrAnim : 0;
+        curAngryRateBullet = isOn ? angryIncrBullet : 0;
+    }
 
     void StartPhaseAnger()
     {

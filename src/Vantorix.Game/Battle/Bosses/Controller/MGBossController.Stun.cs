@@ -72,17 +72,17 @@ public partial class MGBossController
         base.RemoveStun();
         if (stateBeforeStun == null)
             return;
-        StateBeforeStun back = stateBeforeStun;
+        StateBeforeStun previous = stateBeforeStun;
         stateBeforeStun = null;
         psStunned.ForEach(static effect => effect.Stop());
         for (int i = 0; i < animators.Length; i++)
-            animators[i].Speed = back.Speeds[i];
-        back.Spinners.ForEach(static spinner => spinner.Enabled = true);
-        isUsingBeam = back.WasUsingBeam;
+            animators[i].Speed = previous.Speeds[i];
+        previous.Spinners.ForEach(static spinner => spinner.Enabled = true);
+        isUsingBeam = previous.WasUsingBeam;
         if (miniMove != null)
-            miniMove.speedMult = back.TurnSpeed;
+            miniMove.speedMult = previous.TurnSpeed;
         mover?.ResumeMoving();
-        back.Living.ForEach(static effect => effect.Play());
+        previous.Living.ForEach(static effect => effect.Play());
         SwitchStunned(false);
         if (asStunned is { IsActiveAndEnabled: true } loop)
             Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);
@@ -91,13 +91,12 @@ public partial class MGBossController
     /// <summary>Greys out the boss's parts and shows the stun effects, or reverts both.</summary>
     void SwitchStunned(bool isStunned)
     {
-        foreach (
-            MGBaseModule part in childModules.Where(static part =>
-                part.IsAlive() && !part.isDead && part.hitFlash != null
-            )
-        )
-            part.hitFlash!.Effects.Grey = isStunned ? StunnedGrey : 0;
-        activateOnStunned.ForEach(thing => thing.SetActive(isStunned));
-        deactivateOnStunned.ForEach(thing => thing.SetActive(!isStunned));
+        foreach (MGBaseModule part in childModules)
+        {
+            if (part.IsAlive() && part is { isDead: false, hitFlash: { } renderer })
+                renderer.Effects.Grey = isStunned ? StunnedGrey : 0;
+        }
+        activateOnStunned.ForEach(gameObject => gameObject.SetActive(isStunned));
+        deactivateOnStunned.ForEach(gameObject => gameObject.SetActive(!isStunned));
     }
 }

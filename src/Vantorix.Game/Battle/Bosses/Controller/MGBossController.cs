@@ -93,7 +93,10 @@ public partial class MGBossController : MGBaseModule
         miniMove = GetInChildren<BossMinimove>(inactive: true);
         mover = GetInChildren<MGBossMove>(inactive: true);
         if (mover != null)
-            (mover.owner, mover.miniMove) = (this, mover.miniMove ?? miniMove);
+        {
+            mover.owner = this;
+            mover.miniMove ??= miniMove;
+        }
         animEvent ??= GetInChildren<MGAnimEvent>(inactive: true);
         foreach (MGAnimEvent receiver in GetAllInChildren<MGAnimEvent>(inactive: true))
             receiver.owner = this;
@@ -127,8 +130,8 @@ public partial class MGBossController : MGBaseModule
     {
         if (!canBlockDmg)
         {
-            foreach (MGObstructor wall in GetAllInChildren<MGObstructor>(inactive: true))
-                wall.SwitchOff();
+            foreach (MGObstructor obstructor in GetAllInChildren<MGObstructor>(inactive: true))
+                obstructor.SwitchOff();
         }
         foreach (MGBaseModule module in allModules.Values)
         {
@@ -160,8 +163,8 @@ public partial class MGBossController : MGBaseModule
         SetUpModules();
         KeepLostArms();
         RaiseShield();
-        foreach (PreloadEntry wish in objsToPool)
-            Pools.PreloadSoon(wish.template, wish.count);
+        foreach (PreloadEntry entry in objsToPool)
+            Pools.PreloadSoon(entry.template, entry.count);
         PlayVoice(asIntro, acIntro);
         RefreshPhaseDuration();
         StartRoutine(GrowAngry());
@@ -169,14 +172,14 @@ public partial class MGBossController : MGBaseModule
 
     void SetUpModules()
     {
-        float total = 0;
+        float totalHealth = 0;
         for (int phase = 0; phase < phaseObjects.Length; phase++)
         {
             foreach (MGBaseModule module in phaseObjects[phase])
             {
                 module.parentBossController = this;
                 module.InitModule();
-                total += module.hp;
+                totalHealth += module.hp;
                 if (module.templateBurning == "")
                     module.templateBurning = templateBurning;
                 if (module.isJumper)
@@ -189,9 +192,8 @@ public partial class MGBossController : MGBaseModule
                     PartsNeededFor(phase, shot).Add(module);
             }
         }
-        if (isMultiHpSet)
-            return;
-        hp = maxHp = total;
+        if (!isMultiHpSet)
+            hp = maxHp = totalHealth;
     }
 
     protected override void Update()
@@ -229,7 +231,11 @@ public partial class MGBossController : MGBaseModule
             SoundManager.Instance.PlaySoundFx(clip);
     }
 
-    public void DisableJumping() => (jumpRate, isJumping) = ([0, 0, 0], false);
+    public void DisableJumping()
+    {
+        jumpRate = [0, 0, 0];
+        isJumping = false;
+    }
 }
 
 /// <summary>A template to preload, and how many instances the fight will need.</summary>

@@ -89,12 +89,12 @@ public class MGMinigame_ConvoyDefense : Component
 
     public void SpawnAlly(int lane)
     {
-        Vector2 place = spawnPoint_Ally.Position + new Vector2(0, allySpawnGapY * lane);
+        Vector2 position = spawnPoint_Ally.Position + new Vector2(0, allySpawnGapY * lane);
         if (Rng.Range(0f, 1f) >= spawnDirChance)
-            place.X = -place.X;
+            position.X = -position.X;
         // The next freighter is more likely to come from the same side.
-        spawnDirChance = place.X > 0 ? (1 + spawnDirChance) / 2 : spawnDirChance / 2;
-        MGCD_Ally ally = Pools.Spawn<MGCD_Ally>(allyTemplate, place);
+        spawnDirChance = position.X > 0 ? (1 + spawnDirChance) / 2 : spawnDirChance / 2;
+        MGCD_Ally ally = Pools.Spawn<MGCD_Ally>(allyTemplate, position);
         ally.GameObject.GetOrAdd<MGJetTarget>().priority = targPrio_Convoy;
         allyLanes[lane] = ally;
         ally.laneIndex = lane;
@@ -137,8 +137,8 @@ public class MGMinigame_ConvoyDefense : Component
         {
             // The minigame is balanced for one player, so it must not take a whole phase's health from a boss that many
             // players share.
-            if (boss.Get<PreDamagedBoss>() is { } shared)
-                shared.StartNextPhase();
+            if (boss.Get<PreDamagedBoss>() is { } sharedBoss)
+                sharedBoss.StartNextPhase();
             else
                 boss.KillCurrentPhase(false);
         }

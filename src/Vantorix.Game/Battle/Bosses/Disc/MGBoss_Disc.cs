@@ -71,13 +71,14 @@ public class MGBoss_Disc : Component
         curRound = GetNextAlive(isRev);
         twn?.Kill();
         float from = rotContainer.LocalRotation;
-        float way = Angles.Delta(from, -90 * curRound);
-        if (MathF.Round(way) == 180 && Rng.Value < 0.5f)
-            way = -180;
-        way += way > 0 ? 360 : -360;
-        curRotation = from + way;
+        float angle = Angles.Delta(from, -90 * curRound);
+        if (MathF.Round(angle) == 180 && Rng.Value < 0.5f)
+            angle = -180;
+        angle += angle > 0 ? 360 : -360;
+        curRotation = from + angle;
+        float duration = useRotSpeed ? MathF.Abs(angle) / rotSpeed : rotDuration;
         twn = rotContainer
-            .TweenLocalRotation(curRotation, useRotSpeed ? MathF.Abs(way) / rotSpeed : rotDuration, shortest: false)
+            .TweenLocalRotation(curRotation, duration, shortest: false)
             .Ease(Ease.InOutQuad)
             .OnComplete(OnCompleteRotation);
         FireBuffers();
@@ -89,7 +90,8 @@ public class MGBoss_Disc : Component
         int sides = mainShotSets.Count;
         for (int i = 1; i < sides; i++)
         {
-            int side = (curRound + (isRev ? sides - i : i)) % sides;
+            int step = isRev ? sides - i : i;
+            int side = (curRound + step) % sides;
             if (mainShotSets[side].GetFirstAlive() >= 0)
                 return side;
         }

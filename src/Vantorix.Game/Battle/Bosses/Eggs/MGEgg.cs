@@ -54,7 +54,8 @@ public class MGEgg : Component
 
     public void SpawnUnits()
     {
-        for (int i = IsNestGone ? 0 : Rng.Range(spawnCount[0], spawnCount[1] + 1); i > 0; i--)
+        int count = IsNestGone ? 0 : Rng.Range(spawnCount[0], spawnCount[1] + 1);
+        for (int i = 0; i < count; i++)
             SpawnUnit();
         visualContainer.SetActive(false);
         isDropping = false;
@@ -67,16 +68,17 @@ public class MGEgg : Component
         GameObject unit = hatchesBoss
             ? Templates.Create(unitTemplate, Transform.Position)
             : Pools.Spawn(unitTemplate, Transform.Position);
-        MGEggSpawn mark = unit.GetOrAdd<MGEggSpawn>();
-        mark.id = spawnId;
-        MGEggSpawnManager.AddSpawn(mark);
+        MGEggSpawn spawn = unit.GetOrAdd<MGEggSpawn>();
+        spawn.id = spawnId;
+        MGEggSpawnManager.AddSpawn(spawn);
         float health =
             healthShare > 0 && MGBossController.instances.MaxBy(static boss => boss.maxHp) is { } mother
                 ? mother.HelperHealth(healthShare)
                 : 0;
         if (unit.Get<MGBossController>() is { } larva)
         {
-            larva.hp = health > 0 ? health : larva.hp;
+            if (health > 0)
+                larva.hp = health;
             larva.SetLarva();
         }
         else if (health > 0)
@@ -160,7 +162,7 @@ public class MGEggSlotGroup : Component
 
     protected override void OnDisable()
     {
-        foreach (MGEggSpawn young in Brood.ToArray())
-            young.Get<Enemy>()?.Kill();
+        foreach (MGEggSpawn unit in Brood.ToArray())
+            unit.Get<Enemy>()?.Kill();
     }
 }

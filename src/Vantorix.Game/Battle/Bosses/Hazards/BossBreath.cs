@@ -53,7 +53,10 @@ public sealed class BossBreath : Component
 
     protected override void Update()
     {
-        if (!GameManager.isPlaying || !CanAttack || (wait -= Time.Delta) > 0)
+        if (!GameManager.isPlaying || !CanAttack)
+            return;
+        wait -= Time.Delta;
+        if (wait > 0)
             return;
         wait = Interval;
         glow.Transform.TweenScale(1.7f, ChargeSeconds).Ease(Ease.InQuad).OnComplete(Breathe);
@@ -74,9 +77,8 @@ public sealed class BossBreath : Component
     /// <summary>Throws a pool into the part of the field where the ship flies.</summary>
     void Throw()
     {
-        Transform thrown = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position).Transform;
-        thrown
-            .TweenPosition(new Vector2(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f)), ThrowSeconds)
-            .Ease(Ease.OutCubic);
+        GameObject pool = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position);
+        Vector2 target = new(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f));
+        pool.Transform.TweenPosition(target, ThrowSeconds).Ease(Ease.OutCubic);
     }
 }

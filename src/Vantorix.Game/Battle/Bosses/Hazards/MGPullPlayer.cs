@@ -24,21 +24,17 @@ public class MGPullPlayer : Component
     {
         if (TheShip.Transform is not { } ship)
             return;
-        Vector2 way = Transform.Position - ship.Position;
-        float distance = way.Length();
+        Vector2 fromShip = Transform.Position - ship.Position;
+        float distance = fromShip.Length();
         if (distance < 1e-4f)
             return;
-        spd = Math.Clamp(
-            speed
-                * pullType switch
-                {
-                    PullType.additive => standardDistance / distance,
-                    PullType.elastic when standardDistance != 0 => distance / standardDistance,
-                    _ => 1,
-                },
-            minSpeed,
-            maxSpeed
-        );
-        ship.Position += way / distance * Math.Min(distance, spd * Time.Delta);
+        float speedFactor = pullType switch
+        {
+            PullType.additive => standardDistance / distance,
+            PullType.elastic when standardDistance != 0 => distance / standardDistance,
+            _ => 1,
+        };
+        spd = Math.Clamp(speed * speedFactor, minSpeed, maxSpeed);
+        ship.Position += fromShip / distance * Math.Min(distance, spd * Time.Delta);
     }
 }

@@ -27,14 +27,13 @@ public class MGSetPlayerDebuff : Component
         if (contact.Tag != "Player")
             return;
         isBlockedByShield = debuffType == PlayerDebuff.Corroded && TheShip.Body is { IsProtected: true };
-        ElementHint.ShowOnce(
-            debuffType switch
-            {
-                PlayerDebuff.Disrupted => ElementType.Electro,
-                PlayerDebuff.Corroded => ElementType.Acid,
-                _ => ElementType.None,
-            }
-        );
+        ElementType element = debuffType switch
+        {
+            PlayerDebuff.Disrupted => ElementType.Electro,
+            PlayerDebuff.Corroded => ElementType.Acid,
+            _ => ElementType.None,
+        };
+        ElementHint.ShowOnce(element);
         TheShip.Controls?.ApplyDebuff(debuffType, duration, customCharFx, canStack);
     }
 }

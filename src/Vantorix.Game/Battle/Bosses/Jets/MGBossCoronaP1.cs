@@ -28,18 +28,17 @@ public class MGBossCoronaP1 : Component
 
     void Hasten(MGJetSpawner jets)
     {
-        (jets.maxHp, jets.bossShare) = (jets.maxHp * hpMultMinion, jets.bossShare * hpMultMinion);
-        (jets.snapTurnRate, jets.normalTurnRate) = (
-            jets.snapTurnRate * snapTurnMult,
-            jets.normalTurnRate * normalTurnMult
-        );
+        jets.maxHp *= hpMultMinion;
+        jets.bossShare *= hpMultMinion;
+        jets.snapTurnRate *= snapTurnMult;
+        jets.normalTurnRate *= normalTurnMult;
     }
 
     /// <summary>Reduces an eye's health, and the boss's total health with it.</summary>
     void Weaken(MGBaseModule eye)
     {
-        float full = eye.maxHp * hpMultEye;
-        eye.parentModule?.ChangeHpByChild(full - eye.hp);
-        eye.maxHp = eye.hp = full;
+        float reducedHealth = eye.maxHp * hpMultEye;
+        eye.parentModule?.ChangeHpByChild(reducedHealth - eye.hp);
+        eye.maxHp = eye.hp = reducedHealth;
     }
 }

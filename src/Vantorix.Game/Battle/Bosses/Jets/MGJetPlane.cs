@@ -49,7 +49,12 @@ public class MGJetPlane : Component
         set => speed = value.Length() <= maxSpeed ? value : Vector2.Normalize(value) * maxSpeed;
     }
 
-    protected override void OnEnable() => (speed, fireEnabled, isFiring) = (Vector2.Zero, false, false);
+    protected override void OnEnable()
+    {
+        speed = Vector2.Zero;
+        fireEnabled = false;
+        isFiring = false;
+    }
 
     protected override void OnDisable()
     {
@@ -93,7 +98,7 @@ public class MGJetPlane : Component
 
     public void AllowFire() => fireEnabled = true;
 
-    float HeadingTo(Vector2 at) => Angles.Of(at - Transform.Position) - 90;
+    float HeadingTo(Vector2 position) => Angles.Of(position - Transform.Position) - 90;
 
     protected override void Update()
     {
@@ -118,13 +123,13 @@ public class MGJetPlane : Component
 
     public void TurnToward(Vector2 position)
     {
-        float wanted = HeadingTo(position);
-        float left = Angles.Delta(Transform.Rotation, wanted);
-        angleOffset = Math.Abs(left);
+        float heading = HeadingTo(position);
+        float angle = Angles.Delta(Transform.Rotation, heading);
+        angleOffset = Math.Abs(angle);
         Transform.Rotation =
             angleOffset < snapTurnDegrees
-                ? Angles.Towards(Transform.Rotation, wanted, snapTurnRate * Time.Delta)
-                : Transform.Rotation + left * Math.Min(1, normalTurnRate * Time.Delta);
+                ? Angles.Towards(Transform.Rotation, heading, snapTurnRate * Time.Delta)
+                : Transform.Rotation + angle * Math.Min(1, normalTurnRate * Time.Delta);
     }
 
     public void ActivateWeapon(bool isOn)

@@ -16,9 +16,11 @@ public class MGJetTarget : Component
     /// <summary>Returns a random target on the screen; the ship if there is none.</summary>
     public static Transform? Choose()
     {
-        List<MGJetTarget> seen = Marked.FindAll(static target => GameManager.IsInsideScreen(target.Transform.Position));
-        int roll = Rng.Range(1, seen.Sum(static target => target.priority) + 1);
-        foreach (MGJetTarget target in seen)
+        List<MGJetTarget> targets = Marked.FindAll(static target =>
+            GameManager.IsInsideScreen(target.Transform.Position)
+        );
+        int roll = Rng.Range(1, targets.Sum(static target => target.priority) + 1);
+        foreach (MGJetTarget target in targets)
         {
             roll -= target.priority;
             if (roll <= 0)

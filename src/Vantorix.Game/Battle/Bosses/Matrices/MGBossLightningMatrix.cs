@@ -52,7 +52,8 @@ public class MGBossLightningMatrix : Component
     {
         InitMatrix();
         balls = [];
-        for (int count = Math.Min(Rng.Range(maxBalls[0], maxBalls[1] + 1), cells.Count); count > 0; count--)
+        int count = Math.Min(Rng.Range(maxBalls[0], maxBalls[1] + 1), cells.Count);
+        for (int i = 0; i < count; i++)
         {
             MGBossLightningMatrix_Ball ball = Pools.Spawn<MGBossLightningMatrix_Ball>(
                 ballTemplate,
@@ -78,10 +79,10 @@ public class MGBossLightningMatrix : Component
     void Strike(MGBossLightningMatrix_Ball ball)
     {
         Vector2 from = Transform.Position;
-        Vector2 way = ball.Transform.Position - from;
+        Vector2 toBall = ball.Transform.Position - from;
         ball.ShowLightning(from);
-        if (way != Vector2.Zero)
-            GameManager.CircleCastKillPlayer(from, lineRadius, Vector2.Normalize(way), way.Length());
+        if (toBall != Vector2.Zero)
+            GameManager.CircleCastKillPlayer(from, lineRadius, Vector2.Normalize(toBall), toBall.Length());
     }
 }
 

@@ -30,7 +30,8 @@ public class MGElectroMatrix : Component
 
     protected override void Wake()
     {
-        for (int i = 0; i < waypointLists.Max(static figure => figure.ChildCount); i++)
+        int nodeCount = waypointLists.Max(static formation => formation.ChildCount);
+        for (int i = 0; i < nodeCount; i++)
         {
             MGElectroMatrix_Node node = Templates.Create(nodeTemplate).Get<MGElectroMatrix_Node>()!;
             node.GameObject.SetActive(false);
@@ -72,11 +73,12 @@ public class MGElectroMatrix : Component
         curWPLists.Remove(curList);
         for (int i = 0; i < nodes.Count; i++)
         {
-            if (i < curList.ChildCount)
+            bool isNeeded = i < curList.ChildCount;
+            if (isNeeded)
                 nodes[i].targetPos = curList.Child(i).Position;
-            if (isFirstTime && i < curList.ChildCount)
+            if (isNeeded && isFirstTime)
                 nodes[i].Transform.Position = (Transform.Parent ?? Transform).Position;
-            nodes[i].GameObject.SetActive(i < curList.ChildCount);
+            nodes[i].GameObject.SetActive(isNeeded);
         }
     }
 
@@ -132,14 +134,11 @@ public class MGElectroMatrix_Node : Component
         Float();
     }
 
-    void Float() =>
-        floatContainer
-            .TweenLocalPosition(
-                new Vector2(Rng.Range(-floatRange, floatRange), Rng.Range(-floatRange, floatRange)),
-                floatDur
-            )
-            .Ease(Ease.InOutQuad)
-            .OnComplete(Float);
+    void Float()
+    {
+        Vector2 position = new(Rng.Range(-floatRange, floatRange), Rng.Range(-floatRange, floatRange));
+        floatContainer.TweenLocalPosition(position, floatDur).Ease(Ease.InOutQuad).OnComplete(Float);
+    }
 
     protected override void OnDisable() => Tweens.KillAll(floatContainer);
 

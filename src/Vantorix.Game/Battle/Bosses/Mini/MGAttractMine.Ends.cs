@@ -52,15 +52,21 @@ public partial class MGAttractMine
     {
         float power = level + bcDmgLevelBonus * (level - 1);
         float reach = EnemyBlastRadius * (scaleContainer?.LocalScale.X ?? 1);
-        Collider[] met = new Collider[32];
-        HashSet<Enemy> struck = [];
-        for (int i = HitScan.Around(Transform.Position, reach, met) - 1; i >= 0; i--)
+        Collider[] hits = new Collider[32];
+        int hitCount = HitScan.Around(Transform.Position, reach, hits);
+        HashSet<Enemy> damaged = [];
+        for (int i = hitCount - 1; i >= 0; i--)
         {
-            if (met[i].GameObject.GetInParent<Enemy>() is not { hp: > 0 } enemy)
+            if (hits[i].GameObject.GetInParent<Enemy>() is not { hp: > 0 } enemy)
                 continue;
-            MGBossController? whole = (enemy as MGBaseModule)?.parentBossController;
-            if (struck.Add(whole ?? enemy))
-                Hurt(enemy.LetsShotsPass ? Open(whole!) ?? enemy : enemy, whole ?? enemy, power);
+            // However many of its parts are in reach, a boss is damaged only once.
+            MGBossController? boss = (enemy as MGBaseModule)?.parentBossController;
+            if (!damaged.Add(boss ?? enemy))
+                continue;
+            Enemy target = enemy;
+            if (enemy.LetsShotsPass)
+                target = Open(boss!) ?? enemy;
+            Hurt(target, boss ?? enemy, power);
         }
     }
 
@@ -71,13 +77,18 @@ public partial class MGAttractMine
     static MGBaseModule? Open(MGBossController boss) =>
         boss.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part is { isDead: false, hp: > 0 });
 
-    void Hurt(Enemy enemy, Enemy whole, float power)
+    /// <summary>
+    /// Kills an ordinary enemy, or damages and stuns a boss. <paramref name="target"/> is the enemy itself or a part of
+    /// it.
+    /// </summary>
+    void Hurt(Enemy target, Enemy enemy, float power)
     {
-        bool isGreat = whole.boss || whole.enemyOld;
-        enemy.AddHealth(-(isGreat ? BossDamageFraction * power * whole.maxHp : whole.maxHp), DamageType.Final);
-        enemy.CheckDie();
-        if (isGreat && whole.hp > 0)
-            whole.ApplyStun(StunSecondsPerLevel * level);
+        bool isBoss = enemy.boss || enemy.enemyOld;
+        float damage = isBoss ? BossDamageFraction * power * enemy.maxHp : enemy.maxHp;
+        target.AddHealth(-damage, DamageType.Final);
+        target.CheckDie();
+        if (isBoss && enemy.hp > 0)
+            enemy.ApplyStun(StunSecondsPerLevel * level);
     }
 
     public void ActualExpire()
@@ -131,14 +142,25 @@ public class MGAttractMine_Manager : Component
 
     public readonly List<MGAttractMine> aliveAtoms = [];
 
-    public static MGAttractMine_Manager instance =>
-        made.IsAlive() ? made : made = new GameObject(nameof(MGAttractMine_Manager)).Add<MGAttractMine_Manager>();
+    public static MGAttractMine_Manager instance
+    {
+        get
+        {
+            if (!made.IsAlive())
+                made = new GameObject(nameof(MGAttractMine_Manager)).Add<MGAttractMine_Manager>();
+            return made;
+        }
+    }
 
     public static void DisarmAll()
     {
-        if (made.IsAlive())
-            made.aliveAtoms.FindAll(static mine => mine.IsAlive() && mine is { exploded: false, expired: false })
-                .ForEach(static mine => mine.ActualExpire());
+        if (!made.IsAlive())
+            return;
+        foreach (MGAttractMine mine in made.aliveAtoms)
+        {
+            if (mine.IsAlive() && mine is { exploded: false, expired: false })
+                mine.ActualExpire();
+        }
     }
 
     protected override void Update() => CalculateAttraction();
@@ -168,17 +190,18 @@ public class MGAttractMine_Manager : Component
     /// </summary>
     static void MergeOrAttract(MGAttractMine mine, MGAttractMine other)
     {
-        Vector2 way = mine.Transform.Position - other.Transform.Position;
-        float distance = way.LengthSquared();
-        if (distance <= 2 * mine.contactRange * mine.contactRange)
+        Vector2 toMine = mine.Transform.Position - other.Transform.Position;
+        float squaredDistance = toMine.LengthSquared();
+        if (squaredDistance <= 2 * mine.contactRange * mine.contactRange)
         {
             if (mine.born < other.born || other.level < mine.level)
                 mine.Merge(other);
         }
-        else if (distance <= mine.attractRange * mine.attractRange)
+        else if (squaredDistance <= mine.attractRange * mine.attractRange)
         {
-            float speed = distance > mine.tetherRange * mine.tetherRange ? mine.attractSpeed : mine.tetherSpeed;
-            other.newPos += Vector2.Normalize(way) * (0.25f * speed * Time.Delta);
+            bool isTethered = squaredDistance <= mine.tetherRange * mine.tetherRange;
+            float speed = isTethered ? mine.tetherSpeed : mine.attractSpeed;
+            other.newPos += Vector2.Normalize(toMine) * (0.25f * speed * Time.Delta);
         }
     }
 }

@@ -107,18 +107,20 @@ public partial class MGAttractMine : Component
         if (!IsLive || !target.IsAlive())
             return;
         float distance = Vector2.Distance(Transform.Position, target.Position);
-        ShowTether(distance <= tetherRange);
+        bool isTethered = distance <= tetherRange;
+        ShowTether(isTethered);
         if (distance > attractRange)
         {
             Glow(cNormal);
             return;
         }
-        Pull(distance <= tetherRange ? tetherSpeed : attractSpeed, distance);
-        Glow(
-            distance > tetherRange ? cFollow
-            : distance > contactRange ? cTether
-            : cTriggered
-        );
+        Pull(isTethered ? tetherSpeed : attractSpeed, distance);
+        if (!isTethered)
+            Glow(cFollow);
+        else if (distance > contactRange)
+            Glow(cTether);
+        else
+            Glow(cTriggered);
         if (distance <= contactRange && twnScaleFade is not { IsActive: true })
             Trigger();
     }

@@ -56,8 +56,9 @@ public class MGMiniBoss : Component
     {
         if (!GameManager.isPlaying || IsSilenced)
             return;
-        if (shots.Find(shot => shot.GameObject.Name == name) is { } fired)
-            fired.Shot();
+        SkarvelBaseShot? shot = shots.Find(candidate => candidate.GameObject.Name == name);
+        if (shot != null)
+            shot.Shot();
         else
             ctrls.Find(gun => gun.GameObject.Name == name)?.StartShotRoutine();
     }
@@ -68,6 +69,10 @@ public class MGMiniBoss : Component
 
     public void OnDisableObject(string path) => Part(path)?.SetActive(false);
 
-    GameObject? Part(string path) =>
-        found.TryGetValue(path, out GameObject? part) ? part : found[path] = Transform.Find(path)?.GameObject;
+    GameObject? Part(string path)
+    {
+        if (!found.TryGetValue(path, out GameObject? part))
+            found[path] = part = Transform.Find(path)?.GameObject;
+        return part;
+    }
 }

@@ -31,23 +31,24 @@ public class MiniBossMeteorite : Component
         {
             yield return Wait.Seconds(1);
             hpCheck = enemy.maxHp / pieceMeteorite.Length;
-            int worth = enemy.hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(enemy.hp / hpCheck));
-            while (totalPiece > worth)
+            int targetCount = enemy.hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(enemy.hp / hpCheck));
+            while (totalPiece > targetCount)
                 ShedPiece();
         }
     }
 
     void ShedPiece()
     {
-        int gone = pieceMeteorite.Length - totalPiece--;
-        pieceMeteorite[gone].SetActive(false);
+        int index = pieceMeteorite.Length - totalPiece;
+        totalPiece--;
+        pieceMeteorite[index].SetActive(false);
         if (totalPiece == 0)
             return;
-        BattleEffects.Spawn("EffDie", pieceMeteorite[gone].Transform.Position);
+        BattleEffects.Spawn("EffDie", pieceMeteorite[index].Transform.Position);
         foreach (SkarvelCircleShot? ring in new[] { circle1, circle2, circle3 })
         {
             if (ring != null)
-                ring._BulletNum = pieceMeteorite.Length + gone;
+                ring._BulletNum = pieceMeteorite.Length + index;
         }
         if (totalPiece == pieceMeteorite.Length / 2)
             gun2?.SetActive(true);

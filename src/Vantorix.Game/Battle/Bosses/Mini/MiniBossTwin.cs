@@ -76,11 +76,11 @@ public class MiniBossTwin : Component
 
     void PrepareStrike(Enemy twin, float x, GameObject warning, GameObject bolt)
     {
-        if (Move(twin, x) is not { } way || isUnderEmp)
+        if (Move(twin, x) is not { } move || isUnderEmp)
             return;
         warning.SetActive(true);
         StartRoutine(KeepWarningAt(warning, groupTrans.Position.X + x));
-        way.OnComplete(() => Tween.Delay(Aim, () => Strike(warning, bolt), bolt));
+        move.OnComplete(() => Tween.Delay(Aim, () => Strike(warning, bolt), bolt));
     }
 
     /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>
@@ -104,10 +104,10 @@ public class MiniBossTwin : Component
 
     void HideBolts()
     {
-        foreach (GameObject beam in new[] { lineAttack1, lineAttack2, warning1, warning2 })
+        foreach (GameObject effect in new[] { lineAttack1, lineAttack2, warning1, warning2 })
         {
-            if (beam.IsAlive())
-                beam.SetActive(false);
+            if (effect.IsAlive())
+                effect.SetActive(false);
         }
     }
 

@@ -19,9 +19,9 @@ public sealed class RemoveWithLastEnemy : Component
 
     protected override void Update()
     {
-        if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf) is { } left)
+        if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf) is { } survivor)
         {
-            last = left.Transform.Position;
+            last = survivor.Transform.Position;
             return;
         }
         BulletSweep.StartAt(last);

@@ -5,15 +5,16 @@ public class FollowingSoul : Component
 {
     const float Speed = 9;
     const float ArrivalDistance = 0.3f;
+    const float MaxAge = 4;
     const float TurnDelay = 0.25f;
     const float TurnAcceleration = 900;
 
     float age;
 
-    public static void Leave(Vector2 place, int count)
+    public static void Leave(Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Pools.Spawn("FollowingSoul", place, 360f * i / count + Rng.Range(0, 60));
+            Pools.Spawn("FollowingSoul", position, 360f * i / count + Rng.Range(0, 60));
     }
 
     protected override void OnEnable()
@@ -28,14 +29,15 @@ public class FollowingSoul : Component
         Transform.Position += Transform.Up * (Speed * Time.Delta);
         if (TheShip.Transform is not { } ship)
             return;
-        Vector2 way = ship.Position - Transform.Position;
-        if (way.Length() < ArrivalDistance || age > 4)
+        Vector2 toShip = ship.Position - Transform.Position;
+        if (toShip.Length() < ArrivalDistance || age > MaxAge)
+        {
             Pools.Despawn(GameObject);
+        }
         else if (age > TurnDelay)
-            Transform.Rotation = Angles.Towards(
-                Transform.Rotation,
-                Angles.Of(way) - 90,
-                TurnAcceleration * age * Time.Delta
-            );
+        {
+            float maxTurn = TurnAcceleration * age * Time.Delta;
+            Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(toShip) - 90, maxTurn);
+        }
     }
 }

@@ -118,9 +118,9 @@ public partial class MGBaseModule
         hpBoss?.Transform.Parent?.Parent?.GameObject.SetActive(false);
         healthBar?.GameObject.SetActive(false);
         weapon?.SetActive(false);
-        disableOnDes.ForEach(static part => part.Enabled = false);
-        deactivateOnDes.ForEach(static thing => thing.SetActive(false));
-        activateOnDes.ForEach(static thing => thing.SetActive(true));
+        disableOnDes.ForEach(static component => component.Enabled = false);
+        deactivateOnDes.ForEach(static gameObject => gameObject.SetActive(false));
+        activateOnDes.ForEach(static gameObject => gameObject.SetActive(true));
     }
 
     /// <summary>Stops the guns of a destroyed part, even in the middle of a volley.</summary>
@@ -198,7 +198,8 @@ public partial class MGBaseModule
             return;
         if (breaksOff && parentBossController?.animEvent is { } receiver)
         {
-            receiver.BlowAway(hitFlash.GameObject, new Vector2(MathF.Sign(Transform.LocalPosition.X) * 0.6f, 0));
+            Vector2 outwards = new(MathF.Sign(Transform.LocalPosition.X) * 0.6f, 0);
+            receiver.BlowAway(hitFlash.GameObject, outwards);
             return;
         }
         hitFlash.Effects.Grey = 0.7f;

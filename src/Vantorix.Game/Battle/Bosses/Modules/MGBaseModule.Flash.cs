@@ -37,14 +37,17 @@ public partial class MGBaseModule
             Flash(hitFlash2, ref twnFlash2);
     }
 
-    void Flash(SpriteRenderer picture, ref Tween? running)
+    void Flash(SpriteRenderer renderer, ref Tween? tween)
     {
-        running?.Kill();
-        running = Tween.Value(FlashStrength, 0, FlashTime, strength => ShowFlash(picture, strength), picture);
+        tween?.Kill();
+        tween = Tween.Value(FlashStrength, 0, FlashTime, strength => ShowFlash(renderer, strength), renderer);
     }
 
-    void ShowFlash(SpriteRenderer picture, float strength) =>
-        (picture.Effects.Flash, picture.Effects.FlashColor) = (strength, flashColor);
+    void ShowFlash(SpriteRenderer renderer, float strength)
+    {
+        renderer.Effects.Flash = strength;
+        renderer.Effects.FlashColor = flashColor;
+    }
 
     void EndFlash()
     {

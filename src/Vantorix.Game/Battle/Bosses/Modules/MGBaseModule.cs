@@ -34,11 +34,12 @@ public partial class MGBaseModule : Enemy
     /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship
     /// could never destroy it otherwise.
     /// </summary>
-    internal float AcceptRepair(float gift)
+    internal float AcceptRepair(float offeredHealth)
     {
-        gift = Math.Max(0, Math.Min(gift, Math.Min(maxHp - hp, maxHp - repairedHealth)));
-        repairedHealth += gift;
-        return gift;
+        float limit = Math.Min(maxHp - hp, maxHp - repairedHealth);
+        float acceptedHealth = Math.Max(0, Math.Min(offeredHealth, limit));
+        repairedHealth += acceptedHealth;
+        return acceptedHealth;
     }
 
     /// <summary>
@@ -88,11 +89,13 @@ public partial class MGBaseModule : Enemy
     }
 
     protected override float PercentDamageBase =>
-        parentBossController is { soloHealth: { } ofOne, maxHp: > 0 } whole ? ofOne() * maxHp / whole.maxHp : maxHp;
+        parentBossController is { soloHealth: { } bossSoloHealth, maxHp: > 0 } boss
+            ? bossSoloHealth() * maxHp / boss.maxHp
+            : maxHp;
 
     protected override float ScaleDamage(float loss, DamageType dmgType) =>
-        parentBossController is { endurance: { } endurance } whole
-            ? endurance.ScaleDamage(loss, dmgType, whole.maxHp)
+        parentBossController is { endurance: { } endurance } boss
+            ? endurance.ScaleDamage(loss, dmgType, boss.maxHp)
             : loss;
 
     protected override float OnHpChanged(float delta)
@@ -105,28 +108,29 @@ public partial class MGBaseModule : Enemy
             if (dmgRecvMult > 1)
                 psCritDmgImpact?.Play();
         }
-        float left = base.OnHpChanged(delta);
+        float newHp = base.OnHpChanged(delta);
         // Damage beyond the part's remaining health must not count against the boss.
-        parentModule?.ChangeHpByChild(canDie ? Math.Max(left, 0) - Math.Max(hp, 0) : delta);
+        float parentDelta = canDie ? Math.Max(newHp, 0) - Math.Max(hp, 0) : delta;
+        parentModule?.ChangeHpByChild(parentDelta);
         if (delta < 0)
         {
             FlashOnHit();
-            if (parentBossController is { modulesCanDie: false, hp: <= 0 } whole)
-                whole.BossDes();
+            if (parentBossController is { modulesCanDie: false, hp: <= 0 } boss)
+                boss.BossDes();
         }
-        AdvancePhase(left);
-        return left;
+        AdvancePhase(newHp);
+        return newHp;
     }
 
     /// <summary>Advances the boss by one phase per hit if this part of a later phase is damaged enough.</summary>
-    void AdvancePhase(float left)
+    void AdvancePhase(float newHp)
     {
         if (
             percToChangePhase != 0
             && myPhase >= 0
             && parentBossController is { } boss
             && myPhase != boss.currentPhase
-            && left / maxHp < percToChangePhase
+            && newHp / maxHp < percToChangePhase
         )
             boss.ChangePhase(boss.currentPhase + 1);
     }

@@ -18,8 +18,8 @@ public class MGObstructor : Component
     public void SwitchOff()
     {
         destroyBull = false;
-        if (Get<Collider>() is { } shape)
-            shape.Enabled = false;
+        if (Get<Collider>() is { } collider)
+            collider.Enabled = false;
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -28,16 +28,16 @@ public class MGObstructor : Component
             contact.Tag != "bull"
             || !destroyBull
             || !GameManager.isPlaying
-            || contact.Object.Get<BulletController>() is not { } shot
+            || contact.Object.Get<BulletController>() is not { } bullet
         )
             return;
         if (boss)
-            BattleEffects.Impact("EffBossHit", shot.Transform.Position + new Vector2(0, 1f / 3));
-        if (shot.typeBull == PiercingBulletType || !shot.destroyedOnHit)
+            BattleEffects.Impact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
+        if (bullet.typeBull == PiercingBulletType || !bullet.destroyedOnHit)
             return;
-        if (shot.hitsBeforeDes > 1)
-            shot.hitsBeforeDes--;
+        if (bullet.hitsBeforeDes > 1)
+            bullet.hitsBeforeDes--;
         else
-            shot.Destroy();
+            bullet.Destroy();
     }
 }

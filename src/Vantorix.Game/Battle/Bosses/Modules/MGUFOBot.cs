@@ -10,6 +10,13 @@ public class MGUFOBot : Component
     const float HpSwitchGap = 0.2f;
     const float SwitchInterval = 3;
 
+    /// <summary>Fractions of its own health at which the bot starts and stops repairing itself.</summary>
+    const float SelfRepairStart = 0.2f;
+    const float SelfRepairEnd = 0.8f;
+
+    /// <summary>How many times slower the bot repairs itself than a part.</summary>
+    const float SelfRepairSlowness = 3;
+
     public MGBossController boss = null!;
 
     /// <summary>The parts on the firing side of this disc are not repaired.</summary>
@@ -48,35 +55,43 @@ public class MGUFOBot : Component
             GameObject.SetActive(false);
             return;
         }
-        repairsItself = enemy.hp < enemy.maxHp * (repairsItself ? 0.8f : 0.2f);
+        repairsItself = enemy.hp < enemy.maxHp * (repairsItself ? SelfRepairEnd : SelfRepairStart);
         checkTimer -= Time.Delta;
         if (checkTimer <= 0)
             ChooseModule();
         if (currentModule != null && !IsModuleRepairable(currentModule))
             currentModule = null;
-        bool isThere = currentModule is { } part && TurnTo(part.Transform.Position);
-        repairEffect.SetActive(isThere || repairsItself);
+        bool hasReachedPart = currentModule is { } part && TurnTo(part.Transform.Position);
+        repairEffect.SetActive(hasReachedPart || repairsItself);
         if (repairsItself)
-            enemy.health = Math.Min(enemy.maxHp, enemy.hp + repairShare / 3 * enemy.maxHp * Time.Delta);
-        else if (isThere)
-            currentModule!.health += currentModule.AcceptRepair(repairShare * currentModule.maxHp * Time.Delta);
+        {
+            float repair = repairShare / SelfRepairSlowness * enemy.maxHp * Time.Delta;
+            enemy.health = Math.Min(enemy.maxHp, enemy.hp + repair);
+        }
+        else if (hasReachedPart)
+        {
+            float repair = repairShare * currentModule!.maxHp * Time.Delta;
+            currentModule.health += currentModule.AcceptRepair(repair);
+        }
     }
 
     /// <summary>Chooses the part to repair. Switches to another one only if that is clearly weaker.</summary>
     void ChooseModule()
     {
         checkTimer = SwitchInterval;
-        if (
-            GetModuleToRepair() is { } weakest
-            && (currentModule is not { } now || weakest.hp / weakest.maxHp < now.hp / now.maxHp - HpSwitchGap)
-        )
+        if (GetModuleToRepair() is not { } weakest)
+            return;
+        bool isClearlyWeaker =
+            currentModule == null || weakest.hp / weakest.maxHp < currentModule.hp / currentModule.maxHp - HpSwitchGap;
+        if (isClearlyWeaker)
             currentModule = weakest;
     }
 
-    bool TurnTo(Vector2 place)
+    /// <summary>Turns towards a position. Returns whether it is in reach.</summary>
+    bool TurnTo(Vector2 position)
     {
-        float wanted = Angles.Of(place - arm.Position);
-        arm.Rotation = Angles.Towards(arm.Rotation, wanted, turnSpeed * Time.Delta);
-        return MathF.Abs(Angles.Delta(arm.Rotation, wanted)) <= ReachAngle;
+        float angle = Angles.Of(position - arm.Position);
+        arm.Rotation = Angles.Towards(arm.Rotation, angle, turnSpeed * Time.Delta);
+        return MathF.Abs(Angles.Delta(arm.Rotation, angle)) <= ReachAngle;
     }
 }

@@ -23,7 +23,7 @@ public sealed class PartHealthBar : MGProgressBar
     {
         body = Transform.Parent?.GameObject.Get<Collider>();
         pictures = GetAllInChildren<SpriteRenderer>(inactive: true);
-        Show(0);
+        SetVisible(false);
     }
 
     protected override void LateUpdate()
@@ -34,24 +34,25 @@ public sealed class PartHealthBar : MGProgressBar
         if (left <= 0)
             return;
         left -= Time.Delta;
-        Show(Math.Clamp(left * 2, 0, 1));
+        SetVisible(left > 0);
         if (Transform.Parent is not { } part)
             return;
         Transform.Rotation = 0;
-        if (body is { Bounds: var hit })
+        if (body is { Bounds: var bounds })
             Transform.Position = isOnRight
-                ? new Vector2(hit.Max.X + Gap + HalfWidth, hit.Center.Y)
-                : new Vector2(hit.Center.X, hit.Min.Y - Gap);
-        Vector2 size = part.WorldScale;
+                ? new Vector2(bounds.Max.X + Gap + HalfWidth, bounds.Center.Y)
+                : new Vector2(bounds.Center.X, bounds.Min.Y - Gap);
+        // Undoes the part's scale, so that all bars have the same size.
+        Vector2 scale = part.WorldScale;
         Transform.LocalScale = new Vector2(
-            1 / Math.Max(0.01f, MathF.Abs(size.X)) * MathF.Sign(size.X),
-            1 / Math.Max(0.01f, size.Y)
+            1 / Math.Max(0.01f, MathF.Abs(scale.X)) * MathF.Sign(scale.X),
+            1 / Math.Max(0.01f, scale.Y)
         );
     }
 
-    void Show(float alpha)
+    void SetVisible(bool isVisible)
     {
-        foreach (SpriteRenderer picture in pictures)
-            picture.Enabled = alpha > 0;
+        foreach (SpriteRenderer renderer in pictures)
+            renderer.Enabled = isVisible;
     }
 }

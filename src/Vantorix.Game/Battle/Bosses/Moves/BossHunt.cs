@@ -9,12 +9,19 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHunt : Component
 {
+    /// <summary>Seconds in which the boss moves above the ship, and in which it returns after the dive.</summary>
     const float Aim = 0.9f;
+    const float Back = 1.1f;
+
+    /// <summary>
+    /// Seconds for which the lane is marked before the dive, and the additional seconds for each unit by which the boss
+    /// is wider than <see cref="LaneWidth"/>.
+    /// </summary>
     const float Warning = 1;
     const float WarningEachUnit = 0.25f;
+
     const float Speed = 12;
     const float MinY = -4.2f;
-    const float Back = 1.1f;
     const float MaxX = 1.7f;
     const float LaneWidth = 2.6f;
     const float LeapRange = 4;
@@ -37,15 +44,20 @@ public sealed class BossHunt : Component
     }
 
     /// <summary>Returns the width of the boss's remaining visible parts.</summary>
-    static float WidthOf(MGBossController boss) =>
-        2
-        * boss.childModules.Where(static part =>
+    static float WidthOf(MGBossController boss)
+    {
+        float middle = boss.Transform.Position.X;
+        IEnumerable<Bounds> visibleParts = boss
+            .childModules.Where(static part =>
                 part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true }
             )
-            .Select(static part => part.hitFlash!.Bounds)
-            .Select(area => Math.Max(area.Max.X - boss.Transform.Position.X, boss.Transform.Position.X - area.Min.X))
+            .Select(static part => part.hitFlash!.Bounds);
+        float halfWidth = visibleParts
+            .Select(bounds => Math.Max(bounds.Max.X - middle, middle - bounds.Min.X))
             .DefaultIfEmpty(LaneWidth / 2)
             .Max();
+        return 2 * halfWidth;
+    }
 
     IEnumerator Hunt()
     {

@@ -127,25 +127,26 @@ public partial class BossMove : Component
         }
         else
         {
-            StartMove(Transform.TweenX(x1 + moveOffset.X, SweepTime * moveDurMult).Ease(Ease.Linear), () => Sweep(x2));
+            Tween move = Transform.TweenX(x1 + moveOffset.X, SweepTime * moveDurMult).Ease(Ease.Linear);
+            StartMove(move, () => Sweep(x2));
         }
     }
 
-    void Sweep(float to) =>
-        StartMove(
-            Transform.TweenX(to + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear),
-            () => Sweep(to == x1 ? x2 : x1)
-        );
+    void Sweep(float targetX)
+    {
+        Tween move = Transform.TweenX(targetX + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear);
+        StartMove(move, () => Sweep(targetX == x1 ? x2 : x1));
+    }
 
     /// <summary>Moves along one side of a square and continues with the next: right, up, left, down.</summary>
     void MoveAlongSquare(int side)
     {
-        float far = side < 2 ? 1 : 0;
-        float time = SideTime * moveDurMult;
-        Tween leg =
+        float distance = side < 2 ? 1 : 0;
+        float duration = SideTime * moveDurMult;
+        Tween move =
             side % 2 == 0
-                ? Transform.TweenX(after_x + far + moveOffset.X, time)
-                : Transform.TweenY(after_y + far + moveOffset.Y, time);
-        StartMove(leg.Ease(Ease.Linear), () => MoveAlongSquare((side + 1) % 4));
+                ? Transform.TweenX(after_x + distance + moveOffset.X, duration)
+                : Transform.TweenY(after_y + distance + moveOffset.Y, duration);
+        StartMove(move.Ease(Ease.Linear), () => MoveAlongSquare((side + 1) % 4));
     }
 }

@@ -13,14 +13,14 @@ public class MGBossFlyAway : Component
 
     public static void EnableFor(MGBossController boss, int phase)
     {
-        boss.flyAwayPhases = [.. Enumerable.Range(0, phase + 1).Select(at => at == phase)];
+        boss.flyAwayPhases = [.. Enumerable.Range(0, phase + 1).Select(index => index == phase)];
         boss.objFlyAway = boss.anim!.GetOrAdd<MGBossFlyAway>();
         boss.objFlyAway.boss = boss;
     }
 
-    public void Begin(GameObject free)
+    public void Begin(GameObject fleeingBody)
     {
-        body = free;
+        body = fleeingBody;
         if (Get<MGBossDialog>() is not { } speech)
             return;
         speech.strContent = "boss_flees";

@@ -58,22 +58,27 @@ public partial class MGBossMove
     {
         if (!isChasingPlayer || isLeaping)
             return;
-        if (chaseMaxDuration > 0 && (chaseLeft -= Time.Delta) <= 0)
+        chaseLeft -= Time.Delta;
+        if (chaseMaxDuration > 0 && chaseLeft <= 0)
         {
             StopChasing();
             return;
         }
-        float aside = TheShip.Transform is { } ship
-            ? MathF.Abs(Angles.Delta(Transform.Rotation + 180, SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship)))
-            : 0;
-        float pace = autoAdjustSpeed ? Math.Clamp(1 - aside / 180, 0.1f, 1) : 1;
-        Transform.Position -= Transform.Up * (Time.Delta * _chaseSpeed * moveSpdMult * pace);
+        Transform? ship = TheShip.Transform;
+        float angleToShip = 0;
+        if (ship != null)
+        {
+            float direction = SkarvelUtil.GetZAngleFromTwoPositions(Transform, ship);
+            angleToShip = MathF.Abs(Angles.Delta(Transform.Rotation + 180, direction));
+        }
+        float speedFactor = autoAdjustSpeed ? Math.Clamp(1 - angleToShip / 180, 0.1f, 1) : 1;
+        Transform.Position -= Transform.Up * (Time.Delta * _chaseSpeed * moveSpdMult * speedFactor);
         bool mayLeap = isLeapAllowed && (maxContLeaps <= 0 || curContLeaps >= 1);
         if (
             mayLeap
-            && aside <= leapMaxAngle / 2
-            && TheShip.Transform is { } prey
-            && Vector2.Distance(prey.Position, Transform.Position) <= leapDetectRange
+            && ship != null
+            && angleToShip <= leapMaxAngle / 2
+            && Vector2.Distance(ship.Position, Transform.Position) <= leapDetectRange
         )
             PlayAnimLeap();
     }

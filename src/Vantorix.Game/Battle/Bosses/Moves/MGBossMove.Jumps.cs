@@ -25,9 +25,9 @@ public partial class MGBossMove
     {
         if (owner is not { } boss || TheShip.Transform is not { } ship || boss.currentPhase >= boss.jumpRate.Length)
             return false;
-        bool isAbove = !onlyJumpDown || ship.Position.Y < Transform.Position.Y - 1;
+        bool isShipInPlace = !onlyJumpDown || ship.Position.Y < Transform.Position.Y - 1;
         bool isUpright = MathF.Abs(Angles.Delta(0, boss.Transform.LocalRotation)) < MaxTilt;
-        return isAbove && isUpright && boss.jumpRate[boss.currentPhase] > Rng.Value;
+        return isShipInPlace && isUpright && boss.jumpRate[boss.currentPhase] > Rng.Value;
     }
 
     void JumpWhenIdle()
@@ -38,9 +38,9 @@ public partial class MGBossMove
             MoveWhenFree();
             return;
         }
-        isJumpQueued =
-            owner is not { } body || !body.currentClipName.Contains("_S0") || body.mainShotCount < minMainToJump;
-        if (!isJumpQueued)
+        bool isIdle = owner != null && owner.currentClipName.Contains("_S0") && owner.mainShotCount >= minMainToJump;
+        isJumpQueued = !isIdle;
+        if (isIdle)
             Jump();
     }
 

@@ -104,12 +104,11 @@ public partial class MGBossMove : BossMove
     public void ReturnToStart(int index)
     {
         StopMoving(true);
-        if ((index == 0 || oriPoints.Count == 0 ? oriPoint ?? startPoint : oriPoints[index]) is not { } home)
+        Transform? target = index == 0 || oriPoints.Count == 0 ? oriPoint ?? startPoint : oriPoints[index];
+        if (target == null)
             return;
-        StartMove(
-            Transform.TweenPosition(home.Position, speed * moveDurMult).Ease(Ease.OutQuint),
-            OnComplete_ReturnToStart
-        );
+        Tween move = Transform.TweenPosition(target.Position, speed * moveDurMult).Ease(Ease.OutQuint);
+        StartMove(move, OnComplete_ReturnToStart);
     }
 
     public void OnComplete_ReturnToStart() => OnCompleteMove();

@@ -24,12 +24,16 @@ public class BossMoveRandom : Component
     IEnumerator Hop()
     {
         yield return Wait.Seconds(timeNextMove);
-        randomPos = isZigZag
-            ? new Vector2(
-                Rng.Range(-0.5f, 0.5f) + (++countZig % 2 == 1 ? -posZigX : posZigX),
-                Rng.Range(-posZigY, posZigY)
-            )
-            : new Vector2(Rng.Range(posX1, posX2), Rng.Range(posY1, posY2));
+        if (isZigZag)
+        {
+            countZig++;
+            float side = countZig % 2 == 1 ? -posZigX : posZigX;
+            randomPos = new Vector2(side + Rng.Range(-0.5f, 0.5f), Rng.Range(-posZigY, posZigY));
+        }
+        else
+        {
+            randomPos = new Vector2(Rng.Range(posX1, posX2), Rng.Range(posY1, posY2));
+        }
         Transform
             .TweenPosition(randomPos, speedMove)
             .Ease(Ease.Linear)
@@ -63,20 +67,21 @@ public class BossMinimove : Component
     protected override void Update()
     {
         Transform turned = target ?? Transform;
-        float goal = 0;
+        float targetAngle = 0;
         if (!keepStraight)
         {
             if (TheShip.Transform is not { } ship)
                 return;
-            goal = Angles.Delta(0, SkarvelUtil.GetZAngleFromTwoPositions(turned, ship) + 180);
+            targetAngle = Angles.Delta(0, SkarvelUtil.GetZAngleFromTwoPositions(turned, ship) + 180);
             if (maxTurn > 0)
-                goal = Math.Clamp(goal, -maxTurn, maxTurn);
+                targetAngle = Math.Clamp(targetAngle, -maxTurn, maxTurn);
         }
-        float pace = Time.Delta * speedMult * (keepStraight ? keepStraightSpdMult : 1);
-        float way = Angles.Delta(turned.Rotation, goal);
-        bool isSoft = useLerp || (lerpSwitchThreshold > 0 && MathF.Abs(goal) > lerpSwitchThreshold);
-        turned.Rotation += isSoft
-            ? way * Math.Min(1, pace * rotSpeed)
-            : Math.Clamp(way, -pace * nonLerpDegPerSec, pace * nonLerpDegPerSec);
+        float scaledDelta = Time.Delta * speedMult * (keepStraight ? keepStraightSpdMult : 1);
+        float angle = Angles.Delta(turned.Rotation, targetAngle);
+        bool isSmooth = useLerp || (lerpSwitchThreshold > 0 && MathF.Abs(targetAngle) > lerpSwitchThreshold);
+        float maxStep = scaledDelta * nonLerpDegPerSec;
+        turned.Rotation += isSmooth
+            ? angle * Math.Min(1, scaledDelta * rotSpeed)
+            : Math.Clamp(angle, -maxStep, maxStep);
     }
 }

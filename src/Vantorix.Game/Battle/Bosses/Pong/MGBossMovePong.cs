@@ -41,21 +41,28 @@ public class MGBossMovePong : Component
             return;
         errorTimer -= Time.Delta;
         if (errorTimer <= 0)
-            (errorTimer, aimError) = (offsetRefresh, Rng.Range(-offset, offset));
-        Vector2 goal = new(0, bossOffsetY);
-        float haste = 1;
+        {
+            errorTimer = offsetRefresh;
+            aimError = Rng.Range(-offset, offset);
+        }
+        Vector2 target = new(0, bossOffsetY);
+        float speedFactor = 1;
         if (MGPongBall.instance is { isMoving: true } ball)
         {
-            Vector2 way = ball.rig.Velocity;
-            float impact =
-                MathF.Abs(way.Y) < 1e-2f
-                    ? 0
-                    : ball.Transform.Position.X
-                        + way.X * (obstructor.Transform.Position.Y - ball.Transform.Position.Y) / way.Y;
-            goal.X = Math.Clamp(impact, -limitX, limitX) + aimError;
-            haste = way.Y > 0 ? 1 : 0.3f;
+            target.X = Math.Clamp(PredictX(ball), -limitX, limitX) + aimError;
+            speedFactor = ball.rig.Velocity.Y > 0 ? 1 : 0.3f;
         }
-        Transform.Position +=
-            (goal - Transform.Position) * Math.Clamp(Time.Delta * moveSpeed * moveSpeedMult * haste, 0, 1);
+        float fraction = Math.Clamp(Time.Delta * moveSpeed * moveSpeedMult * speedFactor, 0, 1);
+        Transform.Position += (target - Transform.Position) * fraction;
+    }
+
+    /// <summary>Returns where the ball will cross the height of the boss's bat; 0 if it flies sideways.</summary>
+    float PredictX(MGPongBall ball)
+    {
+        Vector2 velocity = ball.rig.Velocity;
+        if (MathF.Abs(velocity.Y) < 1e-2f)
+            return 0;
+        float distanceY = obstructor.Transform.Position.Y - ball.Transform.Position.Y;
+        return ball.Transform.Position.X + velocity.X * distanceY / velocity.Y;
     }
 }

@@ -6,6 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGPongBall : Component
 {
+    /// <summary>Angle from the vertical, in degrees, at which the ball leaves the edge of a bat.</summary>
+    const float MaxBounceAngle = 52;
+
     public static MGPongBall? instance;
 
     static MGPongBall() => World.OnSceneEnd(static () => instance = null);
@@ -64,22 +67,19 @@ public class MGPongBall : Component
     {
         if (!isMoving || game.mgbc is not { isPlayingDieAnim: false })
             return;
-        Vector2 at = Transform.Position;
-        Vector2 way = rig.Velocity;
-        if (MathF.Abs(at.X) > wallX && at.X * way.X > 0)
-            Bounce(way with { X = -way.X });
-        else if (way.Y < 0 && HitsBat(TheShip.Controls?.frontShield?.Transform, at, way))
-            BounceOffBat(TheShip.Controls!.frontShield!, at, TheShip.Transform!.Position.X, 1);
-        else if (way.Y > 0 && HitsBat(game.mover?.obstructor.Transform, at, way))
-            BounceOffBat(
-                game.mover!.obstructor.Get<MGBounceShield>(),
-                at,
-                game.mover.obstructor.Transform.Position.X,
-                -1
-            );
-        else if (at.Y < playerGoalY && way.Y < 0)
+        Vector2 position = Transform.Position;
+        Vector2 velocity = rig.Velocity;
+        MGShield? playerBat = TheShip.Controls?.frontShield;
+        GameObject? bossBat = game.mover?.obstructor;
+        if (MathF.Abs(position.X) > wallX && position.X * velocity.X > 0)
+            Bounce(velocity with { X = -velocity.X });
+        else if (velocity.Y < 0 && HitsBat(playerBat?.Transform, position, velocity))
+            BounceOffBat(playerBat, position, TheShip.Transform!.Position.X, 1);
+        else if (velocity.Y > 0 && HitsBat(bossBat?.Transform, position, velocity))
+            BounceOffBat(bossBat!.Get<MGBounceShield>(), position, bossBat.Transform.Position.X, -1);
+        else if (position.Y < playerGoalY && velocity.Y < 0)
             OnGoal(false);
-        else if (at.Y > enemyGoalY && way.Y > 0)
+        else if (position.Y > enemyGoalY && velocity.Y > 0)
             OnGoal(true);
     }
 
@@ -87,34 +87,35 @@ public class MGPongBall : Component
     /// Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its
     /// width.
     /// </summary>
-    bool HitsBat(Transform? bat, Vector2 at, Vector2 way)
+    bool HitsBat(Transform? bat, Vector2 position, Vector2 velocity)
     {
         if (bat == null)
             return false;
-        float past = (at.Y - bat.Position.Y) * MathF.Sign(way.Y) + radius;
-        return past >= 0
-            && past < 2 * Time.Delta * MathF.Abs(way.Y) + radius
-            && MathF.Abs(at.X - bat.Position.X) < batWidth / 2 + radius;
+        float distancePast = (position.Y - bat.Position.Y) * MathF.Sign(velocity.Y) + radius;
+        return distancePast >= 0
+            && distancePast < 2 * Time.Delta * MathF.Abs(velocity.Y) + radius
+            && MathF.Abs(position.X - bat.Position.X) < batWidth / 2 + radius;
     }
 
-    void BounceOffBat(MGShield? bat, Vector2 at, float middle, int up)
+    /// <summary>
+    /// Sends the ball back up (<paramref name="directionY"/> is 1) or down (-1), more to the side the further from the
+    /// bat's middle it hits.
+    /// </summary>
+    void BounceOffBat(MGShield? bat, Vector2 position, float batX, int directionY)
     {
-        (bat as MGBounceShield)?.Bounce(at);
-        Bounce(
-            Angles.Direction(90 - Math.Clamp((at.X - middle) / (batWidth / 2), -1, 1) * 52)
-                * new Vector2(1, up)
-                * rig.Velocity.Length()
-                * speedUpFactor
-        );
+        (bat as MGBounceShield)?.Bounce(position);
+        float offset = Math.Clamp((position.X - batX) / (batWidth / 2), -1, 1);
+        Vector2 direction = Angles.Direction(90 - offset * MaxBounceAngle) * new Vector2(1, directionY);
+        Bounce(direction * rig.Velocity.Length() * speedUpFactor);
     }
 
-    void Bounce(Vector2 way)
+    void Bounce(Vector2 velocity)
     {
-        float speed = Math.Clamp(way.Length(), minVelocity, maxVelocity);
-        float least = MathF.Sin(minAngle * Angles.ToRadians) * speed;
-        if (MathF.Abs(way.Y) < least)
-            way.Y = way.Y < 0 ? -least : least;
-        rig.Velocity = Vector2.Normalize(way) * speed;
+        float speed = Math.Clamp(velocity.Length(), minVelocity, maxVelocity);
+        float minSpeedY = MathF.Sin(minAngle * Angles.ToRadians) * speed;
+        if (MathF.Abs(velocity.Y) < minSpeedY)
+            velocity.Y = velocity.Y < 0 ? -minSpeedY : minSpeedY;
+        rig.Velocity = Vector2.Normalize(velocity) * speed;
         psImpact?.Play();
         SoundManager.Instance.PlaySoundFx(acBounce, 1, 0.03f);
     }

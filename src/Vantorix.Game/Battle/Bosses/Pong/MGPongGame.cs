@@ -47,8 +47,8 @@ public class MGPongGame : Component
             .Ease(Ease.InOutQuad)
             .OnComplete(() => ship.canMove = true);
         ship.frontShield?.Engage(true);
-        foreach (GameObject thing in activateOnStart)
-            thing.SetActive(true);
+        foreach (GameObject gameObject in activateOnStart)
+            gameObject.SetActive(true);
         FirstTimeHint.Show("KnowsPong", "boss_pong");
     }
 
@@ -65,8 +65,8 @@ public class MGPongGame : Component
         isGameStarted = false;
         mover?.Stop();
         ball.StopMoving();
-        foreach (GameObject thing in activateOnStart)
-            thing.SetActive(false);
+        foreach (GameObject gameObject in activateOnStart)
+            gameObject.SetActive(false);
         if (TheShip.Controls is not { } ship)
             return;
         ship.canMove = true;

@@ -49,20 +49,18 @@ public sealed class BossAnnouncement : Component
         shadow.Order = 7;
         shadow.Color = new Color(0, 0, 0, 0.8f);
         Transform.LocalScale = new Vector2(ShadowScale);
-        float beyond = FieldEdge + portrait.Size.Y * ShadowScale;
-        Transform.Position = new Vector2(0, -beyond);
-        Transform.TweenY(beyond, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
+        float outsideY = FieldEdge + portrait.Size.Y * ShadowScale;
+        Transform.Position = new Vector2(0, -outsideY);
+        Transform.TweenY(outsideY, ShadowSeconds).Ease(Ease.InOutSine).Delay(ShadowAfter);
     }
 
     void OpenRing(int region)
     {
         SpriteRenderer ring = GameObject.Add<SpriteRenderer>();
-        (ring.Sprite, ring.SortingLayer, ring.Additive, ring.Color) = (
-            Sprite.Load("effects/arrival", "region-" + region),
-            "Far",
-            true,
-            Color.White.WithAlpha(0)
-        );
+        ring.Sprite = Sprite.Load("effects/arrival", "region-" + region);
+        ring.SortingLayer = "Far";
+        ring.Additive = true;
+        ring.Color = Color.White.WithAlpha(0);
         Transform.Position = new Vector2(0, RingHeight);
         Transform.LocalScale = new Vector2(0.2f);
         Transform.TweenScale(1, RingOpens).Ease(Ease.OutBack);

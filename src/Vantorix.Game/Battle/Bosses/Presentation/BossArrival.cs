@@ -25,17 +25,17 @@ public sealed class BossArrival : Component
     string arrivalName = "";
     MGBossController boss = null!;
 
-    public static void Give(MGBossController boss, string way)
+    public static void Give(MGBossController boss, string arrivalName)
     {
-        if (way == "" || boss.Get<BossArrival>() != null)
+        if (arrivalName == "" || boss.Get<BossArrival>() != null)
             return;
-        if (!Arrivals.ContainsKey(way))
+        if (!Arrivals.ContainsKey(arrivalName))
         {
-            DataErrors.Add($"Bosses/Campaign.txt: unknown value \"{way}\" for comes");
+            DataErrors.Add($"Bosses/Campaign.txt: unknown value \"{arrivalName}\" for comes");
             return;
         }
         BossArrival arrival = boss.GameObject.Add<BossArrival>();
-        arrival.arrivalName = way;
+        arrival.arrivalName = arrivalName;
         arrival.boss = boss;
     }
 
@@ -45,10 +45,15 @@ public sealed class BossArrival : Component
 
     IEnumerator Arrive()
     {
-        List<Collider> solid = boss.GetAllInChildren<Collider>(inactive: true).FindAll(static shape => shape.Enabled);
-        solid.ForEach(static shape => shape.Enabled = false);
+        List<Collider> colliders = boss.GetAllInChildren<Collider>(inactive: true);
+        colliders.RemoveAll(static collider => !collider.Enabled);
+        colliders.ForEach(static collider => collider.Enabled = false);
         yield return Arrivals[arrivalName](this);
-        solid.FindAll(static shape => shape.IsAlive()).ForEach(static shape => shape.Enabled = true);
+        foreach (Collider collider in colliders)
+        {
+            if (collider.IsAlive())
+                collider.Enabled = true;
+        }
         Enabled = false;
     }
 
@@ -92,11 +97,11 @@ public sealed class BossArrival : Component
         foreach (int side in new[] { -1, 1 })
         {
             GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * SideDistance, 0) } };
-            SpriteRenderer picture = ghost.Add<SpriteRenderer>();
-            picture.Sprite = Portrait;
-            picture.SortingLayer = "Enemies";
-            picture.Color = new Color(0.6f, 0.8f, 1, 0.55f);
-            picture.Additive = true;
+            SpriteRenderer renderer = ghost.Add<SpriteRenderer>();
+            renderer.Sprite = Portrait;
+            renderer.SortingLayer = "Enemies";
+            renderer.Color = new Color(0.6f, 0.8f, 1, 0.55f);
+            renderer.Additive = true;
             ghost.Transform.TweenX(Place.X, GhostSeconds).Ease(Ease.InQuad);
             ghost.Destroy(GhostSeconds + 0.1f);
         }

@@ -20,18 +20,23 @@ public sealed class BossDecoration : Component
     {
         if (name == "")
             return;
-        foreach (BossDecoration sign in boss.GetAllInChildren<BossDecoration>(inactive: true))
+        foreach (BossDecoration decoration in boss.GetAllInChildren<BossDecoration>(inactive: true))
         {
-            string drawing = "bosses/signs/" + name + (sign.place == "" ? "" : "-" + sign.place);
-            if (!Sprite.Exists(drawing))
+            string spriteName = "bosses/signs/" + name;
+            if (decoration.place != "")
+                spriteName += "-" + decoration.place;
+            if (!Sprite.Exists(spriteName))
                 continue;
-            sign.Get<SpriteRenderer>()!.Sprite = Sprite.Load(drawing);
-            sign.GameObject.SetActive(true);
+            decoration.Get<SpriteRenderer>()!.Sprite = Sprite.Load(spriteName);
+            decoration.GameObject.SetActive(true);
         }
     }
 
-    protected override void Wake() =>
-        (mine, partSprite) = (Get<SpriteRenderer>()!, GetInParent<MGBaseModule>()?.hitFlash);
+    protected override void Wake()
+    {
+        mine = Get<SpriteRenderer>()!;
+        partSprite = GetInParent<MGBaseModule>()?.hitFlash;
+    }
 
     protected override void LateUpdate()
     {

@@ -33,12 +33,12 @@ public sealed class BossHealthBar : Component
     {
         sinceLoss = fill.LocalScale.X < shown ? 0 : sinceLoss + Time.Delta;
         shown = fill.LocalScale.X;
-        float left = lostFill.LocalScale.X;
-        if (left < shown)
-            left = shown;
-        else if (sinceLoss > LossVisibleSeconds || left - shown > LossDrainRate)
-            left = Math.Max(shown, left - LossDrainRate * Time.Delta);
-        lostFill.LocalScale = new Vector2(left, 1);
+        float lossEnd = lostFill.LocalScale.X;
+        if (lossEnd < shown)
+            lossEnd = shown;
+        else if (sinceLoss > LossVisibleSeconds || lossEnd - shown > LossDrainRate)
+            lossEnd = Math.Max(shown, lossEnd - LossDrainRate * Time.Delta);
+        lostFill.LocalScale = new Vector2(lossEnd, 1);
     }
 
     protected override void Update()
@@ -53,36 +53,42 @@ public sealed class BossHealthBar : Component
         // A boss that dies as a whole has no phases.
         if (!boss.modulesCanDie)
             return;
-        float left = boss.maxHp;
+        float healthAfterPhase = boss.maxHp;
         foreach (List<MGBaseModule> phase in boss.phaseObjects)
         {
-            left -= phase.Sum(static part => part.maxHp);
-            if (left > boss.maxHp * 0.02f)
-                Mark(left / boss.maxHp);
+            healthAfterPhase -= phase.Sum(static part => part.maxHp);
+            // More than a rounding error is left, so another phase follows.
+            if (healthAfterPhase > boss.maxHp * 0.02f)
+                Mark(healthAfterPhase / boss.maxHp);
         }
     }
 
     void ShowTime()
     {
-        int left = boss.isPlayingDieAnim || boss.currentPhase >= marks.Count ? 0 : (int)MathF.Ceiling(boss.curPhaseDur);
-        time.Value = left > 0 ? $"{left / 60:00}:{left % 60:00}" : "";
-        if (left <= 0)
+        bool hasNextPhase = !boss.isPlayingDieAnim && boss.currentPhase < marks.Count;
+        int secondsLeft = hasNextPhase ? (int)MathF.Ceiling(boss.curPhaseDur) : 0;
+        if (secondsLeft <= 0)
+        {
+            time.Value = "";
             return;
+        }
+        time.Value = $"{secondsLeft / 60:00}:{secondsLeft % 60:00}";
         time.Transform.LocalPosition = new Vector2(marks[boss.currentPhase] + CountdownOffset, 0);
         // The bars of a pair are squeezed, so stretch the text back to its normal width.
         time.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
     }
 
-    void Mark(float share)
+    void Mark(float healthFraction)
     {
+        float x = width * (healthFraction - 0.5f);
+        marks.Add(x);
         GameObject mark = new("Mark", parent: Transform);
-        marks.Add(width * (share - 0.5f));
-        mark.Transform.LocalPosition = new Vector2(marks[^1], 0);
-        mark.Transform.LocalScale = new Vector2(Thickness, Height) / 0.01f;
-        SpriteRenderer picture = mark.Add<SpriteRenderer>();
-        picture.Sprite = Sprite.White;
-        picture.SortingLayer = "Hud";
-        picture.Order = 2;
-        picture.Color = Color.Hex("#FFE6B0");
+        mark.Transform.LocalPosition = new Vector2(x, 0);
+        mark.Transform.LocalScale = new Vector2(Thickness, Height) / Sprite.White.Size;
+        SpriteRenderer renderer = mark.Add<SpriteRenderer>();
+        renderer.Sprite = Sprite.White;
+        renderer.SortingLayer = "Hud";
+        renderer.Order = 2;
+        renderer.Color = Color.Hex("#FFE6B0");
     }
 }

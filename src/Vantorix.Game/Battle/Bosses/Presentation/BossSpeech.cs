@@ -23,9 +23,9 @@ public class MGAnimEventDialog : Component
     public Text txtContent = null!;
     public GameObject container = null!;
 
-    public void Say(string words)
+    public void Say(string message)
     {
-        txtContent.Value = words;
+        txtContent.Value = message;
         container.SetActive(false);
         container.SetActive(true);
     }
@@ -35,7 +35,8 @@ public class MGAnimEventDialog : Component
     public void ShowAvatar(Sprite? face)
     {
         avatar.GameObject.SetActive(face != null);
-        avatar.Sprite = face ?? avatar.Sprite;
+        if (face != null)
+            avatar.Sprite = face;
     }
 }
 

@@ -8,10 +8,10 @@ public sealed class BulletSweep : Component
     const float Speed = 11;
     const float FieldDiagonal = 16;
 
-    public static void StartAt(Vector2 place)
+    public static void StartAt(Vector2 position)
     {
         GameObject wave = new(nameof(BulletSweep));
-        wave.Transform.Position = place;
+        wave.Transform.Position = position;
         wave.Add<BulletSweep>();
     }
 
@@ -22,15 +22,16 @@ public sealed class BulletSweep : Component
         PatternBullet[] reached = new PatternBullet[256];
         for (float radius = 1; radius < FieldDiagonal; radius += Speed * Time.Delta)
         {
-            for (int i = PatternField.FindInCircle(Transform.Position, radius, reached) - 1; i >= 0; i--)
+            int count = PatternField.FindInCircle(Transform.Position, radius, reached);
+            for (int i = count - 1; i >= 0; i--)
             {
                 BattleEffects.Impact("EffBossHit", reached[i].Position);
                 reached[i].End();
             }
-            foreach (SkarvelBullet thing in GameObject.FindAll<SkarvelBullet>().ToArray())
+            foreach (SkarvelBullet bullet in GameObject.FindAll<SkarvelBullet>().ToArray())
             {
-                if (Vector2.Distance(thing.Transform.Position, Transform.Position) < radius)
-                    SkarvelObjectPool.ReleasePooledObject(thing.GameObject);
+                if (Vector2.Distance(bullet.Transform.Position, Transform.Position) < radius)
+                    SkarvelObjectPool.ReleasePooledObject(bullet.GameObject);
             }
             yield return null;
         }

@@ -35,17 +35,15 @@ public class CampaignBoss : Component
 
     protected override void OnDisable()
     {
-        if (
-            GameManager.Instance is not { } battle
-            || !(battle.bossCampaign || battle.isBossWorld || battle.isClanBoss || battle.bossRush && IsRushWon(battle))
-        )
+        if (GameManager.Instance is not { } battle)
+            return;
+        bool endsWithBosses = battle.bossCampaign || battle.isBossWorld || battle.isClanBoss;
+        if (!endsWithBosses && !(battle.bossRush && IsRushWon(battle)))
             return;
         linkedBosses.Remove(this);
-        if (
-            World.IsQuitting
-            || Scenes.IsUnloading
-            || linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled)
-        )
+        if (World.IsQuitting || Scenes.IsUnloading)
+            return;
+        if (linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
             return;
         MGDebug.Log("bosses", "---WaitWin");
         battle.ClearField();

@@ -6,19 +6,20 @@ static class FirstTimeHint
     const float RetryDelay = 1;
 
     /// <summary>
-    /// Shows a text once. <paramref name="known"/> is the save key that remembers it. It waits while another text is
-    /// shown or the player can still revive, and is skipped after the battle, where nobody would read it.
+    /// Shows a text once. <paramref name="saveKey"/> remembers that it was shown. The text waits while another one is
+    /// visible or the player can still revive, and is skipped after the battle, where nobody would read it.
     /// </summary>
-    public static void Show(string known, string text)
+    public static void Show(string saveKey, string textKey)
     {
-        if (MGEncryptedData.GetInt(known) != 0 || GameManager.HasEnded || GameManager.Instance?.hud is not { } hud)
+        if (MGEncryptedData.GetInt(saveKey) != 0 || GameManager.HasEnded || GameManager.Instance?.hud is not { } hud)
             return;
-        if ((GameManager.IsReviveOffered ? RetryDelay : hud.DialogTimeLeft) is > 0 and var seconds)
+        float delay = GameManager.IsReviveOffered ? RetryDelay : hud.DialogTimeLeft;
+        if (delay > 0)
         {
-            Tween.Delay(seconds, () => Show(known, text), hud).Unscaled();
+            Tween.Delay(delay, () => Show(saveKey, textKey), hud).Unscaled();
             return;
         }
-        MGEncryptedData.SetInt(known, 1);
-        hud.ShowDialog(Localize(text));
+        MGEncryptedData.SetInt(saveKey, 1);
+        hud.ShowDialog(Localize(textKey));
     }
 }

@@ -60,7 +60,7 @@ public class MGBossES2019_P0_P1 : Component
         SoundManager.Instance.PlaySoundFx(acStarFish);
         Explode(psExplosion, wings);
         wings.Clear();
-        destroyObjs.ForEach(static thing => thing.Destroy());
+        destroyObjs.ForEach(static gameObject => gameObject.Destroy());
         if (idleRange.Length == 2)
             animEvent.idleRange = idleRange;
         CameraFollow.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);

@@ -118,14 +118,13 @@ public sealed class NameBossView : Component
     {
         if (battle.isEvent && index > 49)
             return "Corrupted Gemini";
-        return BossBook.NameOf(index)
-            + " - "
-            + type switch
-            {
-                1 => "I",
-                2 => "II",
-                _ => "III",
-            };
+        string difficulty = type switch
+        {
+            1 => "I",
+            2 => "II",
+            _ => "III",
+        };
+        return BossBook.NameOf(index) + " - " + difficulty;
     }
 
     void SlideIn()

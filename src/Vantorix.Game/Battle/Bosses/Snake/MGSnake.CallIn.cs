@@ -26,10 +26,11 @@ public partial class MGSnake
             if (GameManager.state == GameManager.State.GameOver)
                 continue;
             // Head and tail are never replaced.
-            int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(fresh => !nodes.Contains(fresh.node));
+            int lost = maxNodeCount - 2 - Body.Count - freshNodes.Count(link => !nodes.Contains(link.node));
             if (lost > 0 && IsInFirstPhase)
                 SoundManager.Instance.PlaySoundFx(acCallInWarning);
-            for (int i = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1)); i > 0 && IsInFirstPhase; i--)
+            int count = Math.Min(lost, Rng.Range(callInCount[0], callInCount[1] + 1));
+            for (int i = 0; i < count && IsInFirstPhase; i++)
             {
                 CallIn();
                 yield return Wait.Seconds(0.2f);
@@ -43,38 +44,36 @@ public partial class MGSnake
     {
         float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth;
         float y = Rng.Range(0f, 0.6f) * GameManager.screenHalfHeight;
-        MGSnakeCallIn fresh = Pools.Spawn<MGSnakeCallIn>(
-            callInTemplate,
-            new Vector2(x, GameManager.screenHalfHeight + 2),
-            0
-        );
-        fresh.enemy.SetHp(GetInParent<MGBossController>()?.HelperHealth(callInShare) ?? fresh.enemy.maxHp);
-        if (Body.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } scales)
-            fresh.look.Sprite = scales.Sprite;
-        freshNodes.Add(fresh);
-        fresh.CallIn(this, new Vector2(x, y));
+        Vector2 outside = new(x, GameManager.screenHalfHeight + 2);
+        MGSnakeCallIn link = Pools.Spawn<MGSnakeCallIn>(callInTemplate, outside, 0);
+        link.enemy.SetHp(GetInParent<MGBossController>()?.HelperHealth(callInShare) ?? link.enemy.maxHp);
+        if (Body.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
+            link.look.Sprite = bodyRenderer.Sprite;
+        freshNodes.Add(link);
+        link.CallIn(this, new Vector2(x, y));
     }
 
     /// <summary>Inserts a link in front of the tail.</summary>
     internal void Join(MGSnakeNode node)
     {
-        (node.place, node.turn) = (node.Transform.Position, node.Transform.Rotation);
+        node.place = node.Transform.Position;
+        node.turn = node.Transform.Rotation;
         nodes.Insert(nodes.Count - 1, node);
     }
 
-    internal void RemoveFreshNode(MGSnakeCallIn fresh)
+    internal void RemoveFreshNode(MGSnakeCallIn link)
     {
-        freshNodes.Remove(fresh);
-        nodes.Remove(fresh.node);
-        splitNodes.Remove(fresh.node);
+        freshNodes.Remove(link);
+        nodes.Remove(link.node);
+        splitNodes.Remove(link.node);
     }
 
     void KillFreshNodes()
     {
-        foreach (MGSnakeCallIn fresh in freshNodes.ToArray())
+        foreach (MGSnakeCallIn link in freshNodes.ToArray())
         {
-            if (fresh.IsAlive() && fresh.GameObject.Active)
-                fresh.enemy.Kill();
+            if (link.IsAlive() && link.GameObject.Active)
+                link.enemy.Kill();
         }
         freshNodes.Clear();
     }

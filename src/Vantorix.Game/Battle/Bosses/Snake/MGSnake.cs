@@ -62,7 +62,7 @@ public partial class MGSnake : Component
         if (freshNodes.Count > 0 && !IsInFirstPhase)
             KillFreshNodes();
         swayed += Time.Delta / (SwaySeconds * DurationFactor);
-        int link = 0;
+        int linkIndex = 0;
         MGSnakeNode ahead = nodes[0];
         ahead.place = ahead.Transform.Position;
         for (int i = 1; i < nodes.Count; i++)
@@ -74,7 +74,8 @@ public partial class MGSnake : Component
             {
                 Follow(node, ahead);
                 ahead = node;
-                node.Sway(Sway * MathF.Sin(MathF.Tau * (swayed - link++ / 4f)));
+                node.Sway(Sway * MathF.Sin(MathF.Tau * (swayed - linkIndex / 4f)));
+                linkIndex++;
             }
             node.Transform.Position = node.place;
             node.Transform.Rotation = node.turn;
@@ -83,16 +84,17 @@ public partial class MGSnake : Component
 
     void Follow(MGSnakeNode node, MGSnakeNode ahead)
     {
-        Vector2 way = ahead.place - node.place;
+        Vector2 toNodeAhead = ahead.place - node.place;
         // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
         bool isBareTail = ahead == nodes[0] && node == nodes[^1];
-        float length = way.Length();
-        float reach = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
-        if (length < 1e-4f)
+        float distance = toNodeAhead.Length();
+        float gap = (isBareTail ? BareGap : node.size + ahead.size) * MathF.Abs(Transform.WorldScale.Y);
+        if (distance < 1e-4f)
             return;
-        float most = nodeMoveSpeed * Time.Delta * (length > 3 * reach ? 3 : 1);
-        node.place += way / length * Math.Clamp(length - reach, isBareTail ? -most : 0, most);
-        node.turn += Angles.Delta(node.turn, Angles.Of(way) + 90) * Math.Min(1, nodeRotaSpeed * Time.Delta);
+        float maxStep = nodeMoveSpeed * Time.Delta * (distance > 3 * gap ? 3 : 1);
+        float step = Math.Clamp(distance - gap, isBareTail ? -maxStep : 0, maxStep);
+        node.place += toNodeAhead / distance * step;
+        node.turn += Angles.Delta(node.turn, Angles.Of(toNodeAhead) + 90) * Math.Min(1, nodeRotaSpeed * Time.Delta);
     }
 
     public void UseSkill_Matrix()
@@ -111,10 +113,10 @@ public partial class MGSnake : Component
             List<Transform> places = [.. Rng.Pick(splitMatrix).Children];
             Rng.Shuffle(places);
             splitNodes = [.. Body.Take(places.Count)];
-            float time = baseMatrixMoveDur * DurationFactor;
+            float flightSeconds = baseMatrixMoveDur * DurationFactor;
             for (int n = 0; n < splitNodes.Count; n++)
-                splitNodes[n].FlyTo(places[n].Position, time);
-            yield return Wait.Seconds(time);
+                splitNodes[n].FlyTo(places[n].Position, flightSeconds);
+            yield return Wait.Seconds(flightSeconds);
             splitNodes.ForEach(static node => node.Aim(true));
             yield return Wait.Seconds(aimTime * DurationFactor);
             splitNodes.ForEach(static node => node.Aim(false));
@@ -153,7 +155,7 @@ public class MGSnakeNode : Component
         Vector2 from = place;
         // Set at once, because objects attached to the node are placed before the snake moves its nodes.
         Transform.Rotation = turn = Angles.Of(to - from) + 90;
-        Tween.Value(0, 1, seconds, share => place = Vector2.Lerp(from, to, share), this).Ease(Ease.InOutQuad);
+        Tween.Value(0, 1, seconds, progress => place = Vector2.Lerp(from, to, progress), this).Ease(Ease.InOutQuad);
     }
 
     public void Aim(bool isOn)
@@ -164,10 +166,10 @@ public class MGSnakeNode : Component
     }
 
     /// <summary>Moves only the sprite. The collider stays where it is.</summary>
-    public void Sway(float aside)
+    public void Sway(float offsetX)
     {
-        if (GetInChildren<SpriteRenderer>() is { } scales)
-            scales.Transform.LocalPosition = scales.Transform.LocalPosition with { X = aside };
+        if (GetInChildren<SpriteRenderer>() is { } renderer)
+            renderer.Transform.LocalPosition = renderer.Transform.LocalPosition with { X = offsetX };
     }
 
     public void ShowFiringMark(bool isOn) => firingMark?.SetActive(isOn && !IsDead);
@@ -177,18 +179,16 @@ public class MGSnakeNode : Component
     {
         const float Strength = 0.8f;
         const float Seconds = 1;
-        if (IsDead || GetInChildren<SpriteRenderer>() is not { } scales)
+        if (IsDead || GetInChildren<SpriteRenderer>() is not { } renderer)
             return;
         flash?.Kill();
-        flash = Tween
-            .Value(
-                Strength,
-                0,
-                Seconds,
-                strength => (scales.Effects.Flash, scales.Effects.FlashColor) = (strength, Color.White),
-                this
-            )
-            .Ease(Ease.InQuad);
+        flash = Tween.Value(Strength, 0, Seconds, ShowFlash, this).Ease(Ease.InQuad);
+
+        void ShowFlash(float strength)
+        {
+            renderer.Effects.Flash = strength;
+            renderer.Effects.FlashColor = Color.White;
+        }
     }
 
     protected override void OnDisable() => flash?.Kill(complete: true);

@@ -63,15 +63,16 @@ public class MGSnakeCallIn : Component
     void Play(string clip, float pitch) =>
         SoundManager.Instance.PlaySoundFx(clip, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
 
-    bool FlyTo(Vector2 end)
+    /// <summary>Moves towards the target for one frame. Returns whether the link has arrived.</summary>
+    bool FlyTo(Vector2 target)
     {
-        Vector2 way = end - Transform.Position;
-        float length = way.Length();
+        Vector2 toTarget = target - Transform.Position;
+        float distance = toTarget.Length();
         float step = mergeMoveSpeed * Time.Delta;
-        if (length <= step)
+        if (distance <= step)
             return true;
-        Transform.Position += way / length * step;
-        Transform.Rotation = Angles.Of(way) + 90;
+        Transform.Position += toTarget / distance * step;
+        Transform.Rotation = Angles.Of(toTarget) + 90;
         return false;
     }
 

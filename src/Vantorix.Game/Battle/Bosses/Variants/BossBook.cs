@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt defines a boss's body and its
-/// peculiarities. The rules for health and speed on each difficulty are here.
+/// options. The rules for health and speed on each difficulty are here.
 /// </summary>
 public static class BossBook
 {
@@ -44,10 +44,10 @@ public static class BossBook
     {
         public string Body => body;
 
-        public string Text(string name, string otherwise = "") => options.GetValueOrDefault(name, otherwise);
+        public string Text(string name, string fallback = "") => options.GetValueOrDefault(name, fallback);
 
-        public float Number(string name, float otherwise = 1) =>
-            options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
+        public float Number(string name, float fallback = 1) =>
+            options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : fallback;
 
         public int Copies => (int)Number("copies");
         public string Palette => Text("palette");
@@ -76,17 +76,14 @@ public static class BossBook
     /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts
     /// of their own.
     /// </summary>
-    public static string SpeechKeyOf(string bossId, string body) =>
-        int.TryParse(
-            bossId.AsSpan(Math.Min(1, bossId.Length)),
-            NumberStyles.None,
-            CultureInfo.InvariantCulture,
-            out int boss
-        )
-        && boss > Bodies
-        && boss < GameNumbers.TOTAL_BOSS
-            ? "boss_words_" + boss
-            : "boss_says_" + body;
+    public static string SpeechKeyOf(string bossId, string body)
+    {
+        // Ids of campaign bosses are "B" and the boss's number.
+        ReadOnlySpan<char> digits = bossId.AsSpan(Math.Min(1, bossId.Length));
+        bool isNumbered = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int boss);
+        bool hasOwnText = isNumbered && boss > Bodies && boss < GameNumbers.TOTAL_BOSS;
+        return hasOwnText ? "boss_words_" + boss : "boss_says_" + body;
+    }
 
     public static string BodyOf(int boss) => "Bosses/" + Loaded[boss].Body;
 
@@ -103,20 +100,26 @@ public static class BossBook
         ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, Loaded[boss].Body)];
 
     /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
-    public static string? FindDataError(int boss) =>
-        !Loaded.TryGetValue(boss, out Entry? entry) ? "is missing"
-        : !Templates.Exists(BodyOf(boss)) ? $"uses the template {BodyOf(boss)}, which does not exist"
-        : !Sprite.Exists(PictureOf(entry.Body, entry.Sign))
-            ? $"needs the sprite \"{PictureOf(entry.Body, entry.Sign)}\", which does not exist"
-        : Enumerable
-            .Range(1, boss - 1)
-            .FirstOrDefault(other =>
-                Loaded.TryGetValue(other, out Entry? known) && (known.Body, known.Sign) == (entry.Body, entry.Sign)
+    public static string? FindDataError(int boss)
+    {
+        if (!Loaded.TryGetValue(boss, out Entry? entry))
+            return "is missing";
+        if (!Templates.Exists(BodyOf(boss)))
+            return $"uses the template {BodyOf(boss)}, which does not exist";
+        string portrait = PictureOf(entry.Body, entry.Sign);
+        if (!Sprite.Exists(portrait))
+            return $"needs the sprite \"{portrait}\", which does not exist";
+        for (int other = 1; other < boss; other++)
+        {
+            if (
+                Loaded.TryGetValue(other, out Entry? earlier)
+                && earlier.Body == entry.Body
+                && earlier.Sign == entry.Sign
             )
-            is > 0
-                and var twin
-            ? $"looks exactly like boss {twin}; give one of them another sign"
-        : null;
+                return $"looks exactly like boss {other}; give one of them another sign";
+        }
+        return null;
+    }
 
     static readonly string[] MiniPictures =
     [
@@ -130,11 +133,11 @@ public static class BossBook
         "m8-stealth",
     ];
 
-    public static Sprite PortraitOfMini(int boss) =>
-        Sprite.Load(
-            "bosses/" + MiniPictures[(boss - 1) % MiniBodies],
-            MiniBossPalettes[(boss - 1) / MiniBodies] is { Length: > 0 } blood ? blood : null
-        );
+    public static Sprite PortraitOfMini(int boss)
+    {
+        string palette = MiniBossPalettes[(boss - 1) / MiniBodies];
+        return Sprite.Load("bosses/" + MiniPictures[(boss - 1) % MiniBodies], palette == "" ? null : palette);
+    }
 
     public static void Register()
     {
@@ -180,37 +183,40 @@ public static class BossBook
         variant.sign = entry.Sign;
         variant.bossId = "B" + boss;
         variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
-        (variant.breath, variant.hueAcrossField) = (
-            Enum.Parse<ElementType>(entry.Text("element", "None")),
-            entry.Number("hue", 0)
-        );
+        variant.breath = Enum.Parse<ElementType>(entry.Text("element", "None"));
+        variant.hueAcrossField = entry.Number("hue", 0);
         variant.trick = entry.Text("trick");
         variant.opensWithTrick = boss > Bodies;
-        (variant.spawnCount, variant.grief, variant.seconds, variant.fleePhase) = (
-            copies,
-            entry.Text("becomes") == "one",
-            entry.Number("seconds", BossFightSeconds),
-            (int)entry.Number("flees", -1)
-        );
+        variant.spawnCount = copies;
+        variant.grief = entry.Text("becomes") == "one";
+        variant.seconds = entry.Number("seconds", BossFightSeconds);
+        variant.fleePhase = (int)entry.Number("flees", -1);
         variant.duoBoss_posOffset = new Vector2(1.7f, 0);
         variant.duoBoss_posMult = 0.3f;
         variant.duoBoss_scale = 0.82f;
         variant.bulletSpeedMult = (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBullets : 1);
         variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
-        (variant.extraBulletSteps, variant.comes) = (tier - 1, entry.Text("comes"));
-        (variant.shieldedBy, variant.regrows) = (Words(entry.Text("shield")), entry.Text("regrows") == "yes");
+        variant.extraBulletSteps = tier - 1;
+        variant.comes = entry.Text("comes");
+        variant.shieldedBy = Words(entry.Text("shield"));
+        variant.regrows = entry.Text("regrows") == "yes";
         variant.traps = [.. Words(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
-        variant.shipDropOnRematch = entry.Text("help") is { Length: > 0 } help
-            ? [.. Numbers(help)]
-            : [MGBossController.HelpfulShip, -1];
+        string help = entry.Text("help");
+        variant.shipDropOnRematch = help == "" ? [MGBossController.HelpfulShip, -1] : [.. Numbers(help)];
         variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
-        variant.disabledShots =
+        variant.disabledShots = DisabledShotsOf(entry, tier);
+    }
+
+    /// <summary>Returns the shots of the body, by phase, that the boss does not use on the given difficulty.</summary>
+    static List<IntList> DisabledShotsOf(Entry entry, int tier)
+    {
+        IEnumerable<IEnumerable<int>> never = Phases(entry.Text("never", None));
+        IEnumerable<IEnumerable<int>> fromSecondTier = Phases(tier < 2 ? entry.Text("late", None) : None);
+        IEnumerable<IEnumerable<int>> fromThirdTier = Phases(tier < 3 ? entry.Text("last", None) : None);
+        return
         [
-            .. Phases(entry.Text("never", None))
-                .Zip(
-                    Phases(tier < 2 ? entry.Text("late", None) : None),
-                    Phases(tier < 3 ? entry.Text("last", None) : None)
-                )
+            .. never
+                .Zip(fromSecondTier, fromThirdTier)
                 .Select(static phase => new IntList { list = [.. phase.First, .. phase.Second, .. phase.Third] }),
         ];
     }
@@ -249,22 +255,26 @@ public static class BossBook
 
     static void Load()
     {
-        foreach (string raw in (Assets.Text("Bosses/Campaign") ?? "").Split('\n'))
+        string[] lines = (Assets.Text("Bosses/Campaign") ?? "").Split('\n');
+        foreach (string line in lines)
         {
-            string[] words = raw.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string withoutComment = line.Split('#')[0];
+            string[] words = withoutComment.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0)
                 continue;
+            string number = words[0];
+            string body = words[1];
             Dictionary<string, string> options = words[2..]
                 .Select(static word => word.Split('='))
-                .ToDictionary(static half => half[0], static half => half[1]);
+                .ToDictionary(static option => option[0], static option => option[1]);
             foreach (string unknown in options.Keys.Except(Options))
-                DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown option \"{unknown}\"");
-            foreach (
-                string trap in Words(options.GetValueOrDefault("traps", ""))
-                    .Where(static name => BattleTrap.Find(name) == null)
-            )
-                DataErrors.Add($"Bosses/Campaign.txt: boss {words[0]} has an unknown trap \"{trap}\"");
-            Entries.Add(int.Parse(words[0], CultureInfo.InvariantCulture), new Entry(words[1], options));
+                DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown option \"{unknown}\"");
+            foreach (string trap in Words(options.GetValueOrDefault("traps", "")))
+            {
+                if (BattleTrap.Find(trap) == null)
+                    DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown trap \"{trap}\"");
+            }
+            Entries.Add(int.Parse(number, CultureInfo.InvariantCulture), new Entry(body, options));
         }
     }
 }

@@ -41,11 +41,14 @@ public sealed class BossTrick : Component
 
     public bool IsAttacking => left > 0;
 
-    /// <param name="opens">Whether the fight begins with this attack.</param>
-    public static void Give(MGBossController boss, string name, bool opens = false)
+    /// <param name="opensFight">Whether the fight begins with this attack.</param>
+    public static void Give(MGBossController boss, string name, bool opensFight = false)
     {
         BossTrick trick = boss.GameObject.Add<BossTrick>();
-        (trick.boss, trick.duration, trick.opensFight, boss.trick) = (boss, Durations[name], opens, trick);
+        trick.boss = boss;
+        trick.duration = Durations[name];
+        trick.opensFight = opensFight;
+        boss.trick = trick;
         trick.attack = Templates.Create("Bosses/Common/" + name, parent: boss.Transform);
         trick.attack.SetActive(false);
     }
@@ -55,7 +58,9 @@ public sealed class BossTrick : Component
     /// </summary>
     public bool TryStart(bool atOnce = false)
     {
-        if ((wait > 0 && !atOnce) || (duration == 0 && attack.Active))
+        bool isDue = wait <= 0 || atOnce;
+        bool isRunning = duration == 0 && attack.Active;
+        if (!isDue || isRunning)
             return false;
         wait = Interval + duration;
         left = duration;
@@ -76,7 +81,10 @@ public sealed class BossTrick : Component
         bool isOver = boss.isPlayingDieAnim || boss.isBossDestroyed;
         if (isOver)
             attack.SetActive(false);
-        if (!IsAttacking || (left -= Time.Delta) > 0)
+        if (!IsAttacking)
+            return;
+        left -= Time.Delta;
+        if (IsAttacking)
             return;
         attack.SetActive(false);
         if (!isOver)

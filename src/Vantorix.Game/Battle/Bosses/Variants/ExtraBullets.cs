@@ -22,18 +22,18 @@ static class ExtraBullets
     {
         if (steps < 1 || boss.anim?.Data is not { } clips)
             return;
-        HashSet<string> plain =
+        HashSet<string> mainShots =
         [
             .. clips
                 .States.Values.Where(static clip => clip.Name.EndsWith("_S0", StringComparison.Ordinal))
                 .SelectMany(static clip => clip.Events)
-                .Where(static said => said.Method == nameof(MGAnimEvent.OnFire))
-                .Select(static said => said.Argument!),
+                .Where(static clipEvent => clipEvent.Method == nameof(MGAnimEvent.OnFire))
+                .Select(static clipEvent => clipEvent.Argument!),
         ];
         foreach (SkarvelBaseShot shot in boss.GetAllInChildren<SkarvelBaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
-            if (!plain.Contains(shot.Name) && !shot._BulletTemplate.Contains('/'))
+            if (!mainShots.Contains(shot.Name) && !shot._BulletTemplate.Contains('/'))
                 AddBullets(shot, steps);
         }
     }
@@ -47,23 +47,27 @@ static class ExtraBullets
             shot.betweenDelayMult /= 1 + IncreasePerStep * steps;
             return;
         }
-        int lines = shot._BulletNum / ways;
-        float between = Number<float>(shot, "_BetweenAngle");
-        bool isWide =
-            Number<float>(shot, "_TotalAngle") > 0 || (ways + 2) * between > MaxFanAngle || between is > 0 and < Wall;
-        MGBossVariant_ShotSetting more = new();
-        if (steps == 1 || isWide)
-            more.bulletNum = ways * (lines + 1);
+        int rows = shot._BulletNum / ways;
+        float angleBetween = Number<float>(shot, "_BetweenAngle");
+        bool hasFixedWidth = Number<float>(shot, "_TotalAngle") > 0;
+        bool isTooWide = (ways + 2) * angleBetween > MaxFanAngle;
+        bool isWall = angleBetween is > 0 and < Wall;
+        bool canWiden = !hasFixedWidth && !isTooWide && !isWall;
+        MGBossVariant_ShotSetting setting = new();
+        if (steps > 1 && canWiden)
+        {
+            setting.wayNum = ways + 2;
+            setting.bulletNum = (ways + 2) * rows;
+        }
         else
         {
-            more.wayNum = ways + 2;
-            more.bulletNum = (ways + 2) * lines;
+            setting.bulletNum = ways * (rows + 1);
         }
-        more.ApplySettings(shot);
+        setting.ApplySettings(shot);
         // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
         // otherwise.
         if (shot is SkarvelOverTakeNwayShot fans)
-            fans._ShiftAngle *= (lines - 1f) / Math.Max(1, shot._BulletNum / fans._WayNum - 1);
+            fans._ShiftAngle *= (rows - 1f) / Math.Max(1, shot._BulletNum / fans._WayNum - 1);
     }
 
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>

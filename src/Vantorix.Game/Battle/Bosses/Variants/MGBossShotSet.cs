@@ -39,12 +39,15 @@ public class MGBossShotSet : Component
             onComplete?.Invoke();
     }
 
-    public int GetFirstAlive() =>
-        discSkip
-            ? -1
-            : modules.FindIndex(static module =>
-                module == null || (module.IsAlive() && !module.isDead && module.GameObject.Active)
-            );
+    /// <summary>Returns the index of the first part that is still alive; -1 if there is none.</summary>
+    public int GetFirstAlive()
+    {
+        if (discSkip)
+            return -1;
+        return modules.FindIndex(static module =>
+            module == null || (module.IsAlive() && !module.isDead && module.GameObject.Active)
+        );
+    }
 
     public void SetPhase(int phase)
     {
@@ -78,5 +81,5 @@ public sealed class StageObjects
 {
     public List<GameObject> objects = [];
 
-    public void SetActive(bool isOn) => objects.ForEach(thing => thing.SetActive(isOn));
+    public void SetActive(bool isOn) => objects.ForEach(gameObject => gameObject.SetActive(isOn));
 }

@@ -39,10 +39,10 @@ public partial class MGBossVariant
         BossDecoration.Give(copy, sign);
         if (palette == "")
             return;
-        foreach (SpriteRenderer picture in copy.GetAllInChildren<SpriteRenderer>(inactive: true))
+        foreach (SpriteRenderer renderer in copy.GetAllInChildren<SpriteRenderer>(inactive: true))
         {
-            if (picture.Sprite is { } sprite && sprite.Name.StartsWith("bosses/", StringComparison.Ordinal))
-                picture.Sprite = Sprite.Load(sprite.Name, palette);
+            if (renderer.Sprite is { } sprite && sprite.Name.StartsWith("bosses/", StringComparison.Ordinal))
+                renderer.Sprite = Sprite.Load(sprite.Name, palette);
         }
     }
 
@@ -94,20 +94,21 @@ public partial class MGBossVariant
         boss.InitModuleProperties();
     }
 
-    static void Set(BoolState wanted, ref bool flag)
+    static void Set(BoolState value, ref bool flag)
     {
-        if (wanted != BoolState.Default)
-            flag = wanted == BoolState.True;
+        if (value != BoolState.Default)
+            flag = value == BoolState.True;
     }
 
     static void CallAt(MGBossController boss, string path_method)
     {
-        int bar = path_method.IndexOf('|');
-        if (bar < 0 || boss.Transform.Find(path_method[..bar]) is not { } place)
+        int separator = path_method.IndexOf('|');
+        if (separator < 0 || boss.Transform.Find(path_method[..separator]) is not { } target)
             return;
-        foreach (Component part in place.GameObject.GetAll<Component>())
+        string method = path_method[(separator + 1)..];
+        foreach (Component component in target.GameObject.GetAll<Component>())
         {
-            if (part.Call(path_method[(bar + 1)..]))
+            if (component.Call(method))
                 return;
         }
     }
@@ -126,28 +127,28 @@ public partial class MGBossVariant
     {
         foreach (MGBossVariant_ShotSetting setting in shotSettings)
         {
-            if (Place(copy, setting.path, nameof(MGBossVariant_ShotSetting)) is not { } place)
+            if (Place(copy, setting.path, nameof(MGBossVariant_ShotSetting)) is not { } target)
                 continue;
-            if (place.Get<SkarvelBaseShot>() is { } shot)
+            if (target.Get<SkarvelBaseShot>() is { } shot)
                 setting.ApplySettings(shot);
         }
         foreach (MGBossVariant_ShotCtrlSetting setting in shotCtrlSettings)
         {
-            if (
-                setting.shotDelayMultMult > 0
-                && Place(copy, setting.path, nameof(MGBossVariant_ShotCtrlSetting))?.Get<SkarvelShotCtrl>() is { } gun
-            )
+            if (setting.shotDelayMultMult <= 0)
+                continue;
+            GameObject? target = Place(copy, setting.path, nameof(MGBossVariant_ShotCtrlSetting));
+            if (target?.Get<SkarvelShotCtrl>() is { } gun)
                 gun.shotDelayMultMult = setting.shotDelayMultMult;
         }
     }
 
-    GameObject? Place(GameObject copy, string path, string kind)
+    GameObject? Place(GameObject copy, string path, string settingType)
     {
         if (path == "")
             return null;
         Transform? found = copy.Transform.Find(pathPrefix + path);
         if (found == null)
-            Log.Warning($"WARNING: {kind} invalid path: {pathPrefix}{path}");
+            Log.Warning($"WARNING: {settingType} invalid path: {pathPrefix}{path}");
         return found?.GameObject;
     }
 }

@@ -171,23 +171,23 @@ public partial class MGBossVariant : Component
         {
             GameObject copy = instObjects[i]!;
             PlaceCopy(copy, i, spawnCount);
-            if (copy.GetInChildren<MGBossController>(inactive: true) is { } head)
-                bosses.Add(head);
+            if (copy.GetInChildren<MGBossController>(inactive: true) is { } boss)
+                bosses.Add(boss);
         }
-        if (bosses is [var one, var other])
-            Pair(one, other);
+        if (bosses is [var first, var second])
+            Pair(first, second);
     }
 
     /// <summary>Places two different bosses next to each other.</summary>
-    internal static void PlaceSideBySide(MGBossVariant one, MGBossVariant other)
+    internal static void PlaceSideBySide(MGBossVariant left, MGBossVariant right)
     {
-        one.PlaceCopy(one.instObjects[0]!, 0, 2);
-        other.PlaceCopy(other.instObjects[0]!, 1, 2);
+        left.PlaceCopy(left.instObjects[0]!, 0, 2);
+        right.PlaceCopy(right.instObjects[0]!, 1, 2);
     }
 
-    void PlaceCopy(GameObject copy, int place, int count)
+    void PlaceCopy(GameObject copy, int index, int count)
     {
-        float side = place < count / 2 ? -1 : 1;
+        float side = index < count / 2 ? -1 : 1;
         copy.Transform.LocalPosition = duoBoss_posOffset with { X = side * duoBoss_posOffset.X };
         foreach (MGBossController boss in copy.GetAllInChildren<MGBossController>(inactive: true))
             boss.Transform.LocalScale *= duoBoss_scale;
@@ -199,8 +199,8 @@ public partial class MGBossVariant : Component
             mover.listTransform.ForEach(point => point.LocalPosition *= new Vector2(duoBoss_posMult, 1));
         }
         ShortenBar(copy, side);
-        if (place > 0)
-            LayBehind(copy, place);
+        if (index > 0)
+            LayBehind(copy, index);
     }
 
     /// <summary>Shortens the health bars of a pair and places them side by side.</summary>
@@ -212,11 +212,12 @@ public partial class MGBossVariant : Component
         bar.LocalScale = new Vector2(0.48f, 1);
     }
 
-    static void LayBehind(GameObject copy, int place)
+    static void LayBehind(GameObject copy, int index)
     {
-        List<SpriteRenderer> pictures = copy.GetAllInChildren<SpriteRenderer>(inactive: true);
-        int span = pictures.Max(static p => p.Order) - pictures.Min(static p => p.Order) + 1;
-        pictures.ForEach(picture => picture.Order -= span * place);
+        List<SpriteRenderer> renderers = copy.GetAllInChildren<SpriteRenderer>(inactive: true);
+        int layerCount =
+            renderers.Max(static renderer => renderer.Order) - renderers.Min(static renderer => renderer.Order) + 1;
+        renderers.ForEach(renderer => renderer.Order -= layerCount * index);
     }
 
     protected override void OnDestroy()
@@ -228,30 +229,32 @@ public partial class MGBossVariant : Component
     MGBossController Prepare(GameObject clone)
     {
         Recolour(clone);
-        MGBossController whole = clone.GetInChildren<MGBossController>(inactive: true)!;
-        Configure(whole, clone);
-        return whole;
+        MGBossController boss = clone.GetInChildren<MGBossController>(inactive: true)!;
+        Configure(boss, clone);
+        return boss;
     }
 
-    void Pair(MGBossController one, MGBossController other)
+    void Pair(MGBossController first, MGBossController second)
     {
-        (one.sibling, other.sibling) = (other, one);
-        Array.ForEach([one, other], static boss => boss.GameObject.GetOrAdd<MGColorChangeGroup>().presets = [GriefHue]);
-        one.Get<MGColorChangeGroup>()!.hue = TwinHue;
-        if (!grief || !one.grief_restoration)
+        first.sibling = second;
+        second.sibling = first;
+        foreach (MGBossController boss in new[] { first, second })
+            boss.GameObject.GetOrAdd<MGColorChangeGroup>().presets = [GriefHue];
+        first.Get<MGColorChangeGroup>()!.hue = TwinHue;
+        if (!grief || !first.grief_restoration)
         {
-            one.grief_restoration = other.grief_restoration = false;
+            first.grief_restoration = second.grief_restoration = false;
             return;
         }
         // Created outside the wave, because a wave activates everything below it.
         GameObject clone = strongerClone = Templates.Create(template, active: false);
-        MGBossController whole = Prepare(clone);
+        MGBossController cloneBoss = Prepare(clone);
         // The clone is strong already, so its rage need not double its speed as well.
-        whole.grief_animSpdIncr = CloneSpeedIncrease;
-        whole.grief_bulletSpdIncr = CloneSpeedIncrease / 2;
+        cloneBoss.grief_animSpdIncr = CloneSpeedIncrease;
+        cloneBoss.grief_bulletSpdIncr = CloneSpeedIncrease / 2;
         foreach (MGBossMove mover in clone.GetAllInChildren<MGBossMove>(inactive: true))
             mover.hasStartMove = false;
-        one.grief_clone = other.grief_clone = clone;
+        first.grief_clone = second.grief_clone = clone;
         lstInstObjs.Add(clone);
     }
 }

@@ -30,9 +30,10 @@ public class MGBossVariant_ShotSetting
         expBullNumOverride = 0;
     }
 
-    public void ApplySettings(SkarvelBaseShot? ubs)
+    /// <summary>Applies the settings to a shot; null for the one that was set before.</summary>
+    public void ApplySettings(SkarvelBaseShot? newShot)
     {
-        shot = ubs ?? shot;
+        shot = newShot ?? shot;
         if (shot == null)
             return;
         if (bulletNum > 0)
@@ -64,8 +65,12 @@ public class MGBossVariant_ShotSetting
     /// <summary>Sets a field that only some kinds of shots have, as an int or a float.</summary>
     static void SetIfThere(SkarvelBaseShot shot, string name, object value)
     {
-        if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is { } field)
-            field.SetValue(shot, value is float number && field.FieldType == typeof(int) ? (int)number : value);
+        if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is not { } field)
+            return;
+        if (value is float number && field.FieldType == typeof(int))
+            field.SetValue(shot, (int)number);
+        else
+            field.SetValue(shot, value);
     }
 }
 

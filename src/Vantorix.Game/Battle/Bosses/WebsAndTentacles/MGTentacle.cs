@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public class MGTentacle : Component
 {
+    const double WavesPerSecond = 1.2;
+
     /// <summary>Visible while the arm is extended.</summary>
     public GameObject arm = null!;
     public Enemy root = null!;
@@ -62,25 +64,25 @@ public class MGTentacle : Component
             CancelGrab();
             return;
         }
-        Vector2 way = host.Position - ship.Position;
+        Vector2 toHost = host.Position - ship.Position;
         float step = pullSpeed * Time.Delta;
-        ship.Position += way.Length() <= step ? way : Vector2.Normalize(way) * step;
+        ship.Position += toHost.Length() <= step ? toHost : Vector2.Normalize(toHost) * step;
         PlaceLinks(root.Transform.Position, ship.Position);
     }
 
     void PlaceLinks(Vector2 from, Vector2 to)
     {
         Transform links = chain.Transform.Find("Links")!;
-        Vector2 way = to - from;
-        Vector2 aside = new Vector2(-way.Y, way.X) / Math.Max(0.01f, way.Length());
+        Vector2 line = to - from;
+        Vector2 sideways = new Vector2(-line.Y, line.X) / Math.Max(0.01f, line.Length());
+        float waveOffset = (float)(Time.Now * WavesPerSecond % 1);
         for (int i = 0; i < links.ChildCount; i++)
         {
-            float along = (float)i / (links.ChildCount - 1);
-            float swing =
-                MathF.Sin((along * waveCount - (float)(Time.Now * 1.2 % 1)) * MathF.Tau)
-                * MathF.Sin(along * MathF.PI)
-                * wind;
-            links.Child(i).Position = from + way * along + aside * swing;
+            float fraction = (float)i / (links.ChildCount - 1);
+            float wave = MathF.Sin((fraction * waveCount - waveOffset) * MathF.Tau);
+            // Both ends of the arm stay in place.
+            float strength = MathF.Sin(fraction * MathF.PI);
+            links.Child(i).Position = from + line * fraction + sideways * (wave * strength * wind);
         }
     }
 }

@@ -5,9 +5,9 @@ public class MGFloatUpText : Component
 {
     public TextMesh text = null!;
 
-    public void Float(string words, Color color, float seconds, float distance)
+    public void Float(string message, Color color, float seconds, float distance)
     {
-        text.Value = words;
+        text.Value = message;
         text.Color = color;
         Transform.LocalScale = Vector2.One;
         Transform.TweenPosition(Transform.Position + new Vector2(0, distance), seconds).Ease(Ease.OutCubic);

@@ -49,8 +49,7 @@ public class MGHomingCoin : Component
             return;
         }
         spd = Math.Min(speed, spd + speed * Time.StepDelta);
-        Vector2 way = target.Position - Transform.Position;
-        sqrDistance = way.LengthSquared();
+        sqrDistance = Vector2.DistanceSquared(target.Position, Transform.Position);
         float step = spd * Time.StepDelta;
         body.Velocity = Towards(body.Velocity, Vector2.Zero, step);
         Transform.Position = Towards(Transform.Position, target.Position, step);
@@ -62,8 +61,8 @@ public class MGHomingCoin : Component
 
     static Vector2 Towards(Vector2 from, Vector2 to, float step)
     {
-        Vector2 way = to - from;
-        float length = way.Length();
-        return length <= step ? to : from + way / length * step;
+        Vector2 difference = to - from;
+        float distance = difference.Length();
+        return distance <= step ? to : from + difference / distance * step;
     }
 }

@@ -15,10 +15,10 @@ public class MGWTA_Hole : Component
 
     static MGWhackThemAll? Game => MGWhackThemAll.instance;
 
-    public void GlideTo(Vector2 place, float seconds)
+    public void GlideTo(Vector2 position, float seconds)
     {
         Tweens.KillAll(GameObject);
-        Transform.TweenPosition(place, seconds).Ease(Ease.InOutCubic);
+        Transform.TweenPosition(position, seconds).Ease(Ease.InOutCubic);
         Close();
     }
 
@@ -53,7 +53,10 @@ public class MGWTA_Hole : Component
 
     protected override void Update()
     {
-        if (timeTillClose <= 0 || (timeTillClose -= Time.Delta) > 0)
+        if (timeTillClose <= 0)
+            return;
+        timeTillClose -= Time.Delta;
+        if (timeTillClose > 0)
             return;
         if (!holeItem.isTaken && holeItem.holeItemData.score > 0)
             Game?.CancelCombo(Transform.Position);
@@ -110,7 +113,10 @@ public class MGWTA_HoleItem : BonusController
 
     public void SetHoleItem(MGWTA_HoleItemData data)
     {
-        (isTaken, holeItemData, picture.Sprite, type) = (false, data, data.sprite, HOLEITEM_BASETYPE + (int)data.type);
+        isTaken = false;
+        holeItemData = data;
+        picture.Sprite = data.sprite;
+        type = HOLEITEM_BASETYPE + (int)data.type;
         Transform.LocalPosition = Vector2.Zero;
     }
 
@@ -119,12 +125,12 @@ public class MGWTA_HoleItem : BonusController
         if (isTaken || MGWhackThemAll.instance is not { isGameStarted: true } game)
             return;
         isTaken = true;
-        Vector2 place = Transform.Position;
+        Vector2 position = Transform.Position;
         if (holeItemData.type == MGWTA_ItemType.bomb)
-            game.SpawnBomb(place);
+            game.SpawnBomb(position);
         else if (holeItemData.type == MGWTA_ItemType.enemy)
-            game.SpawnEnemy(place);
-        game.AddScore(holeItemData.score, place);
+            game.SpawnEnemy(position);
+        game.AddScore(holeItemData.score, position);
         hole.OnItemTaken();
     }
 }

@@ -46,30 +46,32 @@ public partial class MGWhackThemAll
             CancelCombo(null);
     }
 
-    public void AddScore(int s, Vector2 fromPos)
+    /// <summary>Adds points, multiplied by the combo. Negative points are subtracted and end the combo.</summary>
+    public void AddScore(int basePoints, Vector2 fromPos)
     {
-        if (s == 0)
+        if (basePoints == 0)
             return;
-        if (s < 0)
+        if (basePoints < 0)
         {
-            score = Math.Max(0, score + s);
+            score = Math.Max(0, score + basePoints);
             CancelCombo(fromPos);
-            ShowPoints(s, fromPos);
+            ShowPoints(basePoints, fromPos);
             return;
         }
-        s = (int)MathF.Round(comboRate[comboLevel] * s);
-        score += s;
+        int points = (int)MathF.Round(comboRate[comboLevel] * basePoints);
+        score += points;
         AddCombo();
         PlayAt(psTakeItem, fromPos);
         SoundManager.Instance.PlaySoundFx(acTakeItem);
-        for (int i = Math.Clamp(s / 2, 1, 100); i > 0; i--)
+        int coinCount = Math.Clamp(points / 2, 1, 100);
+        for (int i = 0; i < coinCount; i++)
             Pools.Spawn<MGHomingCoin>(coinTemplate, fromPos).target = homingCoinTarget;
-        ShowPoints(s, fromPos);
+        ShowPoints(points, fromPos);
     }
 
-    void ShowPoints(int points, Vector2 at)
+    void ShowPoints(int points, Vector2 position)
     {
-        MGFloatUpText text = Pools.Spawn<MGFloatUpText>(floatUpTemplate, at);
+        MGFloatUpText text = Pools.Spawn<MGFloatUpText>(floatUpTemplate, position);
         text.Float(points.ToString("+0;-0", CultureInfo.InvariantCulture), points > 0 ? cPosText : cNegText, 2, 1);
     }
 
@@ -86,15 +88,15 @@ public partial class MGWhackThemAll
     /// </summary>
     public void CancelCombo(Vector2? pos)
     {
-        bool hadOne = combo > 0;
+        bool hadCombo = combo > 0;
         combo = 0;
         comboLevel = 0;
         comboLeft = -1;
         progComboDecay.progress = 0;
         DisplayScore();
-        if (pos is { } place)
-            PlayAt(psCancelCombo, place);
-        if (hadOne && isGameStarted)
+        if (pos is { } position)
+            PlayAt(psCancelCombo, position);
+        if (hadCombo && isGameStarted)
             SoundManager.Instance.PlaySoundFx(acCancelCombo);
     }
 
@@ -107,11 +109,11 @@ public partial class MGWhackThemAll
         txtCombo.Value = combo == 0 ? "" : Localize("boss_whack_combo", combo, rate);
     }
 
-    static void PlayAt(ParticleSystem? effect, Vector2 place)
+    static void PlayAt(ParticleSystem? effect, Vector2 position)
     {
         if (effect == null)
             return;
-        effect.Transform.Position = place;
+        effect.Transform.Position = position;
         effect.Play();
     }
 
