@@ -9,6 +9,7 @@ public sealed class ctrl_gun : Component
     public GameObject[] Gun100 = [];
     public GameObject[] Gun50 = [];
 
+    /// <summary>Whether the guns for half of the health or less are on. Null before the first update.</summary>
     bool? isWeak;
 
     protected override void Update()

@@ -8,6 +8,8 @@ namespace Vantorix.Game;
 public sealed class BombDrone9 : Component
 {
     const float Fuse = 1.6f;
+
+    /// <summary>Above this height, the bomb takes longer to reach its place.</summary>
     const float SlowHeight = 0;
 
     public float damage;
@@ -26,8 +28,8 @@ public sealed class BombDrone9 : Component
         int skin = GameManager.hasInstance && GameManager.Instance.survival ? 0 : MiniShipController.SkinOf(9);
         imgBullet.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
-        Vector2 to = new(side * Rng.Range(0f, 3f), Rng.Range(-2f, 5f));
-        Transform.TweenPosition(to, to.Y <= SlowHeight ? 0.5f : 1).Ease(Ease.Linear);
+        Vector2 target = new(side * Rng.Range(0f, 3f), Rng.Range(-2f, 5f));
+        Transform.TweenPosition(target, target.Y <= SlowHeight ? 0.5f : 1).Ease(Ease.Linear);
         Transform.LocalScale = new Vector2(0.4f);
         Transform.TweenScale(1, 0.3f);
     }

@@ -7,6 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BulletDrone10 : Component
 {
+    /// <summary>Seconds of the flight up, speed of the return, and spin in degrees per second.</summary>
     const float Rise = 1;
     const float Home = 10;
     const float Spin = 900;
@@ -26,7 +27,8 @@ public sealed class BulletDrone10 : Component
         int skin = GameManager.hasInstance && GameManager.Instance.survival ? 0 : MiniShipController.SkinOf(10);
         picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.PaletteOf(skin));
         Color light = DroneLooks.LightOf(10, skin);
-        (trail.StartColor, trail.EndColor) = (light.WithAlpha(0.8f), light.WithAlpha(0));
+        trail.StartColor = light.WithAlpha(0.8f);
+        trail.EndColor = light.WithAlpha(0);
     }
 
     protected override void OnDisable() => Tweens.KillAll(Transform);
@@ -52,11 +54,11 @@ public sealed class BulletDrone10 : Component
         bool isAwaited = drone is { IsActiveAndEnabled: true };
         if (isAwaited)
             home = drone!.Transform.Position;
-        Vector2 way = home - Transform.Position;
+        Vector2 toHome = home - Transform.Position;
         float step = Home * Time.Delta;
-        if (way.Length() > step)
+        if (toHome.Length() > step)
         {
-            Transform.Position += Vector2.Normalize(way) * step;
+            Transform.Position += Vector2.Normalize(toHome) * step;
             return;
         }
         if (isAwaited)

@@ -55,8 +55,8 @@ public sealed class DroneBulletSprites
     static Sprite Load(int number)
     {
         (int shot, int skin) = Numbers[number];
-        (string drawing, ShotColor first) = Shots[shot];
-        ShotColor color = (ShotColor)(((int)first + skin) % (int)ShotColor.Super);
+        (string drawing, ShotColor baseColor) = Shots[shot];
+        ShotColor color = (ShotColor)(((int)baseColor + skin) % (int)ShotColor.Super);
         return Sprite.Load(drawing, "fire-" + color.ToString().ToLowerInvariant());
     }
 }

@@ -46,20 +46,20 @@ public sealed class DroneLook : Component
         Draw(0);
     }
 
-    public void ShowTimeLeft(float share)
+    public void ShowTimeLeft(float fraction)
     {
-        life.progress = share;
-        bool ends = share < LowTimeFraction;
-        if (ends == isEnding)
+        life.progress = fraction;
+        bool isLow = fraction < LowTimeFraction;
+        if (isLow == isEnding)
             return;
-        isEnding = ends;
-        life.SetColors(Empty, ends ? LowTimeColor : NormalColor);
+        isEnding = isLow;
+        life.SetColors(Empty, isLow ? LowTimeColor : NormalColor);
     }
 
     public void Recoil() => kick = 1;
 
     /// <summary>Makes the drone glow more and more over the given seconds.</summary>
-    public void Charge(float seconds) => (charge, chargeTime) = (seconds, seconds);
+    public void Charge(float seconds) => charge = chargeTime = seconds;
 
     public void Signal() => signal.Play();
 
@@ -81,24 +81,24 @@ public sealed class DroneLook : Component
         kick = Math.Max(0, kick - delta * 7);
         charge = Math.Max(0, charge - delta);
         Vector2 here = Transform.Position;
-        float wanted = Math.Clamp((here.X - last.X) / delta / LeanSpeed, -1, 1);
+        float targetLean = Math.Clamp((here.X - last.X) / delta / LeanSpeed, -1, 1);
         last = here;
-        lean += (wanted - lean) * Math.Min(1, 9 * delta);
+        lean += (targetLean - lean) * Math.Min(1, 9 * delta);
         Draw(charge > 0 ? 1 - charge / chargeTime : 0);
     }
 
     void Draw(float glow)
     {
-        float come = Math.Min(1, age / ArrivalTime);
-        float rest = 1 - come;
-        float size = 1 - rest * rest * rest + 0.35f * MathF.Sin(come * MathF.PI) * come;
+        float arrival = Math.Min(1, age / ArrivalTime);
+        float remaining = 1 - arrival;
+        float size = 1 - remaining * remaining * remaining + 0.35f * MathF.Sin(arrival * MathF.PI) * arrival;
         body.LocalPosition = new Vector2(
             0.03f * MathF.Sin(age * 1.9f),
             0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick
         );
         body.LocalRotation = -MaxLean * lean;
         body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
-        hull.Effects.Flash = Math.Max(rest, 0.6f * glow * glow);
-        halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * rest);
+        hull.Effects.Flash = Math.Max(remaining, 0.6f * glow * glow);
+        halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * remaining);
     }
 }

@@ -26,10 +26,10 @@ static class DroneLooks
 
     public static void Register()
     {
-        for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
+        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
         {
-            int drone = kind;
-            Templates.Register("Drone" + drone, thing => Build(thing, drone));
+            int kind = drone;
+            Templates.Register("Drone" + kind, root => Build(root, kind));
         }
         Templates.Register("BombDrone9", Bomb);
         Templates.Register("BombDrone9Explose", Explosion);
@@ -37,23 +37,24 @@ static class DroneLooks
         Templates.Register("DroneWings", Wings);
     }
 
-    static void Build(GameObject thing, int kind)
+    static void Build(GameObject root, int kind)
     {
-        MiniShipController drone = thing.Add<MiniShipController>();
+        MiniShipController drone = root.Add<MiniShipController>();
         drone.typeMiniShip = kind;
-        DroneLook look = drone.look = thing.Add<DroneLook>();
-        look.body = ShipLooks.Child(thing, "Body").Transform;
+        DroneLook look = root.Add<DroneLook>();
+        drone.look = look;
+        look.body = ShipLooks.Child(root, "Body").Transform;
         look.halo = ShipLooks.Picture(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
         SpriteRenderer flame = ShipLooks.Picture(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
         flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
         flame.GameObject.Add<EngineFlame>().size = 0.32f;
         look.hull = ShipLooks.Picture(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
-        look.life = ShipLooks.Child(thing, "Life").Add<ArcBar>();
+        look.life = ShipLooks.Child(root, "Life").Add<ArcBar>();
         look.life.radius = 0.52f;
         look.life.halfAngle = 42;
         look.life.width = 0.04f;
-        look.signal = ShipLooks.Effect(thing, "Signal", "Drones/Signal", Vector2.Zero);
-        look.ring = ShipLooks.Effect(thing, "Arrival", "Drones/Arrival", Vector2.Zero);
+        look.signal = ShipLooks.Effect(root, "Signal", "Drones/Signal", Vector2.Zero);
+        look.ring = ShipLooks.Effect(root, "Arrival", "Drones/Arrival", Vector2.Zero);
     }
 
     /// <summary>Applies a skin to the drone's hull, lights and weapon.</summary>
@@ -119,15 +120,15 @@ static class DroneLooks
 
     static ThunderEffect Thunder(GameObject parent, Color light)
     {
-        GameObject thing = ShipLooks.Child(parent, "Thunder");
-        thing.SetActive(false);
-        ThunderEffect thunder = thing.Add<ThunderEffect>();
+        GameObject effect = ShipLooks.Child(parent, "Thunder");
+        effect.SetActive(false);
+        ThunderEffect thunder = effect.Add<ThunderEffect>();
         Color core = Color.Lerp(light, Color.White, 0.7f);
-        thunder.halo = Line(thing, 30, 0.7f, light.WithAlpha(0.55f));
-        thunder.core = Line(thing, 32, 0.24f, core);
-        thunder.vein = Line(thing, 31, 0.12f, core.WithAlpha(0.7f));
-        thunder.source = Spot(thing, light);
-        thunder.impact = Spot(thing, light);
+        thunder.halo = Line(effect, 30, 0.7f, light.WithAlpha(0.55f));
+        thunder.core = Line(effect, 32, 0.24f, core);
+        thunder.vein = Line(effect, 31, 0.12f, core.WithAlpha(0.7f));
+        thunder.source = Spot(effect, light);
+        thunder.impact = Spot(effect, light);
         return thunder;
     }
 
@@ -152,47 +153,47 @@ static class DroneLooks
         return spot;
     }
 
-    static void Bomb(GameObject thing)
+    static void Bomb(GameObject root)
     {
-        BombDrone9 bomb = thing.Add<BombDrone9>();
-        bomb.imgBullet = ShipLooks.Picture(thing, "Bomb", "drones/bomb", 0);
-        bomb.lamp = ShipLooks.Picture(thing, "Lamp", "effects/glow", 1, additive: true);
+        BombDrone9 bomb = root.Add<BombDrone9>();
+        bomb.imgBullet = ShipLooks.Picture(root, "Bomb", "drones/bomb", 0);
+        bomb.lamp = ShipLooks.Picture(root, "Lamp", "effects/glow", 1, additive: true);
         bomb.lamp.Color = Color.Hex("#7DE8FF");
         bomb.imgBullet.SortingLayer = bomb.lamp.SortingLayer = "PlayerBullets";
-        thing.Add<MGSpin>().speed = 140;
+        root.Add<MGSpin>().speed = 140;
     }
 
-    static void Explosion(GameObject thing)
+    static void Explosion(GameObject root)
     {
         const float Reach = 1.5f;
-        BombDrone9Explose blast = thing.Add<BombDrone9Explose>();
-        blast.shape = Vantorix.Game.TemplateParts.Circle(thing, Reach, "BombDrone9Explose", Layers.PlayerBullet);
-        ImpactTemplates.Particles(thing, "Drones/BombBlast", playNow: true);
+        BombDrone9Explose blast = root.Add<BombDrone9Explose>();
+        blast.shape = TemplateParts.Circle(root, Reach, "BombDrone9Explose", Layers.PlayerBullet);
+        ImpactTemplates.Particles(root, "Drones/BombBlast", playNow: true);
     }
 
-    static void Dive(GameObject thing)
+    static void Dive(GameObject root)
     {
-        Vantorix.Game.TemplateParts.Circle(thing, 0.42f, "BulletDrone10", Layers.PlayerBullet);
-        BulletDrone10 dive = thing.Add<BulletDrone10>();
-        dive.picture = ShipLooks.Picture(thing, "Drone", "drones/drone-10", 4);
-        dive.trail = thing.Add<TrailRenderer>();
+        TemplateParts.Circle(root, 0.42f, "BulletDrone10", Layers.PlayerBullet);
+        BulletDrone10 dive = root.Add<BulletDrone10>();
+        dive.picture = ShipLooks.Picture(root, "Drone", "drones/drone-10", 4);
+        dive.trail = root.Add<TrailRenderer>();
         dive.trail.Seconds = 0.35f;
         dive.trail.StartWidth = 0.5f;
         dive.trail.Additive = true;
         dive.trail.SortingLayer = "PlayerBullets";
-        ImpactTemplates.Particles(thing, "Drones/Dive", playNow: true, "PlayerBullets");
+        ImpactTemplates.Particles(root, "Drones/Dive", playNow: true, "PlayerBullets");
     }
 
-    static void Wings(GameObject thing)
+    static void Wings(GameObject root)
     {
-        thing.Name = "blocker_noOffset";
-        thing.Tag = "shield";
-        thing.Layer = Layers.PlayerBullet;
-        DroneWings wings = thing.Add<DroneWings>();
-        wings.box = thing.Add<BoxCollider>();
+        root.Name = "blocker_noOffset";
+        root.Tag = "shield";
+        root.Layer = Layers.PlayerBullet;
+        DroneWings wings = root.Add<DroneWings>();
+        wings.box = root.Add<BoxCollider>();
         wings.box.Size = new Vector2(2.4f, 0.4f);
-        wings.light = ShipLooks.Picture(thing, "Light", "effects/glow", -3, additive: true);
-        wings.sprLeft = ShipLooks.Picture(thing, "LeftWing", "drones/guard-wing", 0);
-        wings.sprRight = ShipLooks.Picture(thing, "RightWing", "drones/guard-wing", 0);
+        wings.light = ShipLooks.Picture(root, "Light", "effects/glow", -3, additive: true);
+        wings.sprLeft = ShipLooks.Picture(root, "LeftWing", "drones/guard-wing", 0);
+        wings.sprRight = ShipLooks.Picture(root, "RightWing", "drones/guard-wing", 0);
     }
 }

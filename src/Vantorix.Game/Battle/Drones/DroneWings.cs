@@ -81,11 +81,11 @@ public sealed class DroneWings : Component
     void Spread()
     {
         float spread = 1 - (1 - open) * (1 - open);
-        float beat = 5 * MathF.Sin(age * Beat) - 70 * (1 - spread);
+        float angle = 5 * MathF.Sin(age * Beat) - 70 * (1 - spread);
         sprLeft.Transform.LocalScale = new Vector2(-spread, spread);
         sprRight.Transform.LocalScale = new Vector2(spread);
-        sprLeft.Transform.LocalRotation = -beat;
-        sprRight.Transform.LocalRotation = beat;
+        sprLeft.Transform.LocalRotation = -angle;
+        sprRight.Transform.LocalRotation = angle;
         light.Transform.LocalScale = new Vector2(2.6f, 1) * spread;
     }
 }

@@ -32,15 +32,27 @@ public partial class MiniShipController
             Transform.Position = Vector2.Lerp(Transform.Position, place.Position, speedMove);
     }
 
+    /// <summary>
+    /// Returns the drone's place beside the ship. When the ship is at the drone's edge of the field, that is a place on
+    /// the other side: the second one if another drone has the first.
+    /// </summary>
     Transform? Place()
     {
         Player ship = Player.Instance;
-        if (posOrder == 0 || ship.minishipTargetLeft.Length < 2 || ship.minishipTargetRight.Length < 2)
+        Transform[] leftPlaces = ship.minishipTargetLeft;
+        Transform[] rightPlaces = ship.minishipTargetRight;
+        if (posOrder == 0 || leftPlaces.Length < 2 || rightPlaces.Length < 2)
             return null;
         float x = ship.Transform.Position.X;
         if (posOrder == Right)
-            return x <= Edge ? ship.minishipTargetRight[0] : ship.minishipTargetLeft[Battle.miniLeft != 0 ? 1 : 0];
-        return x >= -Edge ? ship.minishipTargetLeft[0] : ship.minishipTargetRight[Battle.miniRight != 0 ? 1 : 0];
+        {
+            if (x <= Edge)
+                return rightPlaces[0];
+            return leftPlaces[Battle.miniLeft == 0 ? 0 : 1];
+        }
+        if (x >= -Edge)
+            return leftPlaces[0];
+        return rightPlaces[Battle.miniRight == 0 ? 0 : 1];
     }
 
     void Leave()

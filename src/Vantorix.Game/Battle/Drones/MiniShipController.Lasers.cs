@@ -68,15 +68,15 @@ public partial class MiniShipController
     /// <summary>
     /// Hits the first target in the middle of the laser. If there is none, tries its left edge, then its right one.
     /// </summary>
-    void FireLaserMini4(Vector2 way)
+    void FireLaserMini4(Vector2 direction)
     {
-        Vector2 at = Transform.Position;
-        float half = widthLaser / 2;
+        Vector2 origin = Transform.Position;
+        float halfWidth = widthLaser / 2;
         Hit? hit =
-            HitScan.First(at + new Vector2(0, 0.5f), 0, way, LaserReach)
-            ?? HitScan.First(at + new Vector2(-half, 1), 0, way, LaserReach)
-            ?? HitScan.First(at + new Vector2(half, 1), 0, way, LaserReach);
-        if (hit is { } struck)
-            HitScan.TryDamage(struck.Object, damage / 3);
+            HitScan.First(origin + new Vector2(0, 0.5f), 0, direction, LaserReach)
+            ?? HitScan.First(origin + new Vector2(-halfWidth, 1), 0, direction, LaserReach)
+            ?? HitScan.First(origin + new Vector2(halfWidth, 1), 0, direction, LaserReach);
+        if (hit is { } target)
+            HitScan.TryDamage(target.Object, damage / 3);
     }
 }

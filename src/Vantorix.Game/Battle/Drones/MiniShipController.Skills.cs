@@ -20,11 +20,11 @@ public partial class MiniShipController
 
     public void RandomSkillDrone10()
     {
-        int chance = Rng.Range(0, 100);
+        int roll = Rng.Range(0, 100);
         typeSkill10 = TypeSkillDrone10.ATTACK;
-        if (chance >= MinSupportRoll && (Battle.miniLeft == 0 || Battle.miniRight == 0))
+        if (roll >= MinSupportRoll && (Battle.miniLeft == 0 || Battle.miniRight == 0))
             CallSupport();
-        else if (chance is >= MinBuffRoll and < MinSupportRoll)
+        else if (roll is >= MinBuffRoll and < MinSupportRoll)
             UpgradeShipWeapon();
     }
 
@@ -73,11 +73,11 @@ public partial class MiniShipController
         }
     }
 
-    void Dive(float aside, float height)
+    void Dive(float offsetX, float height)
     {
         BulletDrone10 dive = Pools.Spawn<BulletDrone10>("BulletDrone10", Transform.Position);
         dive.SetInfo(damage, this);
-        dive.Shoot(aside, height);
+        dive.Shoot(offsetX, height);
     }
 
     /// <summary>Shows the drone again after its dive.</summary>

@@ -98,8 +98,8 @@ public partial class MiniShipController
         );
         PlaySound(GAMESTATE.SOUND_BOMB, 1);
         CameraFollow.instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
-        GameManager battle = Battle;
-        if (battle is not ({ isBossWorld: true } or { isClanBoss: true } or { bossRush: true }))
+        bool isBossMode = Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true };
+        if (!isBossMode)
             StrikeAll();
         trailFx?.Stop();
         GameObject.SetActive(false);

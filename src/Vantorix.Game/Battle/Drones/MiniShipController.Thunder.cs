@@ -20,12 +20,15 @@ public partial class MiniShipController
 
     void FireMiniShip5()
     {
-        foreach (
-            int lane in isFullyUpgraded ? FullyUpgradedLanes
-            : levelPower >= FirstTwinLevel ? TwoLanes
-            : OneLane
-        )
+        foreach (int lane in ThunderLanes())
             Strike(lane);
+    }
+
+    int[] ThunderLanes()
+    {
+        if (isFullyUpgraded)
+            return FullyUpgradedLanes;
+        return levelPower >= FirstTwinLevel ? TwoLanes : OneLane;
     }
 
     void Strike(int lane)
@@ -73,9 +76,9 @@ public partial class MiniShipController
 
     void DrawThunder(int index, Vector2 to)
     {
-        float aside = levelPower >= FirstTwinLevel ? 0.3f * (index - 1) : 0;
+        float offsetX = levelPower >= FirstTwinLevel ? 0.3f * (index - 1) : 0;
         thunders[index].Width = 0.3f + levelPower / 20f;
-        thunders[index].Show(Transform.Position + new Vector2(aside, 0.15f), to);
+        thunders[index].Show(Transform.Position + new Vector2(offsetX, 0.15f), to);
     }
 
     public void StopThunder()

@@ -16,6 +16,7 @@ public partial class MiniShipController
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
+    /// <param name="After">Seconds from the start of the volley.</param>
     readonly record struct Shot(float X, float Angle = 0, float Y = MuzzleHeight, int Lane = 0, float After = 0);
 
     /// <summary>
@@ -55,6 +56,7 @@ public partial class MiniShipController
         [Winged] = [Stream(2, 1), Stream(3, 1), Stream(4, 1), Stream(5, 1), Stream(5, 1), Stream(6, 1)],
     };
 
+    /// <summary>Horizontal offsets of the frost shots, by <see cref="VolleyIndex"/>.</summary>
     static readonly float[][] FrostShots =
     [
         [0],
@@ -139,35 +141,45 @@ public partial class MiniShipController
             return;
         }
         Shot shot = volley.Shot;
-        Vector2 at = (typeMiniShip == 1 ? volley.From : Transform.Position) + new Vector2(shot.X, shot.Y);
+        Vector2 origin = typeMiniShip == 1 ? volley.From : Transform.Position;
+        Vector2 position = origin + new Vector2(shot.X, shot.Y);
         switch (typeMiniShip)
         {
             case 3:
-                FireMiniShip3(at, shot.Angle, Seek(shot.Lane));
+                FireMiniShip3(position, shot.Angle, Seek(shot.Lane));
                 break;
             case Frost:
                 PlaySound(GAMESTATE.SOUND_MINI_FLY);
-                Bullet(at, 0, Frost, SmallBox, damage, speedFire, Seek(0), 0);
+                Bullet(position, 0, Frost, SmallBox, damage, speedFire, Seek(0), 0);
                 break;
             case Winged:
-                Bullet(at, 0, Winged, BallBox, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
+                Bullet(position, 0, Winged, BallBox, damage, speedFire, null, BulletController.BULLET_MINISHIP7);
                 break;
             default:
-                Bullet(at, shot.Angle, typeMiniShip, SmallBox, damage, speedFire, null, 0);
+                Bullet(position, shot.Angle, typeMiniShip, SmallBox, damage, speedFire, null, 0);
                 break;
         }
     }
 
-    void Bullet(Vector2 at, float angle, int picture, int box, float dmg, float speed, Transform? target, int code) =>
+    void Bullet(
+        Vector2 position,
+        float angle,
+        int shot,
+        int box,
+        float dmg,
+        float speed,
+        Transform? target,
+        int code
+    ) =>
         Pools
-            .Spawn<BulletController>("BullPlayer", at, angle)
-            .setBullMini(PictureOf(picture), box, dmg, speed, target, code, 0);
+            .Spawn<BulletController>("BullPlayer", position, angle)
+            .setBullMini(PictureOf(shot), box, dmg, speed, target, code, 0);
 
-    void FireMiniShip3(Vector2 at, float angle, Transform? target)
+    void FireMiniShip3(Vector2 position, float angle, Transform? target)
     {
         PlaySound(GAMESTATE.SOUND_MINI_3);
         Pools
-            .Spawn<BulletController>("RocketMiniShip", at, angle)
+            .Spawn<BulletController>("RocketMiniShip", position, angle)
             .setBulletRocketMini(
                 PictureOf(3),
                 damage,

@@ -86,14 +86,18 @@ public partial class MiniShipController : Component
         look.ShowTimeLeft(1);
     }
 
-    /// <summary>Calculates for how many seconds a drone stays that arrives at this moment.</summary>
-    public float CalculatorDroneTime() =>
-        timeCurrent = ItemManager.isPvpFullSkill
-            ? GameNumbers.LIFE_TIME_MINI
-            : GameNumbers.LIFE_TIME_MINI
-                + Battle.talentDroneTimeValue
-                + Pilot(PilotSkill.INCREASE_DRONE_TIME)
-                + GetDroneEvolveBonusTime(evolveLevel);
+    /// <summary>Calculates how many seconds the drone stays if it arrives now.</summary>
+    public float CalculatorDroneTime()
+    {
+        timeCurrent = GameNumbers.LIFE_TIME_MINI;
+        if (!ItemManager.isPvpFullSkill)
+        {
+            timeCurrent += Battle.talentDroneTimeValue;
+            timeCurrent += Pilot(PilotSkill.INCREASE_DRONE_TIME);
+            timeCurrent += GetDroneEvolveBonusTime(evolveLevel);
+        }
+        return timeCurrent;
+    }
 
     static float Pilot(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
 

@@ -10,20 +10,20 @@ public sealed class MiniShipManager : Component
 
     public static MiniShipManager Create()
     {
-        MiniShipManager made = new GameObject("Drones").Add<MiniShipManager>();
+        MiniShipManager manager = new GameObject("Drones").Add<MiniShipManager>();
         for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
-            made.miniships.Add(
-                Templates.Create("Drone" + drone, parent: made.Transform, active: false).Get<MiniShipController>()!
+            manager.miniships.Add(
+                Templates.Create("Drone" + drone, parent: manager.Transform, active: false).Get<MiniShipController>()!
             );
-        return made;
+        return manager;
     }
 
     protected override void Start()
     {
-        bool isAny = GameManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        bool mayAllAppear = GameManager.Instance.GetGameMode() == GamePlayMode.Survival;
         foreach (MiniShipController drone in miniships)
         {
-            if (isAny || ItemManager.GetMiniShip(drone.typeMiniShip) == 1)
+            if (mayAllAppear || ItemManager.GetMiniShip(drone.typeMiniShip) == 1)
                 drone.ApplySkin(MiniShipController.SkinOf(drone.typeMiniShip));
         }
     }

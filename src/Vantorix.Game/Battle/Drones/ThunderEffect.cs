@@ -44,23 +44,23 @@ public sealed class ThunderEffect : Component
     }
 
     /// <summary>Creates a jagged line by halving it again and again, each time with half the deviation.</summary>
-    static void MakeJagged(float[] bends, int from, int to, float most)
+    static void MakeJagged(float[] bends, int from, int to, float maxDeviation)
     {
         int middle = (from + to) / 2;
         if (middle == from)
             return;
-        bends[middle] = (bends[from] + bends[to]) / 2 + (Chance.NextSingle() * 2 - 1) * most;
-        MakeJagged(bends, from, middle, most / 2);
-        MakeJagged(bends, middle, to, most / 2);
+        bends[middle] = (bends[from] + bends[to]) / 2 + (Chance.NextSingle() * 2 - 1) * maxDeviation;
+        MakeJagged(bends, from, middle, maxDeviation / 2);
+        MakeJagged(bends, middle, to, maxDeviation / 2);
     }
 
     static void Draw(LineRenderer line, Vector2 from, Vector2 to, float[] bends)
     {
-        Vector2 ahead = to - from;
-        float length = Math.Max(ahead.Length(), 0.01f);
-        Vector2 aside = new Vector2(-ahead.Y, ahead.X) / length * Math.Min(1, length / 4);
+        Vector2 span = to - from;
+        float length = Math.Max(span.Length(), 0.01f);
+        Vector2 normal = new Vector2(-span.Y, span.X) / length * Math.Min(1, length / 4);
         line.Points.Clear();
         for (int i = 0; i < Joints; i++)
-            line.Points.Add(from + ahead * (i / (Joints - 1f)) + aside * bends[i]);
+            line.Points.Add(from + span * (i / (Joints - 1f)) + normal * bends[i]);
     }
 }

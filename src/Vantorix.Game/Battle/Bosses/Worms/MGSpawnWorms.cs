@@ -43,11 +43,8 @@ public class MGSpawnWorms : Component
         float x = Rng.Range(-0.8f, 0.8f) * GameManager.screenHalfWidth;
         MGBossController? boss = GetInParent<MGBossController>();
         // Tilted slightly, so that the worms move towards the middle.
-        MGWorm worm = Pools.Spawn<MGWorm>(
-            wormTemplate,
-            new Vector2(x, GameManager.screenHalfHeight),
-            Rng.Range(0, 10) * (x < 0 ? 1 : -1)
-        );
+        float tilt = Rng.Range(0, 10) * (x < 0 ? 1 : -1);
+        MGWorm worm = Pools.Spawn<MGWorm>(wormTemplate, new Vector2(x, GameManager.screenHalfHeight), tilt);
         worm.enemy.SetHp(boss != null && bossShare > 0 ? boss.HelperHealth(bossShare) : worm.enemy.maxHp);
         worm.healTarget =
             healTarget ?? boss?.phaseObjects[boss.currentPhase].Find(static part => part.IsAlive() && part.hp > 0);

@@ -42,7 +42,7 @@ public class MGWorm : Component
     public float nodeRotaSpeed = 7;
     public float pulseTime = 1;
 
-    (Vector2 At, float Turn)[] places = [];
+    (Vector2 Position, float Rotation)[] places = [];
     bool isFinished;
 
     public float chargeProgress => actualHealPercent / maxHealPercent;
@@ -75,7 +75,7 @@ public class MGWorm : Component
     protected override void OnDisable() => spawner?.worms.Remove(this);
 
     Vector2 Behind(int node) =>
-        places[node].At + Angles.Direction(places[node].Turn + 90) * (node == 0 ? headNextY : bodyNextY);
+        places[node].Position + Angles.Direction(places[node].Rotation + 90) * (node == 0 ? headNextY : bodyNextY);
 
     protected override void LateUpdate()
     {
@@ -97,17 +97,18 @@ public class MGWorm : Component
         places[0] = (Transform.Position, nodes[0].Rotation);
         for (int i = 1; i < nodes.Count; i++)
         {
-            (Vector2 at, float turn) = places[i];
+            (Vector2 position, float rotation) = places[i];
             Vector2 anchor = Behind(i - 1);
-            Vector2 way = at - anchor;
-            float ahead = places[i - 1].Turn;
-            float wanted = way.LengthSquared() < 1e-6f ? ahead : Angles.Of(way) - 90;
-            wanted = ahead + Math.Clamp(Angles.Delta(ahead, wanted), -maxBendAngle, maxBendAngle);
-            turn += Angles.Delta(turn, wanted) * Math.Min(1, nodeRotaSpeed * Time.Delta);
-            at += (anchor - at) * Math.Min(1, nodeMoveSpeed * Time.Delta);
-            places[i] = (at, turn);
-            nodes[i].Position = at;
-            nodes[i].Rotation = turn;
+            Vector2 offset = position - anchor;
+            float rotationAhead = places[i - 1].Rotation;
+            float targetRotation = offset.LengthSquared() < 1e-6f ? rotationAhead : Angles.Of(offset) - 90;
+            float bend = Math.Clamp(Angles.Delta(rotationAhead, targetRotation), -maxBendAngle, maxBendAngle);
+            targetRotation = rotationAhead + bend;
+            rotation += Angles.Delta(rotation, targetRotation) * Math.Min(1, nodeRotaSpeed * Time.Delta);
+            position += (anchor - position) * Math.Min(1, nodeMoveSpeed * Time.Delta);
+            places[i] = (position, rotation);
+            nodes[i].Position = position;
+            nodes[i].Rotation = rotation;
         }
         for (int i = 0; i < nodes.Count; i++)
         {
@@ -125,10 +126,10 @@ public class MGWorm : Component
         if (actualHealPercent > 0 && healTarget is { hp: > 0 } target && target.IsAlive())
         {
             // A weak ship does little damage, so the worm must not undo more than that.
-            float weight = target is MGBaseModule { parentBossController.endurance: { } endurance }
+            float healFactor = target is MGBaseModule { parentBossController.endurance: { } endurance }
                 ? Math.Min(1, endurance.DamageDivisor)
                 : 1;
-            float gift = actualHealPercent * target.maxHp * 0.01f * weight;
+            float healing = actualHealPercent * target.maxHp * 0.01f * healFactor;
             Transform light = Pools.Spawn(healTemplate, Transform.Position).Transform;
             light
                 .TweenPosition(target.Transform.Position, 0.7f)
@@ -136,7 +137,7 @@ public class MGWorm : Component
                 .OnComplete(() =>
                 {
                     if (target.IsAlive())
-                        target.GradAddHealth((target as MGBaseModule)?.AcceptRepair(gift) ?? gift);
+                        target.GradAddHealth((target as MGBaseModule)?.AcceptRepair(healing) ?? healing);
                 });
         }
         Tween.Value(0, 1, fadeTime, SetFade, this).OnComplete(() => PoolUtils.Despawn(Transform));

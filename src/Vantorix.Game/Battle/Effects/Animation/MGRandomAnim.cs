@@ -47,16 +47,20 @@ public class MGRandomAnim : Component
         }
         curLoops--;
         if (availVars.Count == 0)
-            availVars.AddRange(
-                Enumerable
-                    .Range(0, variants)
-                    .SelectMany(variant =>
-                        Enumerable.Repeat(variant, varMults.Length == variants ? varMults[variant] : 1)
-                    )
-            );
-        int drawn = Rng.Pick(availVars);
-        availVars.Remove(drawn);
-        anim!.Play(prefix + drawn);
+            RefillVariants();
+        int variant = Rng.Pick(availVars);
+        availVars.Remove(variant);
+        anim!.Play(prefix + variant);
+    }
+
+    void RefillVariants()
+    {
+        for (int variant = 0; variant < variants; variant++)
+        {
+            int count = varMults.Length == variants ? varMults[variant] : 1;
+            for (int i = 0; i < count; i++)
+                availVars.Add(variant);
+        }
     }
 
     public void StopPlaying() => curLoops = 0;

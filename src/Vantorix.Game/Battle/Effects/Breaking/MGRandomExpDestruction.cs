@@ -20,7 +20,7 @@ public class MGRandomExpDestruction : Component
 
     public Signal onFinishCallback { get; } = new();
 
-    /// <summary>Runs on the battle, so that it continues after the object itself is gone.</summary>
+    /// <summary>Starts the destruction. It runs on the battle, so that it continues after the object is gone.</summary>
     public void StartExploding()
     {
         if (GameManager.Instance is { } battle)
@@ -30,12 +30,12 @@ public class MGRandomExpDestruction : Component
     IEnumerator Explode(Vector2 middle)
     {
         // All pieces are copied first, because the pool may reuse the object in the next moment.
-        List<(MGExpDelayRange Wave, List<GameObject> Pieces)> waves =
-        [
-            .. pieceArrays.Select(wave =>
-                (wave, wave.pieces.Where(static piece => piece.Active).Select(Loosen).ToList())
-            ),
-        ];
+        List<(MGExpDelayRange Wave, List<GameObject> Pieces)> waves = [];
+        foreach (MGExpDelayRange wave in pieceArrays)
+        {
+            List<GameObject> pieces = [.. wave.pieces.Where(static piece => piece.Active).Select(Loosen)];
+            waves.Add((wave, pieces));
+        }
         foreach ((MGExpDelayRange wave, List<GameObject> pieces) in waves)
         {
             Rng.Shuffle(pieces);

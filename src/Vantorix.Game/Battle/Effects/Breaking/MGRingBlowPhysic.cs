@@ -12,11 +12,9 @@ public class MGRingBlowPhysic : Component
     public float expForce = 4;
     public float expGrav;
 
-    /// <summary>
-    /// Whether the pieces fly off in random directions instead of upwards from their own point of view.
-    /// </summary>
-    public bool isNonCircle,
-        isBlownOnEnable;
+    /// <summary>Whether the pieces fly off in random directions instead of each in its own up direction.</summary>
+    public bool isNonCircle;
+    public bool isBlownOnEnable;
     public float blowDelay;
     public ParticleSystem? psBlow;
     public string acInit = "";
@@ -47,13 +45,13 @@ public class MGRingBlowPhysic : Component
         yield return Wait.Seconds(blowDelay);
         psBlow?.Play();
         SoundManager.Instance.PlaySoundFx(acBlow);
-        Array.ForEach(deactivateObjs, static thing => thing.SetActive(false));
+        Array.ForEach(deactivateObjs, static part => part.SetActive(false));
         foreach (GameObject piece in pieces.Where(Alive.IsAlive))
         {
-            Vector2 way = isNonCircle
+            Vector2 direction = isNonCircle
                 ? new Vector2(Wreckage.RandomSign(Rng.Range(0.5f, 1)), Wreckage.RandomSign(Rng.Range(0.5f, 1)))
                 : piece.Transform.Up;
-            Wreckage.Throw(piece, way * Wreckage.Force(expForce), expTorque, expGrav);
+            Wreckage.Throw(piece, direction * Wreckage.Force(expForce), expTorque, expGrav);
             piece.ShrinkAway(PieceLifetime);
         }
         pieces = [];

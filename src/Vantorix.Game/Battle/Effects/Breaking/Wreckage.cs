@@ -24,7 +24,7 @@ static class Wreckage
             .Ease(Ease.InQuad)
             .OnComplete(() => piece.Destroy());
 
-    public static float RandomSign(float size) => Rng.Value < 0.5f ? size : -size;
+    public static float RandomSign(float value) => Rng.Value < 0.5f ? value : -value;
 
     /// <summary>Returns a random direction, upwards to the left or to the right.</summary>
     public static Vector2 UpAndAside() => new(RandomSign(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));

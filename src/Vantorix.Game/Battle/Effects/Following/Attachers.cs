@@ -26,19 +26,29 @@ public class MGAttachExistenceGrp : Component
     public bool disable = true;
     public bool destroy = true;
 
-    protected override void OnEnable() => Switch(enable, true);
+    protected override void OnEnable()
+    {
+        if (enable)
+            Switch(true);
+    }
 
-    protected override void OnDisable() => Switch(disable, false);
+    protected override void OnDisable()
+    {
+        if (disable)
+            Switch(false);
+    }
 
     protected override void OnDestroy()
     {
-        foreach (GameObject target in destroy ? targets.Where(Alive.IsAlive) : [])
+        if (!destroy)
+            return;
+        foreach (GameObject target in targets.Where(Alive.IsAlive))
             target.Destroy();
     }
 
-    void Switch(bool isWanted, bool isOn)
+    void Switch(bool isOn)
     {
-        foreach (GameObject target in isWanted ? targets.Where(Alive.IsAlive) : [])
+        foreach (GameObject target in targets.Where(Alive.IsAlive))
             target.SetActive(isOn);
     }
 }
@@ -51,7 +61,7 @@ public class MGAttachExistenceGroup : Component
 
     protected override void OnDisable()
     {
-        if (target.IsAlive() && !Array.Exists(group, static one => one.IsAlive() && one.Active))
+        if (target.IsAlive() && !Array.Exists(group, static member => member.IsAlive() && member.Active))
             target.SetActive(false);
     }
 }

@@ -4,13 +4,18 @@ namespace Vantorix.Game;
 /// The current position of an object, or its last one. A pool may reuse a dead enemy at once as another one elsewhere,
 /// so <see cref="GameObject.Generation"/> is compared as well.
 /// </summary>
-public struct LastSeen(Transform thing)
+public struct LastSeen(Transform target)
 {
-    readonly int life = thing.GameObject.Generation;
-    Vector2 place = thing.Position;
+    readonly int life = target.GameObject.Generation;
+    Vector2 place = target.Position;
 
     public readonly bool IsTargetAlive =>
-        thing.IsAlive() && thing.GameObject.Active && thing.GameObject.Generation == life;
+        target.IsAlive() && target.GameObject.Active && target.GameObject.Generation == life;
 
-    public Vector2 Follow() => IsTargetAlive ? place = thing.Position : place;
+    public Vector2 Follow()
+    {
+        if (IsTargetAlive)
+            place = target.Position;
+        return place;
+    }
 }

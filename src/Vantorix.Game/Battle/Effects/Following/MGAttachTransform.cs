@@ -26,16 +26,18 @@ public class MGAttachTransform : Component
             return;
         Transform moved = attacher ?? Transform;
         Vector2 here = moved.Position;
-        Vector2 way = target.Position + offsetPos - here;
+        Vector2 toTarget = target.Position + offsetPos - here;
         if (position || posXonly || posYonly)
-            moved.Position =
-                here
-                + way * Part(lerpSpeedPos) * new Vector2(position || !posYonly ? 1 : 0, position || posYonly ? 1 : 0);
+        {
+            Vector2 axes = new(position || !posYonly ? 1 : 0, position || posYonly ? 1 : 0);
+            moved.Position = here + toTarget * Part(lerpSpeedPos) * axes;
+        }
         if (rotation)
             moved.Rotation += Angles.Delta(moved.Rotation, target.Rotation) * Part(lerpSpeedRot);
         if (scale)
             moved.LocalScale = Vector2.Lerp(moved.LocalScale, target.LocalScale, Part(lerpSpeedScale));
     }
 
+    /// <summary>Returns the fraction of the remaining distance that is covered in this frame.</summary>
     static float Part(float speed) => speed == 0 ? 1 : Math.Clamp(speed * Time.Delta, 0, 1);
 }

@@ -25,7 +25,7 @@ public class MGCloaking : Component
     /// <summary>Seconds after which the boss reappears by itself; 0 for never.</summary>
     public float autoDisengage = 5;
 
-    /// <summary>Minimum and maximum seconds between two times; empty to cloak only when called.</summary>
+    /// <summary>Minimum and maximum seconds until the boss cloaks again; empty to cloak only when called.</summary>
     public float[] randomAutoCloak = [];
     public string sound = "teleport";
     public string soundBack = "teleport-back";
@@ -62,10 +62,10 @@ public class MGCloaking : Component
             StartRoutine(After(randomAutoCloak.GetRandomWithin(), Engage));
     }
 
-    static IEnumerator After(float seconds, Action what)
+    static IEnumerator After(float seconds, Action action)
     {
         yield return Wait.Seconds(seconds);
-        what();
+        action();
     }
 
     public void Engage()
@@ -75,7 +75,7 @@ public class MGCloaking : Component
         isCloaked = true;
         Fade(minAlpha);
         SoundManager.Instance.PlaySoundFx(sound);
-        Array.ForEach(enableOnCloak, static thing => thing.SetActive(true));
+        Array.ForEach(enableOnCloak, static obj => obj.SetActive(true));
         if (!getHitCloaked && boss != null)
         {
             mods.AddRange(boss.childModules.Where(static part => part.hitBox is { Enabled: true }));
@@ -101,8 +101,8 @@ public class MGCloaking : Component
         isCloaked = false;
         mods.ForEach(static part => part.ShowHitBox(true));
         mods.Clear();
-        foreach (GameObject thing in enableOnCloak.Where(Alive.IsAlive))
-            thing.SetActive(false);
+        foreach (GameObject obj in enableOnCloak.Where(Alive.IsAlive))
+            obj.SetActive(false);
     }
 
     void Fade(float to)

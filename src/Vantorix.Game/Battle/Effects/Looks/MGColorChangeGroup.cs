@@ -21,7 +21,7 @@ public class MGColorChangeGroup : Component
     public void ApplyPreset(int number)
     {
         if (number < presets.Length)
-            Tween.To(() => hue, turned => hue = turned, presets[number], 0.8f, this);
+            Tween.To(() => hue, value => hue = value, presets[number], 0.8f, this);
     }
 
     protected override void Update()

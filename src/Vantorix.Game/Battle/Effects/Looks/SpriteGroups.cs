@@ -29,9 +29,9 @@ public class MGSpriteRendererGroup : Component
     void Show(float age)
     {
         this.age = age;
-        float grown = Eases.At(Ease.OutQuad, age);
-        Transform.LocalScale = new Vector2(pulseScale[0] + (pulseScale[1] - pulseScale[0]) * grown);
-        Alpha = pulseFromAlpha * (1 - grown);
+        float progress = Eases.At(Ease.OutQuad, age);
+        Transform.LocalScale = new Vector2(pulseScale[0] + (pulseScale[1] - pulseScale[0]) * progress);
+        Alpha = pulseFromAlpha * (1 - progress);
     }
 }
 
@@ -53,10 +53,10 @@ public class MGSpriteGlowGroup : Component
         {
             field = value;
             foreach (SpriteRenderer picture in spriteRenderers.Where(Alive.IsAlive))
-                (picture.Effects.GlowWidth, picture.Effects.GlowColor) = (
-                    outlineWidth * value,
-                    glowColor.WithAlpha(value)
-                );
+            {
+                picture.Effects.GlowWidth = outlineWidth * value;
+                picture.Effects.GlowColor = glowColor.WithAlpha(value);
+            }
         }
     }
 

@@ -45,14 +45,14 @@ public class MGRandomFlyBy : Component
 
     IEnumerator Fly()
     {
-        MGVectorPair way = PickRoute();
-        twn.Transform.LocalPosition = way.from;
+        MGVectorPair route = PickRoute();
+        twn.Transform.LocalPosition = route.from;
         yield return Wait.Seconds(delay);
         while (true)
         {
-            Begin(way);
+            Begin(route);
             yield return Wait.Seconds(gap);
-            way = PickRoute();
+            route = PickRoute();
         }
     }
 
@@ -60,17 +60,17 @@ public class MGRandomFlyBy : Component
     {
         if (curPairs.Count == 0)
             curPairs.AddRange(pairs);
-        MGVectorPair way = Rng.Pick(curPairs);
-        curPairs.Remove(way);
-        return way;
+        MGVectorPair route = Rng.Pick(curPairs);
+        curPairs.Remove(route);
+        return route;
     }
 
-    void Begin(MGVectorPair way)
+    void Begin(MGVectorPair route)
     {
-        twn.from = way.from;
-        twn.to = way.to;
+        twn.from = route.from;
+        twn.to = route.to;
         twn.duration = flyDur;
-        twn.Transform.LocalRotation = Angles.Of(way.to - way.from) - 90;
+        twn.Transform.LocalRotation = Angles.Of(route.to - route.from) - 90;
         twn.PlayForward();
         foreach (Transform stretched in cols)
         {

@@ -27,14 +27,14 @@ public class MGTweenRotation : Component
 
     public void Play()
     {
-        float pace = relativeAnimSpeed?.Speed ?? 1;
-        if (pace == 0)
+        float speed = relativeAnimSpeed?.Speed ?? 1;
+        if (speed == 0)
             return;
         Randomize();
         MGUtils.KillTween(twn);
         if (fromStart)
             Transform.LocalRotation = from;
-        twn = Transform.TweenLocalRotation(to, duration / pace, shortest: false);
+        twn = Transform.TweenLocalRotation(to, duration / speed, shortest: false);
     }
 
     void Randomize()

@@ -58,7 +58,7 @@ public class MGTweenSpriteSize : Component
         MGUtils.KillTween(twn);
         sr!.Size = from;
         twn = Tween
-            .Value(0, 1, duration, share => sr.Size = Vector2.Lerp(from, to, share), this)
+            .Value(0, 1, duration, progress => sr.Size = Vector2.Lerp(from, to, progress), this)
             .Ease(ease)
             .OnComplete(onComplete.Raise);
     }

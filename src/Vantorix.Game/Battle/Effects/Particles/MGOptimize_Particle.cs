@@ -20,15 +20,19 @@ public class MGOptimize_Particle : Component
 
     protected override void Wake() => ps = Get<ParticleSystem>()!;
 
-    protected override void OnEnable() => (since, frames) = (Time.RealSinceStart, 0);
+    protected override void OnEnable()
+    {
+        since = Time.RealSinceStart;
+        frames = 0;
+    }
 
     protected override void Update()
     {
         frames++;
-        double passed = Time.RealSinceStart - since;
-        if (passed < loopInterval)
+        double elapsed = Time.RealSinceStart - since;
+        if (elapsed < loopInterval)
             return;
-        Optimize((int)(frames / passed));
+        Optimize((int)(frames / elapsed));
         since = Time.RealSinceStart;
         frames = 0;
     }

@@ -16,11 +16,11 @@ public class BulletAutoRelease : Component
 
     protected override void Update()
     {
-        bool isLeft =
+        bool isAnyActive =
             coreObjects.Length > 0
-                ? Array.Exists(coreObjects, static one => one.Active)
+                ? Array.Exists(coreObjects, static member => member.Active)
                 : Transform.Children.Any(static child => child.GameObject.Active);
-        if (!isLeft && !PoolUtils.Despawn(Transform))
+        if (!isAnyActive && !PoolUtils.Despawn(Transform))
             GameObject.SetActive(false);
     }
 }

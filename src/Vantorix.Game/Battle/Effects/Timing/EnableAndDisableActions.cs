@@ -33,8 +33,8 @@ public class MGActivateOnDisable : Component
 
     protected override void OnDisable()
     {
-        foreach (GameObject thing in objs.Where(Alive.IsAlive))
-            thing.SetActive(true);
+        foreach (GameObject obj in objs.Where(Alive.IsAlive))
+            obj.SetActive(true);
     }
 }
 

@@ -36,10 +36,10 @@ public class MGDelayActivateObjs : Component
         Switch(true);
     }
 
-    void Switch(bool isOver)
+    void Switch(bool isDelayOver)
     {
-        Array.ForEach(enableObjs, thing => thing.SetActive(isOver));
-        Array.ForEach(disableObjs, thing => thing.SetActive(!isOver));
+        Array.ForEach(enableObjs, target => target.SetActive(isDelayOver));
+        Array.ForEach(disableObjs, target => target.SetActive(!isDelayOver));
     }
 
     static IEnumerator InTurn(MGPair_Object_Float[] steps, bool isOn)

@@ -33,21 +33,12 @@ public partial class EnemyFly
 
     public void Jump()
     {
-        if (
-            GameManager.Instance is { } battle
-            && battle.GetGameMode() == GamePlayMode.PVP
-            && PvPGameManager.pvpDifficultyHandler is { } difficulty
-            && !difficulty.IsEnemyMoveToPlayerEnabled(LevelManager.instanceExists ? LevelManager.Instance.countWave : 0)
-        )
+        if (AreJumpsDisabled())
             return;
         // A second jump would save a position in mid-flight as the one to return to.
         if (isJumping || TheShip.Transform is null || !GameObject.Active)
             return;
-        if (
-            IsRestless
-            && GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true })
-                >= MaxRestlessJumps
-        )
+        if (IsRestless && CountJumpingEnemies() >= MaxRestlessJumps)
         {
             Invoke(nameof(Jump), JumpRetryDelay);
             return;
@@ -55,16 +46,27 @@ public partial class EnemyFly
         localPos = Transform.LocalPosition;
         KillMove();
         isJumping = true;
-        if (IsRestless)
-            Track(
-                    Transform
-                        .TweenLocalPosition(localPos + new Vector2(0, PullBackDistance), PullBackSeconds)
-                        .Ease(Ease.OutQuad)
-                )
-                .OnComplete(JumpAtShip);
-        else
+        if (!IsRestless)
+        {
             JumpAtShip();
+            return;
+        }
+        Vector2 pullBackPosition = localPos + new Vector2(0, PullBackDistance);
+        Tween pullBack = Transform.TweenLocalPosition(pullBackPosition, PullBackSeconds).Ease(Ease.OutQuad);
+        Track(pullBack).OnComplete(JumpAtShip);
     }
+
+    /// <summary>Whether enemies do not jump yet, as in the first waves of a match.</summary>
+    static bool AreJumpsDisabled()
+    {
+        if (GameManager.Instance is not { } battle || battle.GetGameMode() != GamePlayMode.PVP)
+            return false;
+        int wave = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
+        return PvPGameManager.pvpDifficultyHandler is { } difficulty && !difficulty.IsEnemyMoveToPlayerEnabled(wave);
+    }
+
+    static int CountJumpingEnemies() =>
+        GameManager.aliveEnemies.Count(static enemy => enemy.Get<EnemyFly>() is { isJumping: true });
 
     void JumpAtShip()
     {
@@ -73,10 +75,9 @@ public partial class EnemyFly
             EndJump();
             return;
         }
-        float seconds =
-            durationHit
-            * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign)
-            * (IsRestless ? RestlessDurationFactor : 1);
+        float seconds = durationHit * (1 + speedEnemySlow - 0.2f * GameManager.difficultLevelCampaign);
+        if (IsRestless)
+            seconds *= RestlessDurationFactor;
         Track(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine))
             .OnComplete(EndJump);
     }
@@ -113,15 +114,13 @@ public partial class EnemyFly
         }
         KillMove();
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
-        Track(EnemyMoves.TurnFront(Transform, target, 0.3f))
-            .OnComplete(() =>
-                Track(
-                        Transform
-                            .TweenPosition(target, Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f)))
-                            .Ease(Ease.InOutQuad)
-                    )
-                    .OnComplete(MoveToChar)
-            );
+        Track(EnemyMoves.TurnFront(Transform, target, 0.3f)).OnComplete(() => FlyToPrey(target));
+    }
+
+    void FlyToPrey(Vector2 target)
+    {
+        float seconds = Math.Max(0.1f, durationMoveToChar + Rng.Range(-0.5f, 0.5f));
+        Track(Transform.TweenPosition(target, seconds).Ease(Ease.InOutQuad)).OnComplete(MoveToChar);
     }
 
     public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);
@@ -142,28 +141,25 @@ public partial class EnemyFly
     {
         Vector2 from = Transform.Position;
         Vector2 to = KeepInField(from + (target - from) * Rng.Range(0.8f, 1.1f));
-        Track(
-                Transform
-                    .TweenPosition(to, Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f)))
-                    .Ease(Ease.InOutQuad)
-            )
+        float seconds = Math.Max(0.1f, durationSquidMove + Rng.Range(-0.5f, 0.5f));
+        Track(Transform.TweenPosition(to, seconds).Ease(Ease.InOutQuad))
             .OnComplete(() => Invoke(nameof(DoSquidMove), durationBetweenSquidMove / moveSpdMult));
     }
 
     /// <summary>Clamps a target to the field, and shifts it along the edge by the distance cut off.</summary>
-    internal static Vector2 KeepInField(Vector2 to)
+    internal static Vector2 KeepInField(Vector2 target)
     {
         const float Side = 3.8f;
         const float End = 6.27f;
-        if (to.X < -Side)
-            to = new Vector2(-Side, to.Y - Side - to.X);
-        if (to.X > Side)
-            to = new Vector2(Side, to.Y - (to.X - Side));
-        if (to.Y < -End)
-            to = new Vector2(to.X - End - to.Y, -End);
-        if (to.Y > End)
-            to = new Vector2(to.X - (to.Y - End), End);
-        return to;
+        if (target.X < -Side)
+            target = new Vector2(-Side, target.Y - Side - target.X);
+        if (target.X > Side)
+            target = new Vector2(Side, target.Y - (target.X - Side));
+        if (target.Y < -End)
+            target = new Vector2(target.X - End - target.Y, -End);
+        if (target.Y > End)
+            target = new Vector2(target.X - (target.Y - End), End);
+        return target;
     }
 
     public void MoveAroundChar()
@@ -186,17 +182,20 @@ public partial class EnemyFly
 
     protected override void Update()
     {
+        const float HomingSeconds = 4;
+        const float TurnSpeed = 200;
+        const float FlightSpeed = 5;
         if (!moveAroundChar || checkStun || enemy.checkFrozen)
             return;
         timeAround += Time.Delta;
         // Stop homing once past the ship: the player cannot shoot what comes from behind.
-        if (timeAround < 4 && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
+        if (timeAround < HomingSeconds && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
             Transform.Rotation = Angles.Towards(
                 Transform.Rotation,
                 EnemyMoves.FrontAngle(Transform.Position, ship.Position),
-                200 * Time.Delta
+                TurnSpeed * Time.Delta
             );
-        Transform.Position -= Transform.Up * (5 * Time.Delta);
+        Transform.Position -= Transform.Up * (FlightSpeed * Time.Delta);
         Vector2 view = Camera.Main.ToViewport(Transform.Position);
         if (view.X is < -0.2f or > 1.2f || view.Y is < -0.2f or > 1.2f)
             EndMoveAroundChar();

@@ -137,25 +137,31 @@ public partial class EnemyFly
 
     bool StartAttack()
     {
-        if (enemy.typeEnemy == 12)
+        if (enemy.typeEnemy == Enemy.Sniper)
         {
             enemy.FireAimAttack();
             return true;
         }
         if (MathF.Abs(Transform.Position.X) > MaxAttackX)
             return false;
-        Action? attack =
-            enemy.isFast ? enemy.StartFastAttack
-            : !enemy.isShield && enemy.isTeleAttack ? enemy.StartTeleAttack
-            : enemy.isFlyAttack ? enemy.StartFlyAttack
-            : null;
-        if (attack == null)
+        if (PickAttack() is not { } attack)
             return false;
         // The return position stays in the formation while the enemy attacks.
         if (enemy.posReturn.IsAlive())
             enemy.posReturn.SetParent(Transform.Parent);
         attack();
         return true;
+    }
+
+    Action? PickAttack()
+    {
+        if (enemy.isFast)
+            return enemy.StartFastAttack;
+        if (enemy.isTeleAttack && !enemy.isShield)
+            return enemy.StartTeleAttack;
+        if (enemy.isFlyAttack)
+            return enemy.StartFlyAttack;
+        return null;
     }
 
     void ScheduleNextMove()

@@ -29,12 +29,12 @@ public partial class EnemyFly
             Invoke(nameof(Swapping), nextSwap);
             return;
         }
-        Vector2 own = Transform.LocalPosition;
-        Vector2 other = partner.Transform.LocalPosition;
-        float distance = Vector2.Distance(own, other);
+        Vector2 ownPosition = Transform.LocalPosition;
+        Vector2 partnerPosition = partner.Transform.LocalPosition;
+        float distance = Vector2.Distance(ownPosition, partnerPosition);
         float seconds = (distance > 1.5f ? 2 : distance) / 1.1f;
         Hop(
-            other,
+            partnerPosition,
             seconds,
             () =>
             {
@@ -42,13 +42,13 @@ public partial class EnemyFly
                 Invoke(nameof(Swapping), nextSwap);
             }
         );
-        partner.Hop(own, seconds, () => partner.swapping = false);
+        partner.Hop(ownPosition, seconds, () => partner.swapping = false);
     }
 
-    void Hop(Vector2 to, float seconds, Action then)
+    void Hop(Vector2 to, float seconds, Action onComplete)
     {
         KillMove();
-        Track(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(then);
+        Track(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(onComplete);
     }
 
     /// <summary>
@@ -62,11 +62,10 @@ public partial class EnemyFly
         for (int tries = formation.ChildCount; tries > 0; tries--)
         {
             int index = Rng.Range(0, formation.ChildCount);
-            if (
-                index == lastIndexSwapped
-                || formation.Child(index).GameObject.Get<EnemyFly>()
-                    is not { isSwapped: false, swapping: false, doneFly: true, IsAway: false } partner
-            )
+            if (index == lastIndexSwapped)
+                continue;
+            EnemyFly? partner = formation.Child(index).GameObject.Get<EnemyFly>();
+            if (partner is not { isSwapped: false, swapping: false, doneFly: true, IsAway: false })
                 continue;
             partner.swapping = true;
             lastIndexSwapped = index;

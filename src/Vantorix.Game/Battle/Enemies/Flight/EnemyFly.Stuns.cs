@@ -4,6 +4,9 @@ namespace Vantorix.Game;
 // its flight.
 public partial class EnemyFly
 {
+    /// <summary>Bullet type of the main gun of ship 7.</summary>
+    const int Ship7MainShot = 20;
+
     public bool checkStun;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
@@ -15,15 +18,14 @@ public partial class EnemyFly
         Flinch();
         switch (shot.typeBull)
         {
-            case 20 when startCheckStun:
-                Stun(
-                    ItemManager.SkinOf(7) switch
-                    {
-                        1 => 1,
-                        2 => 1.5f,
-                        _ => 0.5f,
-                    }
-                );
+            case Ship7MainShot when startCheckStun:
+                float seconds = ItemManager.SkinOf(7) switch
+                {
+                    1 => 1,
+                    2 => 1.5f,
+                    _ => 0.5f,
+                };
+                Stun(seconds);
                 return;
             case BulletController.BULLET_SUB_11 when startCheckStun:
                 Stun(1);

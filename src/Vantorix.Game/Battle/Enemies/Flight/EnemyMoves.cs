@@ -3,16 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Movement helpers shared by enemies. An enemy's front is its local down direction.</summary>
 static class EnemyMoves
 {
-    public static Vector2 Towards(Vector2 from, Vector2 to, float most)
+    public static Vector2 Towards(Vector2 from, Vector2 to, float maxDistance)
     {
-        Vector2 way = to - from;
-        float length = way.Length();
-        return length <= most ? to : from + way * (most / length);
+        Vector2 offset = to - from;
+        float length = offset.Length();
+        return length <= maxDistance ? to : from + offset * (maxDistance / length);
     }
 
     /// <summary>
     /// Returns the ship's position or a random one, never two random ones in a row. <paramref name="shipRate"/> is the
-    /// chance in percent that the ship follows itself.
+    /// chance in percent that the ship is picked twice in a row.
     /// </summary>
     public static Vector2 PickPrey(ref bool lastWasShip, int shipRate)
     {
@@ -32,6 +32,6 @@ static class EnemyMoves
 
     public static float FrontAngle(Vector2 from, Vector2 to) => Angles.Of(to - from) + 90;
 
-    public static Tween TurnFront(Transform thing, Vector2 to, float seconds) =>
-        thing.TweenRotation(FrontAngle(thing.Position, to), seconds);
+    public static Tween TurnFront(Transform enemy, Vector2 to, float seconds) =>
+        enemy.TweenRotation(FrontAngle(enemy.Position, to), seconds);
 }

@@ -22,6 +22,8 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public bool LoopPath = true;
     public Vector2[] paths = [];
     public Vector2[] pathCurves = [];
+
+    /// <summary>Whether the object turns in the direction of its path.</summary>
     public bool pm;
     public PathKind pt = PathKind.CatmullRom;
     public float durationMove;
@@ -105,8 +107,8 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             return;
         }
         Vector2 target = originalPosition + paths[pointIndex];
-        Vector2 way = target - Transform.Position;
-        if (way.LengthSquared() < ArrivalDistance * ArrivalDistance)
+        Vector2 toTarget = target - Transform.Position;
+        if (toTarget.LengthSquared() < ArrivalDistance * ArrivalDistance)
             TakeNextPoint();
         else if (!curvePath)
             Transform.Position = EnemyMoves.Towards(Transform.Position, target, speed * speedMult * Time.Delta);
@@ -193,14 +195,14 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             return;
         }
         Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
-        hunt = EnemyMoves
-            .TurnFront(Transform, target, 0.3f)
-            .OnComplete(() =>
-                hunt = Transform
-                    .TweenPosition(target, Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f)))
-                    .Ease(newType ? Ease.InOutQuad : Ease.Linear)
-                    .OnComplete(MoveToChar)
-            );
+        hunt = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
+    }
+
+    void FlyToPrey(Vector2 target)
+    {
+        float seconds = Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f));
+        Ease ease = newType ? Ease.InOutQuad : Ease.Linear;
+        hunt = Transform.TweenPosition(target, seconds).Ease(ease).OnComplete(MoveToChar);
     }
 
     public Vector2 CheckInsideCamera() => EnemyMoves.PickPrey(ref lastLookatChar, rateLookatChar);

@@ -88,10 +88,10 @@ public partial class MGSteerOnMove : Component
 
     protected override void LateUpdate()
     {
-        Vector2 now = Transform.Position;
-        dir = now - prevPos;
+        Vector2 position = Transform.Position;
+        dir = position - prevPos;
         if (prevPos != Vector2.Zero && dir != Vector2.Zero)
             Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(dir) - 90, speed * Time.Delta);
-        prevPos = now;
+        prevPos = position;
     }
 }

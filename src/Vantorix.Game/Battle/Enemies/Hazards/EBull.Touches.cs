@@ -71,6 +71,6 @@ public partial class EBull
         shot.typeBull is BulletController.BULLET_BLADE_13 or BulletController.BULLET_ROCKET_11
         || (shot.typeBull == BulletController.BULLET_SKILL10 && TheShip.Kind == 9);
 
-    void ShowHit(float above) =>
-        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);
+    void ShowHit(float offsetY) =>
+        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY), false, 1);
 }

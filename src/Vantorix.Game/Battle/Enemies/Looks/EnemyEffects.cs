@@ -45,10 +45,10 @@ static class EnemyEffects
         foreach (string name in OneShots)
             Templates.Register(
                 "OneShotExplosions/" + name,
-                thing =>
+                root =>
                 {
-                    MGOneShotExplosion explosion = thing.Add<MGOneShotExplosion>();
-                    explosion.psExp = Particles(thing, name, playNow: false);
+                    MGOneShotExplosion explosion = root.Add<MGOneShotExplosion>();
+                    explosion.psExp = Particles(root, name, playNow: false);
                     explosion.maxInstanceCount = MaxInstances;
                 }
             );
@@ -56,10 +56,10 @@ static class EnemyEffects
         {
             Templates.Register(
                 name,
-                thing =>
+                root =>
                 {
-                    Particles(thing, name, playNow: true);
-                    thing.Add<DespawnWhenFinished>();
+                    Particles(root, name, playNow: true);
+                    root.Add<DespawnWhenFinished>();
                 }
             );
         }
@@ -67,10 +67,10 @@ static class EnemyEffects
         {
             Templates.Register(
                 name,
-                thing =>
+                root =>
                 {
-                    Particles(thing, name, playNow: true);
-                    thing.Add<MGEffectAttacher>();
+                    Particles(root, name, playNow: true);
+                    root.Add<MGEffectAttacher>();
                 }
             );
         }
@@ -82,17 +82,17 @@ static class EnemyEffects
     {
         Templates.Register(
             "MG/ElemTrail_" + element,
-            thing => Particles(thing, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
+            root => Particles(root, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
         );
         Templates.Register(
             "ElemDBomb_" + element,
-            thing =>
+            root =>
             {
-                MGEffectOneShot effect = thing.Add<MGEffectOneShot>();
-                effect.ps = Particles(thing, "ElemBomb" + element, playNow: false);
+                MGEffectOneShot effect = root.Add<MGEffectOneShot>();
+                effect.ps = Particles(root, "ElemBomb" + element, playNow: false);
                 effect.duration = CloudTime;
-                AddCloud(TemplateParts.Child(thing, "Cloud"), element);
-                SineWaveMove sinking = thing.Add<SineWaveMove>();
+                AddCloud(TemplateParts.Child(root, "Cloud"), element);
+                SineWaveMove sinking = root.Add<SineWaveMove>();
                 sinking.speed = 1.5f;
                 sinking.freq = 2.5f;
                 sinking.mag = 0.7f;
@@ -107,17 +107,20 @@ static class EnemyEffects
         cloud.Layer = Layers.Zone;
         cloud.Add<CircleCollider>().Radius = 0.6f;
         if (element is ElementType.Fire or ElementType.Ice)
+        {
             cloud.Add<MGFlameCollider>().tempPerSec = element == ElementType.Fire ? CloudHeat : -CloudHeat;
-        else
-            cloud.Add<MGSetPlayerDebuff>().debuffType = element switch
-            {
-                ElementType.Electro => PlayerDebuff.Disrupted,
-                ElementType.Acid => PlayerDebuff.Corroded,
-                _ => PlayerDebuff.Disoriented,
-            };
-        cloud.Get<MGSetPlayerDebuff>()?.duration = 3.5f;
+            return;
+        }
+        MGSetPlayerDebuff debuff = cloud.Add<MGSetPlayerDebuff>();
+        debuff.duration = 3.5f;
+        debuff.debuffType = element switch
+        {
+            ElementType.Electro => PlayerDebuff.Disrupted,
+            ElementType.Acid => PlayerDebuff.Corroded,
+            _ => PlayerDebuff.Disoriented,
+        };
     }
 
-    static ParticleSystem Particles(GameObject thing, string effect, bool playNow) =>
-        ImpactTemplates.Particles(thing, effect, playNow);
+    static ParticleSystem Particles(GameObject root, string effect, bool playNow) =>
+        ImpactTemplates.Particles(root, effect, playNow);
 }

@@ -8,8 +8,8 @@ static class HazardTemplates
     public static void Register()
     {
         Templates.Register("BullEnemy", Bullet);
-        Templates.Register("BombEnemy", static thing => Bomb(thing, isDynamite: false));
-        Templates.Register("DynamiteEnemy", static thing => Bomb(thing, isDynamite: true));
+        Templates.Register("BombEnemy", static root => Bomb(root, isDynamite: false));
+        Templates.Register("DynamiteEnemy", static root => Bomb(root, isDynamite: true));
         Templates.Register("BulletBomb", Shell);
         Templates.Register("BulletFlashGun", Strike);
         Templates.Register("Bull_StickyBomb", Web);
@@ -17,131 +17,124 @@ static class HazardTemplates
         Templates.Register("BombLaser", FallingLaser);
     }
 
-    static void Bullet(GameObject thing)
+    static void Bullet(GameObject root)
     {
-        TemplateParts.Circle(thing, 0.07f, "Ebull", Layers.EnemyBullet);
-        TemplateParts.Picture(thing, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
-        thing.Add<EBull>().speed = 4;
+        TemplateParts.Circle(root, 0.07f, "Ebull", Layers.EnemyBullet);
+        TemplateParts.Picture(root, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
+        root.Add<EBull>().speed = 4;
     }
 
-    static void Bomb(GameObject thing, bool isDynamite)
+    static void Bomb(GameObject root, bool isDynamite)
     {
-        Ebomb bomb = thing.Add<Ebomb>();
+        Ebomb bomb = root.Add<Ebomb>();
         bomb.isDynamite = isDynamite;
         bomb.bombExplosion = "explosion-medium";
-        bomb.collider = TemplateParts.Circle(thing, 0.2f, "Ebull", Layers.EnemyBullet);
+        bomb.collider = TemplateParts.Circle(root, 0.2f, "Ebull", Layers.EnemyBullet);
         bomb.bomb1 = TemplateParts.Picture(
-            TemplateParts.Child(thing, "Core"),
+            TemplateParts.Child(root, "Core"),
             isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb",
             0,
             "EnemyBullets"
         );
         bomb.bomb2 = TemplateParts.Light(
-            TemplateParts.Child(thing, "Alarm"),
+            TemplateParts.Child(root, "Alarm"),
             "effects/glow",
             "#FF302000",
             1,
             "EnemyBullets"
         );
         bomb.bomb2.Transform.LocalScale = new Vector2(0.6f);
-        GameObject reach = TemplateParts.Child(thing, "Reach");
-        reach.Transform.LocalScale = new Vector2(
-            Ebomb.BlastRadius
-                / TemplateParts.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets").Sprite!.Size.X
-                * 2.1f
-        );
-        bomb.effect = TemplateParts.Child(thing, "Blast", active: false);
+        GameObject reach = TemplateParts.Child(root, "Reach");
+        SpriteRenderer ring = TemplateParts.Light(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets");
+        reach.Transform.LocalScale = new Vector2(Ebomb.BlastRadius / ring.Sprite!.Size.X * 2.1f);
+        bomb.effect = TemplateParts.Child(root, "Blast", active: false);
         ImpactTemplates.Particles(bomb.effect, "BombBlast", playNow: true);
-        bomb.dangerousZone = ImpactTemplates.Particles(
-            TemplateParts.Child(thing, "Fire"),
-            "DangerZone",
-            playNow: false
-        );
+        bomb.dangerousZone = ImpactTemplates.Particles(TemplateParts.Child(root, "Fire"), "DangerZone", playNow: false);
         if (isDynamite)
         {
-            bomb.effectDynamite = TemplateParts.Child(thing, "Fuse", new Vector2(0, 0.2f), active: false);
+            bomb.effectDynamite = TemplateParts.Child(root, "Fuse", new Vector2(0, 0.2f), active: false);
             ImpactTemplates.Particles(bomb.effectDynamite, "DynamiteTrail", playNow: true);
         }
-        bomb.animBomb = TemplateParts.Animate(thing, isDynamite ? "Dynamite" : "EnemyBomb");
+        bomb.animBomb = TemplateParts.Animate(root, isDynamite ? "Dynamite" : "EnemyBomb");
     }
 
-    static void Shell(GameObject thing)
+    static void Shell(GameObject root)
     {
-        BulletBomb shell = thing.Add<BulletBomb>();
-        TemplateParts.Circle(thing, 0.16f, "Ebull", Layers.EnemyBullet);
+        BulletBomb shell = root.Add<BulletBomb>();
+        TemplateParts.Circle(root, 0.16f, "Ebull", Layers.EnemyBullet);
         TemplateParts.Picture(
-            TemplateParts.Child(thing, "Core"),
+            TemplateParts.Child(root, "Core"),
             "bullets/enemy-bomb",
             0,
             "EnemyBullets",
             "shot-magenta"
         );
-        shell.effectExplosion = TemplateParts.Child(thing, "Blast", active: false);
+        shell.effectExplosion = TemplateParts.Child(root, "Blast", active: false);
         ImpactTemplates.Particles(shell.effectExplosion, "BombBlast", playNow: true);
-        shell.fire = thing.Add<SkarvelCircleShot>();
+        shell.fire = root.Add<SkarvelCircleShot>();
         shell.fire._BulletTemplate = "orb@magenta";
         shell.fire._BulletNum = 14;
         shell.fire._BulletSpeed = 3;
     }
 
-    static void Strike(GameObject thing)
+    static void Strike(GameObject root)
     {
-        BulletFlashGun strike = thing.Add<BulletFlashGun>();
-        strike.target = TemplateParts.Child(thing, "Aim", active: false);
+        BulletFlashGun strike = root.Add<BulletFlashGun>();
+        strike.target = TemplateParts.Child(root, "Aim", active: false);
         TemplateParts.Picture(strike.target, "effects/target-mark", 0, "EnemyBullets", "main=#ff6a50");
         strike.target.Add<MGSpin>().speed = 120;
-        GameObject blast = TemplateParts.Child(thing, "Blast");
+        GameObject blast = TemplateParts.Child(root, "Blast");
         strike.col = TemplateParts.Circle(blast, 1, "Ebull", Layers.EnemyBullet);
-        strike.psTrail = ImpactTemplates.Particles(TemplateParts.Child(thing, "Trail"), "StrikeTrail", playNow: false);
+        strike.psTrail = ImpactTemplates.Particles(TemplateParts.Child(root, "Trail"), "StrikeTrail", playNow: false);
         strike.psExplosion = ImpactTemplates.Particles(
-            TemplateParts.Child(thing, "Flash"),
+            TemplateParts.Child(root, "Flash"),
             "StrikeBlast",
             playNow: false
         );
     }
 
-    static void Web(GameObject thing)
+    static void Web(GameObject root)
     {
-        TemplateParts.Picture(TemplateParts.Child(thing, "Web"), "effects/web", 0, "Far");
-        ImpactTemplates.Particles(thing, "StickyWeb", playNow: true);
-        thing.Add<StickyWeb>();
-        MGWebber hold = thing.Add<MGWebber>();
+        TemplateParts.Picture(TemplateParts.Child(root, "Web"), "effects/web", 0, "Far");
+        ImpactTemplates.Particles(root, "StickyWeb", playNow: true);
+        root.Add<StickyWeb>();
+        MGWebber hold = root.Add<MGWebber>();
         hold.range = 1;
         hold.speedMult = 0.4f;
     }
 
-    static void ThrownRock(GameObject thing)
+    static void ThrownRock(GameObject root)
     {
-        TemplateParts.Circle(thing, 0.25f, "Ebull", Layers.Enemy);
-        GameObject rock = TemplateParts.Child(thing, "Rock");
+        TemplateParts.Circle(root, 0.25f, "Ebull", Layers.Enemy);
+        GameObject rock = TemplateParts.Child(root, "Rock");
         rock.Transform.LocalScale = new Vector2(1.3f);
         TemplateParts.Picture(rock, "rocks/rock-3-small", 0, "Enemies");
-        thing.Add<MGSpin>().speed = 200;
-        thing.Add<StoneBullet>();
+        root.Add<MGSpin>().speed = 200;
+        root.Add<StoneBullet>();
     }
 
-    static void FallingLaser(GameObject thing)
+    static void FallingLaser(GameObject root)
     {
-        BombLaser laser = thing.Add<BombLaser>();
-        laser.ojTrail = TemplateParts.Child(thing, "Warning", active: false);
+        BombLaser laser = root.Add<BombLaser>();
+        laser.ojTrail = TemplateParts.Child(root, "Warning", active: false);
         laser.ojTrail.Add<MGPlayAudioRemote>().sound = "warning";
         Beam(laser.ojTrail, 0.14f, "#FF7060C0");
-        GameObject beam = TemplateParts.Child(thing, "Beam", active: false);
+        GameObject beam = TemplateParts.Child(root, "Beam", active: false);
         Beam(beam, 1, "#FF5080");
         Beam(beam, 0.35f, "#FFFFFF");
         beam.Tag = "Ebull";
         beam.Layer = Layers.EnemyBullet;
         beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
         beam.Add<LoopingSound>().clip = "boss-beam-loop";
-        laser.anim = TemplateParts.Animate(thing, "BombLaser");
+        laser.anim = TemplateParts.Animate(root, "BombLaser");
     }
 
     /// <summary>Adds a beam down the whole field. The sprite is horizontal, so it is turned by 90 degrees.</summary>
-    static void Beam(GameObject thing, float width, string color)
+    static void Beam(GameObject parent, float width, string color)
     {
-        GameObject lying = TemplateParts.Child(thing, "Light");
-        lying.Transform.LocalRotation = 90;
-        SpriteRenderer light = TemplateParts.Light(lying, "effects/beam", color, 1, "EnemyBullets");
+        GameObject lightObject = TemplateParts.Child(parent, "Light");
+        lightObject.Transform.LocalRotation = 90;
+        SpriteRenderer light = TemplateParts.Light(lightObject, "effects/beam", color, 1, "EnemyBullets");
         light.DrawMode = DrawMode.Sliced;
         light.Size = new Vector2(14, width);
     }

@@ -7,28 +7,28 @@ static class RockTemplates
 
     public static void Register()
     {
-        Templates.Register("Rock", static thing => Rock(thing, thing.Add<Stone>(), firstKind: 1));
+        Templates.Register("Rock", static root => Rock(root, root.Add<Stone>(), firstKind: 1));
         Templates.Register(
             "StoneSpecial",
-            static thing =>
+            static root =>
             {
-                StoneElectric rock = thing.Add<StoneElectric>();
-                rock.electronic = TemplateParts.Child(thing, "Sparks");
+                StoneElectric rock = root.Add<StoneElectric>();
+                rock.electronic = TemplateParts.Child(root, "Sparks");
                 ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
                 sparks.Data = ParticleData.Load("ElectroGlow");
                 sparks.SortingLayer = "Enemies";
                 sparks.Order = 2;
-                Rock(thing, rock, firstKind: 5);
+                Rock(root, rock, firstKind: 5);
             }
         );
     }
 
     /// <summary>Builds a rock with two sprites for each size. Iron and explosive rocks have their own.</summary>
-    static void Rock(GameObject thing, Stone rock, int firstKind)
+    static void Rock(GameObject root, Stone rock, int firstKind)
     {
-        thing.Tag = "Ebull";
-        thing.Layer = Layers.Enemy;
-        GameObject body = TemplateParts.Child(thing, "Body");
+        root.Tag = "Ebull";
+        root.Layer = Layers.Enemy;
+        GameObject body = TemplateParts.Child(root, "Body");
         rock.mSpriteRenderer = TemplateParts.Picture(body, $"rocks/rock-{firstKind}-small");
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
         rock.mSpriteRenderer.Effects.GlowWidth = 7;
@@ -46,23 +46,23 @@ static class RockTemplates
         ];
         rock.sprIronStone = Sprite.Load("rocks/iron-large");
         rock.sprExplosiveStone = Sprite.Load("rocks/explosive-large");
-        rock.bCol2D = [.. Radii.Select(radius => Shape(thing, radius))];
-        rock.fxIronStone = TemplateParts.Child(thing, "Gleam", active: false);
+        rock.bCol2D = [.. Radii.Select(radius => Shape(root, radius))];
+        rock.fxIronStone = TemplateParts.Child(root, "Gleam", active: false);
         TemplateParts.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
         rock.fxIronStone.Add<MGSpin>().speed = 60;
-        rock.fxPower = Templates.Create("Looks/Carrier", parent: thing.Transform);
-        (rock.fireSpecial, SkarvelCircleShot last) = TemplateParts.Gun<SkarvelCircleShot>(
-            thing,
+        rock.fxPower = Templates.Create("Looks/Carrier", parent: root.Transform);
+        (rock.fireSpecial, SkarvelCircleShot lastShot) = TemplateParts.Gun<SkarvelCircleShot>(
+            root,
             "Last shot",
             1,
             loops: false
         );
-        last._BulletTemplate = "dot@orange";
-        last._BulletNum = 8;
-        last._BulletSpeed = 3;
-        last.useRandomAngle = true;
+        lastShot._BulletTemplate = "dot@orange";
+        lastShot._BulletNum = 8;
+        lastShot._BulletSpeed = 3;
+        lastShot.useRandomAngle = true;
         (rock.fireStoneExplosion, SkarvelCircleShot burst) = TemplateParts.Gun<SkarvelCircleShot>(
-            thing,
+            root,
             "Burst",
             1,
             loops: false
@@ -73,9 +73,9 @@ static class RockTemplates
         burst.useRandomAngle = true;
     }
 
-    static CircleCollider Shape(GameObject thing, float radius)
+    static CircleCollider Shape(GameObject root, float radius)
     {
-        CircleCollider shape = thing.Add<CircleCollider>();
+        CircleCollider shape = root.Add<CircleCollider>();
         shape.Radius = radius;
         shape.Enabled = false;
         return shape;

@@ -3,18 +3,18 @@ namespace Vantorix.Game;
 /// <summary>Shorthand for building templates in code.</summary>
 static class TemplateParts
 {
-    public static GameObject Child(GameObject parent, string name, Vector2 at = default, bool active = true) =>
-        new(name, active, parent.Transform) { Transform = { LocalPosition = at } };
+    public static GameObject Child(GameObject parent, string name, Vector2 position = default, bool active = true) =>
+        new(name, active, parent.Transform) { Transform = { LocalPosition = position } };
 
     public static SpriteRenderer Picture(
-        GameObject thing,
+        GameObject target,
         string sprite,
         int order = 0,
         string layer = "Enemies",
         string? palette = null
     )
     {
-        SpriteRenderer picture = thing.Add<SpriteRenderer>();
+        SpriteRenderer picture = target.Add<SpriteRenderer>();
         picture.Sprite = Sprite.Load(sprite, palette);
         picture.SortingLayer = layer;
         picture.Order = order;
@@ -22,31 +22,31 @@ static class TemplateParts
     }
 
     public static SpriteRenderer Light(
-        GameObject thing,
+        GameObject target,
         string sprite,
         string color,
         int order = 0,
         string layer = "Enemies"
     )
     {
-        SpriteRenderer light = Picture(thing, sprite, order, layer);
+        SpriteRenderer light = Picture(target, sprite, order, layer);
         light.Color = Color.Hex(color);
         light.Additive = true;
         return light;
     }
 
-    public static CircleCollider Circle(GameObject thing, float radius, string tag, int layer)
+    public static CircleCollider Circle(GameObject target, float radius, string tag, int layer)
     {
-        thing.Tag = tag;
-        thing.Layer = layer;
-        CircleCollider shape = thing.Add<CircleCollider>();
+        target.Tag = tag;
+        target.Layer = layer;
+        CircleCollider shape = target.Add<CircleCollider>();
         shape.Radius = radius;
         return shape;
     }
 
-    public static Animator Animate(GameObject thing, string animation)
+    public static Animator Animate(GameObject target, string animation)
     {
-        Animator animator = thing.Add<Animator>();
+        Animator animator = target.Add<Animator>();
         animator.Data = AnimationData.Load(animation);
         return animator;
     }
@@ -55,19 +55,19 @@ static class TemplateParts
     public static (SkarvelShotCtrl Gun, T Shot) Gun<T>(
         GameObject parent,
         string name,
-        float every,
+        float interval,
         bool loops,
         bool active = true
     )
         where T : SkarvelBaseShot, new()
     {
-        GameObject thing = Child(parent, name, active: active);
-        SkarvelShotCtrl gun = thing.Add<SkarvelShotCtrl>();
-        T shot = thing.Add<T>();
+        GameObject child = Child(parent, name, active: active);
+        SkarvelShotCtrl gun = child.Add<SkarvelShotCtrl>();
+        T shot = child.Add<T>();
         gun._StartOnCreate = false;
         gun._Loop = loops;
         gun.canStartWhileShooting = false;
-        gun._ShotList.Add(new ShotInfo { _ShotObj = shot, _AfterDelay = every });
+        gun._ShotList.Add(new ShotInfo { _ShotObj = shot, _AfterDelay = interval });
         return (gun, shot);
     }
 }

@@ -40,7 +40,9 @@ static class ChallengeRewards
             UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(TypeRewardAll.GOLD, gold));
             return gold;
         }
-        battle.typeEvolveDrop = ItemManager.totalReward = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        int stone = ItemManager.GetTypeStoneDrop(TheShip.Kind);
+        battle.typeEvolveDrop = stone;
+        ItemManager.totalReward = stone;
         return null;
     }
 }

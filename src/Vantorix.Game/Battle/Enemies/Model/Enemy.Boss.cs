@@ -27,7 +27,8 @@ public partial class Enemy
     bool DropsByTime => mMGBossController != null || mMGBaseModule == null;
 
     /// <summary>
-    /// Returns false for the boss of a world fight, which joins no list of live enemies and has no timers.
+    /// Starts a boss's health checks and drops. Returns false for the boss of a world fight, which is not in the list
+    /// of live enemies and has no timers.
     /// </summary>
     bool EnableBoss()
     {
@@ -78,19 +79,21 @@ public partial class Enemy
     internal void HelpAgainstBoss()
     {
         int ship = TheShip.Kind;
-        bool isFair = Battle is { bossRush: false };
+        bool canDropPickups = Battle is { bossRush: false };
         switch ((PilotSquad)(UIGameplay.instance?.pilotSquadActive ?? 0))
         {
             case PilotSquad.Magic:
                 TheShip.Body?.ActivateSafeZone(10);
                 break;
-            case PilotSquad.Power when ship <= 8 && isFair && !ItemManager.IsPVPRandomShip():
+            case PilotSquad.Power when ship <= 8 && canDropPickups && !ItemManager.IsPVPRandomShip():
                 int number = Math.Min(ship + 2, 10);
                 if (OwnsShip(number))
                     Drop(number - 1);
                 break;
             case PilotSquad.Beard
-                when isFair && ItemManager.countAvailableMini > 0 && Battle is { isPvP: false, survival: false }:
+                when canDropPickups
+                    && ItemManager.countAvailableMini > 0
+                    && Battle is { isPvP: false, survival: false }:
                 foreach (float x in new[] { -2f, 2f })
                     Pools
                         .Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8))
@@ -120,7 +123,7 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Health that a match has added in this life.</summary>
+    /// <summary>Health that a match has added since the enemy was spawned.</summary>
     float pvpHealth;
 
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
@@ -137,7 +140,8 @@ public partial class Enemy
         else if (mMGBaseModule == null)
         {
             AddHealth(gain, DamageType._NONE);
-            maxHp += pvpHealth = gain;
+            pvpHealth = gain;
+            maxHp += gain;
         }
     }
 }

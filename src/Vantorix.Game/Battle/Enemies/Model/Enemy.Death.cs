@@ -40,14 +40,15 @@ public partial class Enemy
         }
         UIGameplay.instance?.AddHexEXP(10);
         ItemManager.enemyDeathCount++;
-        if (isTutorial)
-            DropTutorialPower();
-        else if (Battle is { isUniverseX: true } or { isGuardian: true })
+        bool isWithoutRewards = !isTutorial && Battle is { isUniverseX: true } or { isGuardian: true };
+        if (isWithoutRewards)
         {
             Burst();
             Die();
             return;
         }
+        if (isTutorial)
+            DropTutorialPower();
         else
             DropExtras();
         if (Battle is { endless: true } or { isEvent: true } or { isTournament: true })
@@ -104,7 +105,7 @@ public partial class Enemy
 
     /// <summary>
     /// Drops a booster that the player has paid for, or discards it in modes where none may drop. Parts of a boss drop
-    /// nothing, so the booster waits for the boss.
+    /// nothing, so the booster waits for the boss. Returns whether this replaces the ordinary drop.
     /// </summary>
     bool DropPaidBooster()
     {

@@ -56,9 +56,9 @@ public partial class Enemy
     IEnumerator DiveAtShip()
     {
         Vector2 from = mTransform.Position;
-        Vector2 ship = TheShip.Transform?.Position ?? new Vector2(from.X, DiveEndY);
-        targetPlayer = (4 * ship - from) / 3;
-        yield return WaitForMove(EnemyMoves.TurnFront(mTransform, ship, 0.5f));
+        Vector2 shipPosition = TheShip.Transform?.Position ?? new Vector2(from.X, DiveEndY);
+        targetPlayer = (4 * shipPosition - from) / 3;
+        yield return WaitForMove(EnemyMoves.TurnFront(mTransform, shipPosition, 0.5f));
         yield return WaitForMove(Track(mTransform.TweenPosition(targetPlayer, 1.5f).Ease(Ease.Linear)));
     }
 

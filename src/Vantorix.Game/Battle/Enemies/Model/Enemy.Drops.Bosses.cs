@@ -73,20 +73,17 @@ public partial class Enemy
 
     public void SpawnGoldDrop()
     {
-        bool isLent = ItemManager.shipTryNow != 0 || ItemManager.miniShipTryNow != 0;
-        if (
-            isLent
-            || Battle
-                is not {
-                    isEvent: false,
-                    isBossWorld: false,
-                    isClanBoss: false,
-                    survival: false,
-                    isDailyChallenge: false,
-                    isHeroMode: false
-                } battle
-        )
+        bool isTrial = ItemManager.shipTryNow != 0 || ItemManager.miniShipTryNow != 0;
+        if (isTrial || Battle is not { } battle)
             return;
-        DropGold(battle.isCampaign || battle.bossCampaign ? 10 : 5);
+        bool isWithoutGold =
+            battle.isEvent
+            || battle.isBossWorld
+            || battle.isClanBoss
+            || battle.survival
+            || battle.isDailyChallenge
+            || battle.isHeroMode;
+        if (!isWithoutGold)
+            DropGold(battle.isCampaign || battle.bossCampaign ? 10 : 5);
     }
 }

@@ -37,25 +37,10 @@ public partial class Enemy
         TypeChallenge kind = ItemManager.typeChallenge;
         MGEncryptedData.SetInt("FirstTimeDrop" + kind, 1, true, true);
         AnalyticsManager.Instance.DropDailyChallengeReward(kind.ToString());
-        bool isLate = LevelManager.GetWaveIndex() > 10;
         if (kind == TypeChallenge.Gold)
-            DropChallengeGold(
-                boss
-                    ? LevelManager.GetWaveIndex() >= 10
-                        ? Rng.Range(20, 25)
-                        : Rng.Range(10, 20)
-                    : Rng.Range(3, 6),
-                50,
-                Rng.Range(6, 8)
-            );
-        else if (boss && Rng.Range(0, 10) > (isLate ? BossRewardRolls[kind].Late : BossRewardRolls[kind].Early))
-            DropChallengeGold(
-                kind == TypeChallenge.Crystal ? Rng.Range(3, 5)
-                    : isLate ? Rng.Range(10, 15)
-                    : Rng.Range(5, 10),
-                100,
-                1
-            );
+            DropChallengeGold(units: RollGoldUnits(), goldPerUnit: 50, pickups: Rng.Range(6, 8));
+        else if (boss)
+            DropBossReward(kind, battle);
         else
             Grant(kind, battle);
         if (isNew && UpdateProfileBehaviour.ENABLED)
@@ -67,11 +52,40 @@ public partial class Enemy
             );
     }
 
-    void DropChallengeGold(int units, int each, int pickups)
+    /// <summary>Returns how many units of gold the enemy drops when gold is the challenge's reward.</summary>
+    int RollGoldUnits()
     {
-        ItemManager.totalRewardGold += units * each;
+        if (!boss)
+            return Rng.Range(3, 6);
+        return LevelManager.GetWaveIndex() >= 10 ? Rng.Range(20, 25) : Rng.Range(10, 20);
+    }
+
+    /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
+    void DropBossReward(TypeChallenge kind, GameManager battle)
+    {
+        bool isLate = LevelManager.GetWaveIndex() > 10;
+        int roll = Rng.Range(0, 10);
+        (int early, int late) = BossRewardRolls[kind];
+        if (roll <= (isLate ? late : early))
+        {
+            Grant(kind, battle);
+            return;
+        }
+        int units;
+        if (kind == TypeChallenge.Crystal)
+            units = Rng.Range(3, 5);
+        else if (isLate)
+            units = Rng.Range(10, 15);
+        else
+            units = Rng.Range(5, 10);
+        DropChallengeGold(units, goldPerUnit: 100, pickups: 1);
+    }
+
+    void DropChallengeGold(int units, int goldPerUnit, int pickups)
+    {
+        ItemManager.totalRewardGold += units * goldPerUnit;
         for (int i = 0; i < pickups; i++)
-            DropReward(TypeChallenge.Gold, units * each);
+            DropReward(TypeChallenge.Gold, units * goldPerUnit);
     }
 
     void Grant(TypeChallenge kind, GameManager battle)

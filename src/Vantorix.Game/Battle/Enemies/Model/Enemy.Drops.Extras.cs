@@ -59,18 +59,18 @@ public partial class Enemy
             DecodeData.Get(GAMESTATE.LEVEL) is >= 11 and <= 199
             && ItemManager.isQuestAvailable
             && GameManager.levelScene != 0;
-        if (
-            !isOpen
-            || Battle
-                is { survival: true }
-                    or { multiPlayer: true }
-                    or { bossWorld: true }
-                    or { fourPvP: true }
-                    or { isHellMode: true }
-        )
+        bool isModeWithoutQuests =
+            Battle
+            is { survival: true }
+                or { multiPlayer: true }
+                or { bossWorld: true }
+                or { fourPvP: true }
+                or { isHellMode: true };
+        if (!isOpen || isModeWithoutQuests)
             return;
         randomSpawnQuest = Rng.Range(0f, boss ? 101f : 100f);
-        if (boss ? randomSpawnQuest > dropQuestBoss : randomSpawnQuest >= dropQuestEnemy)
+        bool isDropped = boss ? randomSpawnQuest <= dropQuestBoss : randomSpawnQuest < dropQuestEnemy;
+        if (!isDropped)
             return;
         SpawnPickup("BonusQuest");
         if (boss && Rng.Range(0, 101) <= 4)
@@ -134,12 +134,12 @@ public partial class Enemy
         && !(battle.isCampaign && GameManager.levelScene == 0)
         && !battle.isDropMini;
 
-    void DropMini(GameManager battle, float above)
+    void DropMini(GameManager battle, float offsetY)
     {
         bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
         if (bonusMini is 6 or 7 && TheShip.Body?.miniShip.ElementAtOrDefault(bonusMini) is { Active: true })
             return;
-        Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, above)).SetType(bonusMini);
+        Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, offsetY)).SetType(bonusMini);
         battle.isDropMini = true;
         battle.ReCheckDropMini();
     }

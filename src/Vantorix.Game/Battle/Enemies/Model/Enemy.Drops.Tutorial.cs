@@ -17,22 +17,24 @@ public partial class Enemy
 
     void DropTutorialPower()
     {
-        GameContext lesson = GameContext.Instance;
+        GameContext tutorial = GameContext.Instance;
         if (ItemManager.enemyDeathCount != ItemManager.spawnBonusIndex)
             return;
-        bool isSecond = !lesson.firstWave && WaveNumber is not (3 or 5);
-        List<int> kills = isSecond ? lesson.tutorialWave2BonusIndexConfig : lesson.tutorialWave1BonusIndexConfig;
-        bool isFirst = kills[0] == ItemManager.enemyDeathCount;
-        BonusController? pickup = Drop(isSecond && isFirst ? SuperPowerUp : PowerUp);
+        bool isSecondWave = !tutorial.firstWave && WaveNumber is not (3 or 5);
+        List<int> kills = isSecondWave
+            ? tutorial.tutorialWave2BonusIndexConfig
+            : tutorial.tutorialWave1BonusIndexConfig;
+        bool isFirstDrop = kills[0] == ItemManager.enemyDeathCount;
+        BonusController? pickup = Drop(isSecondWave && isFirstDrop ? SuperPowerUp : PowerUp);
         isForceDropBonus = true;
-        if (isFirst && WaveNumber <= 2 && pickup != null)
+        if (isFirstDrop && WaveNumber <= 2 && pickup != null)
             TutorialManager.Instance?.CheckShowTutorialWithItem(pickup);
-        if (lesson.nextBonusIndex < kills.Count)
+        if (tutorial.nextBonusIndex < kills.Count)
         {
-            ItemManager.spawnBonusIndex = kills[lesson.nextBonusIndex++];
+            ItemManager.spawnBonusIndex = kills[tutorial.nextBonusIndex++];
             return;
         }
-        lesson.nextBonusIndex = 0;
-        lesson.firstWave = false;
+        tutorial.nextBonusIndex = 0;
+        tutorial.firstWave = false;
     }
 }

@@ -71,7 +71,8 @@ public partial class Enemy
         if (ship == 0 || OwnsShip(ship))
             return false;
         Drop(ship - 1);
-        return ItemManager.checkDrop = true;
+        ItemManager.checkDrop = true;
+        return true;
     }
 
     public void CheckDropBonus()
@@ -144,8 +145,8 @@ public partial class Enemy
         if (
             kind != PowerUp
             && battle.isDailyChallenge
-            && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) band)
-            && (kind < band.From || kind > band.To)
+            && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) range)
+            && (kind < range.From || kind > range.To)
         )
         {
             DropPowerOrSuperBonus(false);
@@ -162,12 +163,12 @@ public partial class Enemy
         if (shipType is < 0 or > 9)
             return;
         int perWave = Battle is { endless: true } or { isPvP: true } ? 15 : 20;
-        float gain =
+        float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
             + ItemManager.GetTalentLevel(TalentID.LUCKY_SHIP) * 0.67f
             + perWave;
-        float keep = Math.Min(100, gain * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
-        if (keep < Rng.Range(0, 100))
+        float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
+        if (keepChance < Rng.Range(0, 100))
             shipType = Nothing;
     }
 
@@ -196,10 +197,11 @@ public partial class Enemy
         int power = TheShip.Controls?.levelBull ?? 0;
         if (now - GAMESTATE.LastTimeBuffDrop <= Gap || power >= wave + 1)
             return;
-        int need = (wave - power + 1) * Math.Max(0, 10 - wave);
-        if (Rng.Range(0, 100) >= (need < 3 ? 2 : need))
+        int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
+        if (Rng.Range(0, 100) >= (chance < 3 ? 2 : chance))
             return;
-        Drop((int)((Battle?.perDropSuperWing ?? 0) * 5) + 5 >= Rng.Range(0, 100) ? SuperPowerUp : PowerUp);
+        int superChance = (int)((Battle?.perDropSuperWing ?? 0) * 5) + 5;
+        Drop(superChance >= Rng.Range(0, 100) ? SuperPowerUp : PowerUp);
         GAMESTATE.LastTimeBuffDrop = now;
     }
 }

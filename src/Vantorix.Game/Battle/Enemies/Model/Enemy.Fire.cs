@@ -92,14 +92,14 @@ public partial class Enemy
     /// <summary>
     /// Interval of a firing rhythm that started while the enemy was slowed, and its start time; otherwise 0.
     /// </summary>
-    (float Every, double Since) slowRhythm;
+    (float Interval, double StartTime) slowRhythm;
 
-    void ScheduleFire(float waited)
+    void ScheduleFire(float waitedFraction)
     {
         CancelInvoke(nameof(Fire));
-        float every = Math.Max(MinFireInterval, (timeLoop + randomTimeShot) * timeLoopMult);
-        slowRhythm = timeLoopMult > 1 ? (every, Time.Now) : default;
-        InvokeRepeating(nameof(Fire), every * (1 - waited), every);
+        float interval = Math.Max(MinFireInterval, (timeLoop + randomTimeShot) * timeLoopMult);
+        slowRhythm = timeLoopMult > 1 ? (interval, Time.Now) : default;
+        InvokeRepeating(nameof(Fire), interval * (1 - waitedFraction), interval);
     }
 
     /// <summary>
@@ -107,8 +107,11 @@ public partial class Enemy
     /// </summary>
     void EndSlowRhythm()
     {
-        if (slowRhythm.Every > 0 && IsInvoking(nameof(Fire)))
-            ScheduleFire((float)((Time.Now - slowRhythm.Since) / slowRhythm.Every % 1));
+        if (slowRhythm.Interval > 0 && IsInvoking(nameof(Fire)))
+        {
+            double intervalsPassed = (Time.Now - slowRhythm.StartTime) / slowRhythm.Interval;
+            ScheduleFire((float)(intervalsPassed % 1));
+        }
     }
 
     public void Fire()

@@ -54,11 +54,14 @@ public partial class Enemy
         set
         {
             if (value < hp)
-                value = hp - (_hpDelta = ReduceDamage(hp - value));
-            float next = OnHpChanged(value - hp);
-            if (next < hp)
+            {
+                _hpDelta = ReduceDamage(hp - value);
+                value = hp - _hpDelta;
+            }
+            float newHp = OnHpChanged(value - hp);
+            if (newHp < hp)
                 dmgTakenInHalfSec += _hpDelta;
-            hp = next;
+            hp = newHp;
             UpdateHealthBar();
         }
     }

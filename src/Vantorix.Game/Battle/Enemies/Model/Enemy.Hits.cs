@@ -117,12 +117,13 @@ public partial class Enemy
         if (contact.Tag != "bullDrone8" || !GameManager.isPlaying || hp <= 0)
             return;
         ShowHit();
-        if (checkStayDmg || contact.Object.Get<BulletDrone8>() is not { } ball)
+        if (checkStayDmg || contact.Object.Get<BulletDrone8>() is not { } beam)
             return;
         BattleEffects.Impact("EffHitBull7", mTransform.Position);
         checkStayDmg = true;
         StartRoutine(WaitReStayDmg());
-        TakeHit(ball.damage * (ball.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1));
+        float powerFactor = beam.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1;
+        TakeHit(beam.damage * powerFactor);
     }
 
     IEnumerator WaitReStayDmg()
@@ -139,8 +140,8 @@ public partial class Enemy
         eFly?.Flinch();
         if (boss)
         {
-            float part = PercentDamageBase * dmgPercentagePerBoss / 100;
-            dmg = (part != 0 ? part : dmg) * dmgMultBoss;
+            float percentDamage = PercentDamageBase * dmgPercentagePerBoss / 100;
+            dmg = (percentDamage != 0 ? percentDamage : dmg) * dmgMultBoss;
         }
         if (
             TheShip.Body is { tempState: TemperatureState.burned, isElementalShieldOn: true }
@@ -198,8 +199,8 @@ public partial class Enemy
 
     IEnumerator TakeDoT(float dur, DamageType dmgType)
     {
-        const float Grain = 0.001f;
-        for (appliedDoT_dur = dur; appliedDoT_dur > Grain; appliedDoT_dur -= appliedDoT_interval)
+        const float Tolerance = 0.001f;
+        for (appliedDoT_dur = dur; appliedDoT_dur > Tolerance; appliedDoT_dur -= appliedDoT_interval)
         {
             TakeDamageByLaser(appliedDoT_dmg, 0, dmgType, 1);
             yield return Wait.Seconds(appliedDoT_interval);

@@ -72,7 +72,7 @@ public partial class Enemy
         visibleTime = -1;
         dmgTakenInHalfSec = 0;
         isMiniWave = hasBegun = wasInside = false;
-        maxHp = maxHp - pvpHealth;
+        maxHp -= pvpHealth;
         pvpHealth = 0;
         elemDBombType = ElementType.None;
         elemTrail?.ActivateTrail(false, -1);

@@ -25,10 +25,10 @@ public partial class MGAim : Component
 
     public void Calibrate() => Pose(startBlend);
 
-    void Pose(float at)
+    void Pose(float progress)
     {
-        blend = at;
-        anim.Play(blendId, normalizedTime: at);
+        blend = progress;
+        anim.Play(blendId, normalizedTime: progress);
     }
 
     protected override void Update()
@@ -39,9 +39,9 @@ public partial class MGAim : Component
             return;
         angle = SkarvelUtil.GetZAngleFromTwoPositions(pivot, target);
         cAngle = angleRange[1] - angle;
-        float wanted = cAngle / (angleRange[1] - angleRange[0]);
+        float targetBlend = cAngle / (angleRange[1] - angleRange[0]);
         if (!isReversed)
-            wanted = 1 - wanted;
-        Pose(blend + (wanted - blend) * Math.Min(1, Time.Delta * lerpSpeed));
+            targetBlend = 1 - targetBlend;
+        Pose(blend + (targetBlend - blend) * Math.Min(1, Time.Delta * lerpSpeed));
     }
 }

@@ -47,11 +47,10 @@ public partial class MGAnimFire : MGAnimBase
             || GetInParent<MGBossController>() is { isJumping: true }
         )
             return false;
-        SkarvelBaseShot? fired =
-            shot.IsAlive() ? shot
-            : shotPath != "" ? owner?.GetShot(shotPath)
-            : null;
-        return (fired == null && shotPath == "") || fired is { GameObject.Active: true };
+        if (shot.IsAlive())
+            return shot.GameObject.Active;
+        // Without any shot, only the animation plays.
+        return shotPath == "" || owner?.GetShot(shotPath) is { GameObject.Active: true };
     }
 
     public void Recoil()

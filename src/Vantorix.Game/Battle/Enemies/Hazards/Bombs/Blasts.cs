@@ -97,8 +97,8 @@ public partial class MGFreezingExplosion : Component
 
     void Show(bool on)
     {
-        foreach (GameObject thing in disableOnExp)
-            thing.SetActive(on);
+        foreach (GameObject obj in disableOnExp)
+            obj.SetActive(on);
     }
 
     bool IsShipNear =>

@@ -25,13 +25,13 @@ public partial class BulletBomb : Component
             }
         );
 
-    void FlyTo(float lowest, float highest, Action then)
+    void FlyTo(float lowest, float highest, Action onArrival)
     {
         effectExplosion?.SetActive(false);
         Transform
             .TweenPosition(new Vector2(Rng.Range(-3.2f, 3.2f), Rng.Range(lowest, highest)), Speed)
             .SpeedBased()
-            .OnComplete(then);
+            .OnComplete(onArrival);
     }
 
     void Burst()

@@ -14,12 +14,12 @@ public partial class BulletFlashGun : Component
 
     public void Fire(Vector2 targetPos) => StartRoutine(Strike(targetPos));
 
-    IEnumerator Strike(Vector2 at)
+    IEnumerator Strike(Vector2 position)
     {
-        Transform.Position = at;
+        Transform.Position = position;
         SwitchBlast(false);
         target?.SetActive(true);
-        SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.PanOf(at));
+        SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.PanOf(position));
         yield return Wait.Seconds(1.6f);
         target?.SetActive(false);
         psTrail?.Play();

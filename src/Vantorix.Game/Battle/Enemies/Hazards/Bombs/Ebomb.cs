@@ -111,9 +111,9 @@ public partial class Ebomb : Component
     {
         SetNew(false);
         effectDynamite?.SetActive(true);
-        Vector2 to = new(Rng.Range(-3.2f, 3.2f), Rng.Range(-6.2f, -1f));
+        Vector2 target = new(Rng.Range(-3.2f, 3.2f), Rng.Range(-6.2f, -1f));
         Transform
-            .TweenPosition(to, 5.5f)
+            .TweenPosition(target, 5.5f)
             .SpeedBased()
             .OnComplete(() =>
             {
@@ -164,9 +164,9 @@ public partial class Ebomb : Component
             collider.Enabled = false;
     }
 
-    void ArmByHit(float above)
+    void ArmByHit(float offsetY)
     {
         ActivateBomb();
-        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, above), false, 1);
+        GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY), false, 1);
     }
 }

@@ -82,13 +82,13 @@ public partial class MGBombDetonator : Component
         else
             SoundManager.Instance.PlaySoundFx(acShot);
         fxMuzzle?.Play();
-        for (float left = gap * gapMult; left > 0 && IsWaiting(bomb); left -= Time.Delta)
+        for (float secondsLeft = gap * gapMult; secondsLeft > 0 && IsWaiting(bomb); secondsLeft -= Time.Delta)
         {
             Vector2 from = Transform.Position;
-            Vector2 way = bomb.Transform.Position - from;
+            Vector2 toBomb = bomb.Transform.Position - from;
             if (laserCanKill)
-                GameManager.CircleCastKillPlayer(from, laserRadius, way, way.Length());
-            DrawLaser(from, from + way);
+                GameManager.CircleCastKillPlayer(from, laserRadius, toBomb, toBomb.Length());
+            DrawLaser(from, from + toBomb);
             yield return null;
         }
         ShowLaser(false);

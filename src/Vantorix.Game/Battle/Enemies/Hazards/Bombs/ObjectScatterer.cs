@@ -24,10 +24,11 @@ public class ObjectScatterer : Component
         while (true)
         {
             for (int i = batchSize.GetRandomBetween(); i > 0; i--)
-                Pools.Spawn(
-                    template,
-                    Rng.Value < AtShipChance && TheShip.Transform is { } ship ? ship.Position : Anywhere()
-                );
+            {
+                bool isAtShip = Rng.Value < AtShipChance;
+                Vector2 position = isAtShip && TheShip.Transform is { } ship ? ship.Position : Anywhere();
+                Pools.Spawn(template, position);
+            }
             yield return Wait.Seconds(gap);
         }
     }

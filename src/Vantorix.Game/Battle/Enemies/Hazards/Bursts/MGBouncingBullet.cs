@@ -39,19 +39,20 @@ public partial class MGBouncingBullet : Component
 
     void Probe()
     {
-        Vector2 at = Transform.Position;
+        Vector2 position = Transform.Position;
         Vector2 heading = Transform.Up;
         if (
-            Physics.Raycast(at, heading, rayLength, layer) is { } wall
+            Physics.Raycast(position, heading, rayLength, layer) is { } wall
             && (nameFilter == "" || wall.Object.Name == nameFilter)
         )
         {
             lastHitPoint = wall.Point;
             lastResult = Vector2.Reflect(heading, wall.Object.Transform.Right);
         }
-        if (lastHitPoint.LengthSquared() < 1e-10f)
+        bool hasFoundWall = lastHitPoint.LengthSquared() >= 1e-10f;
+        if (!hasFoundWall)
             return;
-        float distance = Vector2.Distance(at, lastHitPoint);
+        float distance = Vector2.Distance(position, lastHitPoint);
         if (distance <= bounceDistance || (lastDistance > 0 && distance > lastDistance))
             Bounce(lastResult);
         else
@@ -75,5 +76,10 @@ public partial class MGBouncingBullet : Component
     public bool IsOffscreen() =>
         MathF.Abs(Transform.LocalPosition.Y) >= EBull.limitY || MathF.Abs(Transform.LocalPosition.X) >= EBull.limitX;
 
-    void Forget() => (lastHitPoint, lastResult, lastDistance) = (default, default, 0);
+    void Forget()
+    {
+        lastHitPoint = Vector2.Zero;
+        lastResult = Vector2.Zero;
+        lastDistance = 0;
+    }
 }

@@ -17,7 +17,11 @@ public partial class MGEBull : Component
     /// <summary>Whether to reuse the same burst object each time this pooled bullet is spawned.</summary>
     public bool reuseExp;
 
-    protected override void OnSpawned() => (speedMult, expBullNumOverride) = (1, 0);
+    protected override void OnSpawned()
+    {
+        speedMult = 1;
+        expBullNumOverride = 0;
+    }
 
     /// <summary>
     /// The routine first waits a frame, because the shot that spawned the bullet may still set the delay.
@@ -45,6 +49,7 @@ public partial class MGEBull : Component
         explosion.owner = this;
         explosion.Transform.Position = Transform.Position;
         explosion.Transform.Rotation = useDefRotation ? 0 : Transform.Rotation;
+        // Restarts the components of a burst that is reused.
         explosion.GameObject.SetActive(false);
         explosion.GameObject.SetActive(true);
         explosion.Explode();

@@ -9,8 +9,11 @@ public static class ElementalEffects
     /// <summary>
     /// Returns the temperature change that the ship feels: half of it behind a shield of the same element.
     /// </summary>
-    public static float ReduceByShield(float change) =>
-        TheShip.Controls?.shieldType == (change > 0 ? ShieldType.Fire : ShieldType.Ice) ? change / 2 : change;
+    public static float ReduceByShield(float change)
+    {
+        ShieldType protectingShield = change > 0 ? ShieldType.Fire : ShieldType.Ice;
+        return TheShip.Controls?.shieldType == protectingShield ? change / 2 : change;
+    }
 
     /// <summary>
     /// Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is
@@ -31,12 +34,16 @@ public static class ElementalEffects
         if (TheShip.Controls is not { } ship)
             return;
         ElementHint.ShowOnce(element);
-        if (element == ElementType.Electro)
-            ship.ApplyDebuff(PlayerDebuff.Disrupted, DisruptedFor, canStack: true);
-        if (element != ElementType.Acid)
-            return;
-        ship.ApplyDebuff(PlayerDebuff.Corroded, CorrodedFor, canStack: true);
-        TheShip.Body?.AddGooInFrame(Player.gooPerHit);
+        switch (element)
+        {
+            case ElementType.Electro:
+                ship.ApplyDebuff(PlayerDebuff.Disrupted, DisruptedFor, canStack: true);
+                break;
+            case ElementType.Acid:
+                ship.ApplyDebuff(PlayerDebuff.Corroded, CorrodedFor, canStack: true);
+                TheShip.Body?.AddGooInFrame(Player.gooPerHit);
+                break;
+        }
     }
 }
 
@@ -56,15 +63,13 @@ static class ElementHint
         // Only lightning gets through a shield, so a shielded ship does not feel the others.
         if (element != ElementType.Electro && TheShip.Body is { IsProtected: true })
             return;
-        string mark = "KnowsElement" + (int)element;
-        // If another hint is on screen, wait for the next contact.
-        if (
-            !Words.TryGetValue(element, out string? key)
-            || MGEncryptedData.GetInt(mark) != 0
-            || GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud
-        )
+        string shownKey = "KnowsElement" + (int)element;
+        if (!Words.TryGetValue(element, out string? textKey) || MGEncryptedData.GetInt(shownKey) != 0)
             return;
-        MGEncryptedData.SetInt(mark, 1);
-        hud.ShowDialog(Localize(key));
+        // If another hint is on screen, wait for the next contact.
+        if (GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud)
+            return;
+        MGEncryptedData.SetInt(shownKey, 1);
+        hud.ShowDialog(Localize(textKey));
     }
 }

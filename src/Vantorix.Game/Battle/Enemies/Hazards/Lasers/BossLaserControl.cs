@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>A laser that repeats a cycle of warning, firing and pausing.</summary>
 public partial class BossLaserControl : Component
 {
+    const float WarningSeconds = 2;
+
     public GameObject obNotiLaser = null!;
     public GameObject obLaser = null!;
     public float timeDelayStart,
@@ -20,7 +22,7 @@ public partial class BossLaserControl : Component
         {
             yield return Wait.Until(() => Get<Enemy>() is not { isFireHeld: true });
             obNotiLaser.SetActive(true);
-            yield return Wait.Seconds(2);
+            yield return Wait.Seconds(WarningSeconds);
             obNotiLaser.SetActive(false);
             obLaser.SetActive(true);
             yield return Wait.Seconds(timeLife);

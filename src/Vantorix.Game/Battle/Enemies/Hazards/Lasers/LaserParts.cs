@@ -63,7 +63,7 @@ public partial class MGLineOfSight : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if ((targetMask & 1 << contact.Layer) != 0)
+        if ((targetMask & (1 << contact.Layer)) != 0)
             targets.AddDistinct(contact.Other);
     }
 

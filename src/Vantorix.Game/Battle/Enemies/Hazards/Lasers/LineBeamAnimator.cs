@@ -56,8 +56,10 @@ public partial class LineBeamAnimator : Component
         if (updateEndPos && endObj.IsAlive())
             endPos = endObj.Position;
         if (updateSize)
-            line.StartWidth = line.EndWidth =
-                minWidth + (maxMult > 1 ? (maxWidth - minWidth) / (maxMult - 1) : 0) * (widthMult - 1);
+        {
+            float widthPerMult = maxMult > 1 ? (maxWidth - minWidth) / (maxMult - 1) : 0;
+            line.StartWidth = line.EndWidth = minWidth + widthPerMult * (widthMult - 1);
+        }
         line.WorldSpace = true;
         if (chainNodes.Count >= 2)
             FollowChain();
@@ -72,13 +74,13 @@ public partial class LineBeamAnimator : Component
 
     void FollowChain()
     {
-        int step = 180 / (chainNodes.Count - 1);
+        int degreesPerNode = 180 / (chainNodes.Count - 1);
         line.Points.Clear();
         for (int i = 0; i < chainNodes.Count; i++)
         {
             if (autoArc)
             {
-                (float sin, float cos) = MathF.SinCos(i * step * Angles.ToRadians);
+                (float sin, float cos) = MathF.SinCos(i * degreesPerNode * Angles.ToRadians);
                 chainNodes[i].LocalPosition = new Vector2(sin, 2 * cos);
             }
             line.Points.Add(chainNodes[i].Position);

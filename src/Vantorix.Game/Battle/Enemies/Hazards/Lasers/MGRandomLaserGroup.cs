@@ -50,9 +50,9 @@ public partial class MGRandomLaserGroup : Component
         MakeLasers();
         if (cNumLaser.Count == 0)
             cNumLaser.AddRange(Enumerable.Range(numLasers[0], numLasers[1] - numLasers[0] + 1));
-        int drawn = Rng.Range(0, cNumLaser.Count);
-        laserCount = cNumLaser[drawn];
-        cNumLaser.RemoveAt(drawn);
+        int index = Rng.Range(0, cNumLaser.Count);
+        laserCount = cNumLaser[index];
+        cNumLaser.RemoveAt(index);
         angleGap = 360f / laserCount;
         for (int i = 0; i < lasers.Count; i++)
         {

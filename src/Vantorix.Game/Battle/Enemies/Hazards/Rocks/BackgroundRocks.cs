@@ -15,10 +15,10 @@ public sealed class BackgroundRocks : Component
     {
         BackgroundRocks field = new GameObject("Far rocks").Add<BackgroundRocks>();
         for (int i = 0; i < seconds * RocksPerSecond; i++)
-            field.Add(nearness: Rng.Value, after: (float)i / RocksPerSecond);
+            field.Add(nearness: Rng.Value, delay: (float)i / RocksPerSecond);
     }
 
-    void Add(float nearness, float after)
+    void Add(float nearness, float delay)
     {
         SpriteRenderer rock = new GameObject("Far rock", parent: Transform).Add<SpriteRenderer>();
         rock.Sprite = Sprite.Load($"rocks/rock-{Rng.Range(1, 3)}-medium");
@@ -29,7 +29,7 @@ public sealed class BackgroundRocks : Component
         rock.Transform.LocalScale = new Vector2(0.25f + 0.5f * nearness);
         rock.GameObject.Add<MGSpin>().randomOnEnable = [-25, 25];
         float speed = Slowest + (Fastest - Slowest) * nearness;
-        rock.Transform.LocalPosition = new Vector2(Rng.Range(-4f, 4f), Top + after * speed);
+        rock.Transform.LocalPosition = new Vector2(Rng.Range(-4f, 4f), Top + delay * speed);
         rocks.Add((rock.Transform, speed));
     }
 

@@ -21,7 +21,13 @@ public partial class Stone
     /// Must be called before <see cref="SetInfo"/>, which leaves a rock with a power-up plain, and equally tough on all
     /// difficulties.
     /// </summary>
-    public void SetHasPower(bool holds) => fxPower?.SetActive(hasPower = holds);
+    public void SetHasPower(bool isCarrier)
+    {
+        if (fxPower == null)
+            return;
+        hasPower = isCarrier;
+        fxPower.SetActive(isCarrier);
+    }
 
     public void CheckDie()
     {
@@ -30,7 +36,8 @@ public partial class Stone
         if (Battle is { isUniverseX: false } battle)
             Reward(battle);
         SpawnFxExplosion();
-        for (int coins = pluvet ? Rng.Range(1, 5) : 0; coins > 0; coins--)
+        int coins = pluvet ? Rng.Range(1, 5) : 0;
+        for (int i = 0; i < coins; i++)
             Pools.Spawn("BonusGold", Transform.Position);
         Destroy();
     }
@@ -56,9 +63,9 @@ public partial class Stone
             DropByTable(battle);
     }
 
-    void DropPaidBooster(ref bool owed, bool isLost, int kind)
+    void DropPaidBooster(ref bool owed, bool isForfeited, int kind)
     {
-        if (isLost)
+        if (isForfeited)
         {
             owed = false;
         }
@@ -77,13 +84,13 @@ public partial class Stone
             DropPowerOrSuperBonus(false);
             return;
         }
-        int picked = TheShip.Controls is { } ship
+        int randomKind = TheShip.Controls is { } ship
             ? BonusController.GetRandomType(ship.typeBull, ship.levelBull)
             : Nothing;
         if (forceDropPower)
-            picked = PowerUp;
-        Enemy.AddFilterShipByWave(ref picked);
-        if (picked == Nothing || (picked < PowerUp && ItemManager.IsPVPRandomShip()) || battle.survival)
+            randomKind = PowerUp;
+        Enemy.AddFilterShipByWave(ref randomKind);
+        if (randomKind == Nothing || (randomKind < PowerUp && ItemManager.IsPVPRandomShip()) || battle.survival)
             return;
         int kind = Rng.Range(0, 100) >= 75 ? SuperPowerUp : PowerUp;
         if (!BonusController.IsDropBonusTimePass(kind, true))

@@ -86,7 +86,7 @@ public partial class Stone
             contact.Tag != "bullDrone8"
             || !GameManager.isPlaying
             || hp <= 0
-            || contact.Object.Get<BulletDrone8>() is not { } ball
+            || contact.Object.Get<BulletDrone8>() is not { } beam
         )
             return;
         if (pluvet)
@@ -98,8 +98,8 @@ public partial class Stone
             return;
         checkStayDmg = true;
         StartRoutine(WaitReStayDmg());
-        float power = ball.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1;
-        TakeDamage(GameManager.ApplyDmgMults(ball.damage, DamageType._NONE, null, this) * power);
+        float powerFactor = beam.multWithBullLvl ? (TheShip.Controls?.levelBull ?? 0) + 1 : 1;
+        TakeDamage(GameManager.ApplyDmgMults(beam.damage, DamageType._NONE, null, this) * powerFactor);
         hp = Math.Max(0, hp);
         CheckDie();
     }

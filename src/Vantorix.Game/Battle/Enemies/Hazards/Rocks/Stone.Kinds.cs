@@ -5,22 +5,21 @@ public partial class Stone
 {
     public void CheckStoneSpecial()
     {
+        if (ItemManager.isSpecialMode)
+        {
+            maxFireSpecial = 30;
+            return;
+        }
         int wave = Wave;
-        maxFireSpecial = ItemManager.isSpecialMode
-            ? 30
-            : ItemManager.PlayMode switch
-            {
-                GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
-                GamePlayMode.PVP => wave,
-                GamePlayMode.Campaign => GameManager.difficultLevelCampaign switch
-                {
-                    1 => 5,
-                    2 => 10,
-                    _ => maxFireSpecial,
-                },
-                GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
-                _ => maxFireSpecial,
-            };
+        maxFireSpecial = ItemManager.PlayMode switch
+        {
+            GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
+            GamePlayMode.PVP => wave,
+            GamePlayMode.Campaign when GameManager.difficultLevelCampaign == 1 => 5,
+            GamePlayMode.Campaign when GameManager.difficultLevelCampaign == 2 => 10,
+            GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
+            _ => maxFireSpecial,
+        };
     }
 
     static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
@@ -29,21 +28,7 @@ public partial class Stone
     {
         if (ItemManager.isSpecialMode)
             return;
-        int wave = Wave;
-        int level = GameManager.levelScene;
-        (maxIronStone, maxExplosiveStone) = ItemManager.PlayMode switch
-        {
-            GamePlayMode.Endless => (
-                Math.Min(wave * 0.1f, 10),
-                wave > 79 ? Math.Min(wave * 0.05f, 10) : maxExplosiveStone
-            ),
-            GamePlayMode.PVP => (Math.Min(wave, 15), Math.Min(wave, 15)),
-            GamePlayMode.Campaign => (
-                level > 39 ? Math.Min(level * 0.05f + 5, 15) : maxIronStone,
-                level > 79 ? Math.Min(level * 0.05f + 5, 20) : maxExplosiveStone
-            ),
-            _ => (maxIronStone, maxExplosiveStone),
-        };
+        SetKindChances();
         randomIronStone = Rng.Range(0f, 100f);
         if (randomIronStone < maxIronStone)
         {
@@ -58,6 +43,30 @@ public partial class Stone
         percentBonus = 100;
         dropBonus = true;
         hp *= 3;
+    }
+
+    void SetKindChances()
+    {
+        int wave = Wave;
+        int level = GameManager.levelScene;
+        switch (ItemManager.PlayMode)
+        {
+            case GamePlayMode.Endless:
+                maxIronStone = Math.Min(wave * 0.1f, 10);
+                if (wave > 79)
+                    maxExplosiveStone = Math.Min(wave * 0.05f, 10);
+                break;
+            case GamePlayMode.PVP:
+                maxIronStone = Math.Min(wave, 15);
+                maxExplosiveStone = Math.Min(wave, 15);
+                break;
+            case GamePlayMode.Campaign:
+                if (level > 39)
+                    maxIronStone = Math.Min(level * 0.05f + 5, 15);
+                if (level > 79)
+                    maxExplosiveStone = Math.Min(level * 0.05f + 5, 20);
+                break;
+        }
     }
 
     /// <summary>Raises the creature's health with the wave in matches and endless battles.</summary>

@@ -204,8 +204,8 @@ public partial class Stone : Component, IHitReceiver
     {
         if (!GameManager.isPlaying)
             return;
-        Transform.Position -=
-            Transform.Up * ((speed + (pluvet ? 0 : 2 * GameManager.difficultLevelCampaign)) * Time.Delta);
+        float fallSpeed = pluvet ? speed : speed + 2 * GameManager.difficultLevelCampaign;
+        Transform.Position -= Transform.Up * (fallSpeed * Time.Delta);
         if (pluvet && pluvetFire && Transform.LocalPosition.Y <= 8)
             fireSpecialEnemyStone?.GameObject.SetActive(true);
         if (Transform.LocalPosition.Y <= Bottom)

@@ -9,7 +9,11 @@ public partial class StoneBullet : Component, IHitReceiver
     public bool isFire;
     public Vector2 target;
 
-    protected override void OnEnable() => (timeWait, isFire) = (0, false);
+    protected override void OnEnable()
+    {
+        timeWait = 0;
+        isFire = false;
+    }
 
     public void StartMove(Vector2 pos) => Transform.TweenPosition(pos, 0.5f);
 

@@ -98,11 +98,13 @@ public partial class MGSimpleLineChain : Component
     {
         for (int i = 0; i < lrs.Count; i++)
         {
-            int next =
-                i + 1 < nodes.Count ? i + 1
-                : loop ? 0
-                : -1;
-            Connect(i < nodes.Count ? nodes[i] : null, next >= 0 && next < nodes.Count ? nodes[next] : null, lrs[i]);
+            Transform? from = i < nodes.Count ? nodes[i] : null;
+            Transform? to = null;
+            if (i + 1 < nodes.Count)
+                to = nodes[i + 1];
+            else if (loop && nodes.Count > 0)
+                to = nodes[0];
+            Connect(from, to, lrs[i]);
             lrs[i].TextureOffset -= textureScrollSpeed * Time.Delta;
         }
     }
@@ -143,9 +145,9 @@ public partial class MGTrailCollider : Component
         for (int i = 0; i < last; i += stride)
         {
             Vector2 from = tr!.Points[i].At;
-            Vector2 way = tr.Points[Math.Min(last, i + stride)].At - from;
-            int found = Physics.BoxCastAll(from, new Vector2(width), 0, way, way.Length(), Found, mask);
-            for (int k = 0; k < found; k++)
+            Vector2 segment = tr.Points[Math.Min(last, i + stride)].At - from;
+            int count = Physics.BoxCastAll(from, new Vector2(width), 0, segment, segment.Length(), Found, mask);
+            for (int k = 0; k < count; k++)
             {
                 if (!hits.Exists(hit => hit.Collider == Found[k].Collider))
                     hits.Add(Found[k]);

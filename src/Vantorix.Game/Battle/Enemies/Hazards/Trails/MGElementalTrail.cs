@@ -46,6 +46,7 @@ public partial class MGElementalTrail : Component
         psElemTrail.Name = name;
     }
 
+    /// <summary>Switches the trail on or off. A negative duration keeps the previous one.</summary>
     public void ActivateTrail(bool isOn, float duration)
     {
         if (!psElemTrail.IsAlive())
